@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { InternalNode } from '../src/services/internalPlans';
+import type { InternalNode } from '../src/services/dashboards/internalPlans';
 import { addPhoto, button, heading, notice, press } from './billSteps';
 import { checkAccess, expect, type Server, test } from './fixtures';
 

@@ -2,7 +2,25 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 
 /** From the ground up; a folder may use those before it. */
-const layers = ['platform', 'core', 'widgets', 'services', 'offline', 'rights', 'bridge', 'pages', 'trial', 'app'];
+const layers = [
+  'platform',
+  'core',
+  'widgets',
+  'services',
+  'offline',
+  'rights',
+  'bridge',
+  'media',
+  'choosers',
+  'preview',
+  'forms',
+  'records',
+  'shell',
+  'bills',
+  'pages',
+  'trial',
+  'app',
+];
 
 const files = readdirSync(__dirname, { recursive: true, encoding: 'utf8' })
   .map((path) => path.replaceAll('\\', '/'))
@@ -22,13 +40,13 @@ const isForbidden = (from: string, to: string): boolean => {
   const [usedLayer = '', usedFeature] = to.split('/');
   // What a device cannot do is said in the user's language, too.
   if (usedLayer === '..' || to === 'core/i18n') return false;
-  // Tables of every request, for those who look one up by its name: a page that used them would load them all.
-  if (layer === 'pages' && ['services/API', 'services/SERVICE'].includes(to)) return true;
+  // Tables of every request, for those who look one up by its name: who used them would load them all.
+  if (['services/API', 'services/SERVICE'].includes(to)) return true;
   if (layer !== usedLayer) return layers.indexOf(usedLayer) > layers.indexOf(layer);
-  return layer === 'pages' && usedFeature !== feature && usedFeature !== 'common';
+  return layer === 'pages' && usedFeature !== feature;
 };
 
-test('layers use only those below them, and features only what they share', () => {
+test('layers use only those below them, and no feature uses another', () => {
   expect(files.length).toBeGreaterThan(500);
   const wrong = files.flatMap((file) =>
     importsOf(file)
@@ -36,4 +54,34 @@ test('layers use only those below them, and features only what they share', () =
       .map((path) => `${file} -> ${path}`),
   );
   expect(wrong).toEqual([]);
+});
+
+/** The folder or file of its layer to which a path leads. */
+const partOf = (path: string): string =>
+  path
+    .split('/')
+    .slice(0, 2)
+    .join('/')
+    .replace(/(\.web)?\.tsx?$/, '');
+
+/** What is left when whatever uses nothing else, or is used by nothing else, is taken away again and again. */
+const circles = (arrows: string[][]): string[][] => {
+  const inner = arrows.filter(
+    ([from, to]) => arrows.some(([user]) => user === to) && arrows.some(([, used]) => used === from),
+  );
+  return inner.length === arrows.length ? arrows : circles(inner);
+};
+
+test('the folders of a layer use each other in one direction', () => {
+  const held = ['widgets', 'media', 'choosers', 'preview', 'forms', 'records', 'shell', 'bills'];
+  const arrows = files.flatMap((file) =>
+    importsOf(file)
+      .map((path) => [partOf(file), partOf(path)])
+      .filter(
+        ([from = '', to = '']) =>
+          from !== to && held.some((layer) => [from, to].every((one) => one.startsWith(`${layer}/`))),
+      ),
+  );
+  expect(arrows.length).toBeGreaterThan(200);
+  expect(circles(arrows)).toEqual([]);
 });

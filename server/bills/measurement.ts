@@ -4,7 +4,7 @@ import {
   type MeasurementBill,
   type MeasurementState,
   measurementBills,
-} from '../data/measurementBills';
+} from '../data/measurement/measurementBills';
 import { need } from '../records';
 import { Refusal } from '../refusal';
 

@@ -1,8 +1,8 @@
 import type { Bill } from '../bills/record';
 import { accounts } from './accounts';
+import { qualityBills } from './bills/qualityBills';
 import { moduleNews, type News } from './moduleNews';
 import { projects } from './projects';
-import { qualityBills } from './qualityBills';
 
 const hour = 3_600_000;
 

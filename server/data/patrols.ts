@@ -1,6 +1,6 @@
 import type { Bill } from '../bills/record';
-import { makeBills, photo } from './bills';
-import { type HazardItem, hazardItems, hazardTypes } from './hazards';
+import { makeBills, photo } from './bills/bills';
+import { type HazardItem, hazardItems, hazardTypes } from './bills/hazards';
 
 const [hazard] = hazardItems.filter((one) => one.name) as [HazardItem];
 

@@ -1,4 +1,4 @@
-import { photo } from './bills';
+import { photo } from './bills/bills';
 
 type Id = number | string;
 type TraceState = 'UNCOMMITTED' | 'COMMITTED' | 'ARCHIVED';

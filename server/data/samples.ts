@@ -1,4 +1,4 @@
-import { photo } from './bills';
+import { photo } from './bills/bills';
 
 export type SampleStep = 'SELF' | 'REVIEWER' | 'RESPONSIBLE';
 

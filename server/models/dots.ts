@@ -2,7 +2,7 @@ import { type Bill, names, shownBill } from '../bills/record';
 import { selectBills } from '../bills/select';
 import { type BillService, billsOfProject } from '../bills/service';
 import type { Context } from '../context';
-import { measurementBills } from '../data/measurementBills';
+import { measurementBills } from '../data/measurement/measurementBills';
 
 const billsOf = (context: Context, service: BillService) =>
   selectBills(billsOfProject(context, service), new URLSearchParams(), context.member.id, service.checkpoint);

@@ -5,8 +5,8 @@ import type { Context } from '../context';
 import { holdsRight } from '../data/features';
 import { need } from '../records';
 import { get } from '../router';
-import { qualityService } from './quality';
-import { safetyService } from './safety';
+import { qualityService } from './bills/quality';
+import { safetyService } from './bills/safety';
 
 interface Kind {
   id: string;

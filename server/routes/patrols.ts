@@ -5,7 +5,7 @@ import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/
 import { usualPeople } from '../bills/usualPeople';
 import { writeBill } from '../bills/write';
 import type { Context } from '../context';
-import { environmentHazardItems } from '../data/environmentHazards';
+import { environmentHazardItems } from '../data/bills/environmentHazards';
 import { patrols } from '../data/patrols';
 import { need, removeAll, toPage } from '../records';
 import { Refusal } from '../refusal';

@@ -1,12 +1,11 @@
+import { people } from '#/choosers/people';
+import { trees } from '#/choosers/trees';
 import type { FeatureRegistry } from '#/core/registry';
+import { forms } from '#/forms';
+import { media } from '#/media';
+import { camera } from '#/media/camera';
+import { signature } from '#/media/signature';
 import { album } from '#/pages/album';
-import { common } from '#/pages/common';
-import { camera } from '#/pages/common/camera';
-import { forms } from '#/pages/common/forms';
-import { media } from '#/pages/common/media';
-import { people } from '#/pages/common/people';
-import { signature } from '#/pages/common/signature';
-import { trees } from '#/pages/common/trees';
 import { dashboards } from '#/pages/dashboards';
 import { documents } from '#/pages/documents';
 import { drawers } from '#/pages/drawers';
@@ -18,14 +17,14 @@ import { login } from '#/pages/login';
 import { markups } from '#/pages/markups';
 import { materials } from '#/pages/materials';
 import { measurement } from '#/pages/measurement';
-import { meeting } from '#/pages/meeting';
+import { meeting } from '#/pages/meetings';
 import { messages } from '#/pages/messages';
 import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
-import { offlineHub } from '#/pages/offlineHub';
-import { offlineModels } from '#/pages/offlineModels';
-import { patrol } from '#/pages/patrol';
-import { periodic } from '#/pages/periodic';
+import { offlineHub } from '#/pages/offline/hub';
+import { offlineModels } from '#/pages/offline/models';
+import { patrol } from '#/pages/patrols';
+import { periodic } from '#/pages/periodicInspections';
 import { plans } from '#/pages/plans';
 import { progress } from '#/pages/progress';
 import { projectSetup } from '#/pages/projectSetup';
@@ -41,12 +40,12 @@ import { tasks } from '#/pages/tasks';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
 import { trial } from '#/trial';
+import { sharedParts } from './sharedParts';
 
 /** Every feature of the client, by name. No two of them may register a page, view or state slice under one name. */
 export const features: FeatureRegistry[] = [
   album,
   camera,
-  common,
   ...dashboards,
   documents,
   drawers,
@@ -78,6 +77,7 @@ export const features: FeatureRegistry[] = [
   samples,
   search,
   settings,
+  sharedParts,
   signature,
   siteRecords,
   statistics,

@@ -44,7 +44,7 @@ const openVisits = async (): Promise<void> => {
 const openPackages = async (): Promise<void> => {
   const [{ BimFileChooserPageUtil, openModels }, { modelUpdateSlots }] = await Promise.all([
     import('#/offline/models'),
-    import('#/pages/common/commonViews/ModelUpdateNoticeBar'),
+    import('#/preview/ModelUpdateNoticeBar'),
   ]);
   modelUpdateSlots.isQualityModelUpdate = BimFileChooserPageUtil.isQualityModelUpdate;
   await openModels();

@@ -2,7 +2,7 @@ import { type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState
 import { hasBridge } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { randomKey } from '#/offline/tasks/randomKey';
+import { randomKey } from '#/offline/projectQueues/randomKey';
 import {
   pageSettings,
   WebPage,

@@ -1,6 +1,6 @@
 import { isOwnServer } from '#/core/hosts';
 import { storage } from '#/core/session';
-import { randomKey } from '#/offline/tasks/randomKey';
+import { randomKey } from '#/offline/projectQueues/randomKey';
 import { md5 } from '#/platform/crypto';
 import { RequestError, type RequestOptions } from '#/services/transport/request';
 import { absolute } from './address';

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from './ask';
+import { read } from './transport/ask';
 
 /** How records of a kind are approved. */
 export interface Flow {

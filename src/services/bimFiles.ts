@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { FilterGroup, FilterInfo } from '#/widgets/FilterPaneView';
+import type { FilterGroup, FilterInfo } from '#/widgets/filter/FilterPaneView';
 import * as api from './api/bimFiles';
 import { type Building, getPmbasicBuildings } from './buildings';
 import { type DictEntry, getPmbasicSpecialty } from './dictionaries';

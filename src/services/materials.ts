@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
-import { read, send } from './ask';
 import { OfflineStateUtil } from './network';
-import { type QueryValues, query } from './query';
+import { read, send } from './transport/ask';
+import { type QueryValues, query } from './transport/query';
 import type { AttachmentRecord } from './uploads';
 
 type Files = readonly Partial<AttachmentRecord>[];

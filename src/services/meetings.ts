@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { platformName } from '#/platform/client';
 import type { Page } from './api/projects';
-import { read, send } from './ask';
+import { read, send } from './transport/ask';
 import type { UploadedFileInfo } from './uploads';
 
 /** Something to be looked at together, from afar. */

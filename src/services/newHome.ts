@@ -4,8 +4,8 @@ import type { MenuItem, ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
 import { getItem, setItem } from '#/platform/storage/keyValue';
 import { getBasisModules } from './appModules';
-import { read } from './ask';
 import { byCode } from './tenant/rights';
+import { read } from './transport/ask';
 
 /** How a tenant wants the client to look. */
 export interface EnterpriseProfile {

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
-import { read, send } from './ask';
 import type { BillFileRecord } from './bills';
+import { read, send } from './transport/ask';
 import { RequestError } from './transport/request';
 
 /** States of a problem; the server alone moves it from one to the next. */

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
-import { read, send } from './ask';
 import type { BillFileRecord } from './bills';
 import { dictQueryFlatJson } from './dictionaries';
+import { read, send } from './transport/ask';
 import { requireData } from './transport/request';
 
 export interface Plan {

@@ -3,7 +3,7 @@ import { BASE_CONFIG } from '#/core/env';
 import { fileExtension } from '#/core/fileTypes';
 import type { Id } from '#/core/ids';
 import { getAttachmentViewCode, getOfficeAddress, getSignedURL, getViewCode } from './documents';
-import { query } from './query';
+import { query } from './transport/query';
 import { serverUrl } from './transport/request';
 
 /** The page for models and drawings. Only that of a server's own reads what it makes of them. */

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
-import { read, send } from './ask';
 import type { BillFileRecord, BillPersonEntry } from './bills';
-import type { QueryValues } from './query';
+import { read, send } from './transport/ask';
+import type { QueryValues } from './transport/query';
 
 /** A stage of construction, or a group of them. */
 export interface Stage {

@@ -2,9 +2,9 @@ import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { emit } from '#/platform/events';
 import type { ProjectDetails, UnitType } from './api/projects';
-import { read } from './ask';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import { clearCacheAll } from './responseCache';
+import { read } from './transport/ask';
 import { distrustCopies, type RequestOptions, requestJSON, requireData } from './transport/request';
 import { forTenant } from './transport/tenantHeader';
 

@@ -3,9 +3,9 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import * as api from './api/safety';
 import type { BillDetail, BillTypeCode, HazardItem, StatsQuery } from './bills';
-import { hasWebForms } from './checkCatalogue';
+import { hasWebForms } from './bills/checkCatalogue';
+import { loadCatalogueHazards, loadCatalogueHazardTypes } from './bills/hazardCatalogue';
 import { dictQueryFlatJson } from './dictionaries';
-import { loadCatalogueHazards, loadCatalogueHazardTypes } from './hazardCatalogue';
 import { reachesServer } from './transport/reachesServer';
 import { type JsonReply, RequestError } from './transport/request';
 

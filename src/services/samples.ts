@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
-import { read, send } from './ask';
 import type { BillFileRecord } from './bills';
-import type { QueryValues } from './query';
+import { read, send } from './transport/ask';
+import type { QueryValues } from './transport/query';
 import type { AttachmentRecord } from './uploads';
 
 /** A part of the building that is made first, as the model for all others. */

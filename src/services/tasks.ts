@@ -2,8 +2,8 @@ import { BASE_UPLOAD_URL } from '#/core/env';
 import type { Id } from '#/core/ids';
 import { send as sendAway } from '#/platform/http';
 import type { Page } from './api/projects';
-import { read, send } from './ask';
-import { query } from './query';
+import { read, send } from './transport/ask';
+import { query } from './transport/query';
 import { requireData } from './transport/request';
 import { operationCode } from './uploads';
 

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
-import { read } from './ask';
 import type { ApprovalTask } from './tasks';
+import { read } from './transport/ask';
 import { forTenant } from './transport/tenantHeader';
 
 /** A safety bill or patrol item that waits for the user. */

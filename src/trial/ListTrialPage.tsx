@@ -1,9 +1,14 @@
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
+import type { Site } from '#/choosers/places/levels';
+import { SiteSelectView } from '#/choosers/places/SiteSelectView';
+import { ModuleTreeSelectView } from '#/choosers/trees/ModuleTreeSelectView';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
+import { rememberSearch } from '#/records/search/actions';
+import { BaseSearchPage } from '#/records/search/BaseSearchPage';
 import type { Page } from '#/services/api/projects';
 import { getData, getDataList } from '#/services/transport/restPlaceholders';
 import { AppText } from '#/widgets/AppText';
@@ -13,11 +18,6 @@ import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
-import { rememberSearch } from '../pages/common/search/actions';
-import { BaseSearchPage } from '../pages/common/search/BaseSearchPage';
-import type { Site } from '../pages/common/sites/levels';
-import { SiteSelectView } from '../pages/common/sites/SiteSelectView';
-import { ModuleTreeSelectView } from '../pages/common/trees/ModuleTreeSelectView';
 
 interface Todo {
   id: Id;

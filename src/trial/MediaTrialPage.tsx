@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
+import { type MediaFile, uploadProblem } from '#/media/files/mediaFile';
+import { ImageChooserView } from '#/media/ImageChooserView';
+import { SimpleNetImagesView } from '#/media/NetImagesView';
+import { SimpleVideoRecordView } from '#/media/video/VideoRecordView';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { type MediaFile, uploadProblem } from '../pages/common/media/files/mediaFile';
-import { ImageChooserView } from '../pages/common/media/ImageChooserView';
-import { SimpleNetImagesView } from '../pages/common/media/NetImagesView';
-import { SimpleVideoRecordView } from '../pages/common/media/video/VideoRecordView';
 
 const demoPhotos = ['ob-1', 'ob-2', 'ob-3'].map((objectId) => ({ objectId }));
 

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import type { ChoosePersonParams, Firm, Person, UserListItem } from '#/choosers/people/records';
+import { SelectUsersView } from '#/choosers/people/SelectUsersView';
 import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import type { ChoosePersonParams, Firm, Person, UserListItem } from '../pages/common/people/records';
-import { SelectUsersView } from '../pages/common/people/SelectUsersView';
 
 const surnames = [...'赵钱孙李周吴郑王冯陈曾卫蒋沈韩杨朱秦尤许'];
 const givenNames = [...'伟芳娜秀敏静丽强磊军洋勇艳杰涛明超兰霞平刚桂建国志'];

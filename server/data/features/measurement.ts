@@ -1,4 +1,4 @@
-import { checkTypes, measureTree } from '../measureItems';
+import { checkTypes, measureTree } from '../measurement/measureItems';
 import type { Feature } from '.';
 
 const code = 'Tellan_Integration_Measurement_Manage_For_Mobile';

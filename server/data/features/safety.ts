@@ -1,4 +1,4 @@
-import { hazardTypes } from '../hazards';
+import { hazardTypes } from '../bills/hazards';
 import type { Feature, Rights } from '.';
 
 const code = 'Tellan_Integration_Safety_Manage_For_Mobile';

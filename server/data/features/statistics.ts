@@ -1,4 +1,4 @@
-import { designPhases } from '../designQuestions';
+import { designPhases } from '../dashboards/designQuestions';
 import type { Feature } from '.';
 
 const statistics = 'Tellan_Integration_Dashboard_For_Mobile';

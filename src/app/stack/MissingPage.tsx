@@ -5,8 +5,8 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
-import { askToLogOut } from '#/pages/common/logout';
 import { send } from '#/platform/http';
+import { askToLogOut } from '#/shell/logout';
 import { AppText } from '#/widgets/AppText';
 import { NoDataView } from '#/widgets/NoDataView';
 

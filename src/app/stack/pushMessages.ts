@@ -5,8 +5,8 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { type PushMessage, PushNotification } from '#/services/push';
-import { tellFailure } from '#/services/tellFailure';
 import { changeTenantAndProject } from '#/services/tenant';
+import { tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { exchangeCode, KeptLogin, reloadRights } from '../signOn/exchangeCode';
 

@@ -6,7 +6,7 @@ import { type PageParams, storage } from '#/core/session';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { LinkRecord } from '#/rights/messages/message';
 import { openWithRights } from '#/rights/messages/openPage';
-import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
+import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { answeredBy, type PageData, type Plugin, plain, refuse, silent, single } from '../action';
 import { filled } from '../address';

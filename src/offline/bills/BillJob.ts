@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { BillFilter } from '#/services/bills';
-import type { TaskItem } from '../tasks/TaskItem';
+import type { TaskItem } from '../projectQueues/TaskItem';
 import type { BillKind } from './BillStore';
 
 /** Which bills a download is to bring. */

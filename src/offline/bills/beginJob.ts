@@ -1,6 +1,6 @@
-import { serverRequests } from '../tasks/serverRequests';
-import { TaskItemStates } from '../tasks/states';
-import { newItem } from '../tasks/TaskItem';
+import { serverRequests } from '../projectQueues/serverRequests';
+import { TaskItemStates } from '../projectQueues/states';
+import { newItem } from '../projectQueues/TaskItem';
 import type { BillJob } from './BillJob';
 import { startJob } from './billJobs';
 import { countBills } from './billSources';

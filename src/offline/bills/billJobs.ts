@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { TaskItemStates } from '../projectQueues/states';
+import { TaskQueue } from '../projectQueues/TaskQueue';
 import { onePerFolder } from '../runner';
-import { TaskItemStates } from '../tasks/states';
-import { TaskQueue } from '../tasks/TaskQueue';
 import { tidyUp } from './arrivals';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore } from './BillStore';

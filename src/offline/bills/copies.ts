@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import { changedBy } from '#/services/bills/write';
-import { projectQueues } from '../tasks/ProjectQueues';
+import { projectQueues } from '../projectQueues/ProjectQueues';
 import { type BillKind, dataTypes } from './BillStore';
 
 /** Notes that the device knows a record as the forms have left it that were sent about it. */

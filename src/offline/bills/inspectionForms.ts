@@ -15,7 +15,7 @@ import { RequestError } from '#/services/transport/request';
 import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';
 import { sendOrQueue } from '../forms/sendOrQueue';
-import { type FormTask, isSent, projectQueues, randomKey } from '../tasks';
+import { type FormTask, isSent, projectQueues, randomKey } from '../projectQueues';
 import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
 import { formsAhead, waitingForms } from './waitingForms';

@@ -8,7 +8,7 @@ import {
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillBody, BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
-import { type FormTask, isSent, projectQueues } from '../tasks';
+import { type FormTask, isSent, projectQueues } from '../projectQueues';
 
 /** The server has never heard of a bill with such an id; what follows names the form that will make it. */
 const OWN = '_';

@@ -8,9 +8,9 @@ import { isConnected } from '#/services/network/connectivity';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import type { TransferCallbacks } from '#/services/uploads';
 import { tenantFolder } from '../fileStore';
+import { ItemStore } from '../projectQueues/ItemStore';
+import { randomKey } from '../projectQueues/randomKey';
 import { onePerFolder, Runner } from '../runner';
-import { ItemStore } from '../tasks/ItemStore';
-import { randomKey } from '../tasks/randomKey';
 import { askForMobileData, type MobileDataAnswer } from './askForMobileData';
 import {
   type FileTaskItem,

@@ -9,7 +9,7 @@ import { openDatabase } from '#/platform/storage/sql';
 import { LocalTableBase, type TableRow } from '#/platform/storage/table';
 import { openOnce } from '#/platform/window/openOnce';
 import type { FixPointDetail, FixPointTask, PointRecord, TaskPage } from '#/services/fixedPoints';
-import { randomKey } from '../tasks/randomKey';
+import { randomKey } from '../projectQueues/randomKey';
 
 /** A task as the server has it, and what is to be said of a record that still waits here. */
 interface TaskTableRow extends TableRow {

@@ -11,7 +11,7 @@ import {
   getFixPointInspectionList,
 } from '#/services/api/fixedPoints';
 import { getBimFileUrl } from '#/services/uploads';
-import { serverRequests } from '../tasks/serverRequests';
+import { serverRequests } from '../projectQueues/serverRequests';
 import { FixPointOfflineStore } from './FixPointOfflineStore';
 
 type Ask = ReturnType<typeof serverRequests>['ask'];

@@ -11,12 +11,12 @@ import {
 } from '#/services/api/fixedPoints';
 import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
-import { tellFailure } from '#/services/tellFailure';
 import { RequestError, serverMessage } from '#/services/transport/request';
+import { tellFailure } from '#/services/transport/tellFailure';
 import { type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isOfflineModal } from '../mode';
-import { serverRequests } from '../tasks/serverRequests';
+import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
 import { holdsOthersRecord } from './otherRecord';

@@ -1,5 +1,5 @@
 import { storage } from '#/core/session';
-import type { TodoTask } from '../tasks';
+import type { TodoTask } from '../projectQueues';
 
 /** The offline to-do that the user has opened last. */
 export const loadCurrentMyOfflineTask = (): Partial<TodoTask> =>

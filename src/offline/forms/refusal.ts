@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { isOfflineModal } from '../mode';
-import { type FormTask, isAbout, isSent, projectQueues, type TaskItemState, TaskItemStates } from '../tasks';
+import { type FormTask, isAbout, isSent, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
 
 const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
 

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type FormTask, TaskItemStates } from '../tasks';
+import { type FormTask, TaskItemStates } from '../projectQueues';
 import type { ReopenedForm } from './formPages';
 
 const { isEqual, waiting, running } = TaskItemStates;

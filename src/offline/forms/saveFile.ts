@@ -1,5 +1,5 @@
 import type { UploadSourceFile } from '#/services/uploads';
-import { type FileTask, projectQueues, takeFile } from '../tasks';
+import { type FileTask, projectQueues, takeFile } from '../projectQueues';
 import { written } from './writing';
 
 /** What a form keeps of a file that waits on the device. */

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { inOrder } from '#/platform/inOrder';
-import { localIdsIn } from '#/services/uploads/localIds';
-import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../tasks';
+import { localIdsIn } from '#/services/transport/localIds';
+import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../projectQueues';
 import { loadCurrentMyOfflineTask } from './currentTodo';
 import { formPages } from './formPages';
 import { checkCacheFormInfo } from './refusal';

@@ -5,7 +5,7 @@ import { isUnanswered } from '#/services/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isOfflineModal, mayWorkOffline } from '../mode';
-import { isSent, projectQueues } from '../tasks';
+import { isSent, projectQueues } from '../projectQueues';
 import { type OfflineForm, saveCacheForm } from './saveForm';
 import { waitingElsewhere } from './waitingElsewhere';
 

@@ -1,4 +1,4 @@
-import { projectQueues, storeLocalFiles } from '../tasks';
+import { projectQueues, storeLocalFiles } from '../projectQueues';
 
 /** For a form that was begun without a network and is sent by its page: its files reach the server before it. */
 export const storeFilesOf = async (text: string): Promise<string> => {

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { inspectionFormPaths } from '#/services/inspectionForms';
-import { read, type Source } from '../tasks/lists/basicData';
+import { read, type Source } from '../projectQueues/lists/basicData';
 
 /** Which records the user may see; the rights stand above the offline store. */
 export interface Browsing {

@@ -8,8 +8,8 @@ import { ProjectInfoDownloader } from '#/services/projectInfoDownloader';
 import { isRefused } from '../bills/downloadBills';
 import { setProjectCached } from '../mode';
 import { keepFloorMappings, packageQueue, storeLatestFiles } from '../models';
-import { TaskItemStates } from '../tasks';
-import { loadBasicDataQuene } from '../tasks/lists/basicData';
+import { TaskItemStates } from '../projectQueues';
+import { loadBasicDataQuene } from '../projectQueues/lists/basicData';
 import { type Browsing, readsForBills } from './basicReads';
 
 const { all, finished, isEqual } = TaskItemStates;

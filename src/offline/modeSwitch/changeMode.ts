@@ -9,7 +9,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { OfflineBasicData } from '../fileStore';
 import { isOfflineModal, isProjectOffline, setOfflineModal } from '../mode';
-import { TaskItemStates, TaskManager } from '../tasks';
+import { TaskItemStates, TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';
 

@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../fileStore';
 import { isOfflineModal } from '../mode';
-import { TaskItemStates, TaskManager } from '../tasks';
+import { TaskItemStates, TaskManager } from '../projectQueues';
 import {
   changeOfflineModal,
   changeOfflineModalInner,

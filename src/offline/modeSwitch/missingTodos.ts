@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { Toast } from '#/widgets/overlay/Toast';
-import { TaskItemStates, TaskManager, type TodoTask } from '../tasks';
+import { TaskItemStates, TaskManager, type TodoTask } from '../projectQueues';
 
 const { isEqual, finished } = TaskItemStates;
 

@@ -11,7 +11,7 @@ const load = () => ({
   ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('../forms') as typeof import('../forms')),
   ...(require('../mode') as typeof import('../mode')),
-  ...(require('../tasks') as typeof import('../tasks')),
+  ...(require('../projectQueues') as typeof import('../projectQueues')),
   ...(require('./index') as typeof import('./index')),
 });
 
@@ -49,7 +49,7 @@ const change = async () => {
   return started;
 };
 
-const startAll = (queue: Pick<typeof import('../tasks').TaskQueue.prototype, 'startAllTask'>) =>
+const startAll = (queue: Pick<typeof import('../projectQueues').TaskQueue.prototype, 'startAllTask'>) =>
   new Promise((done) => {
     queue.startAllTask(client.TaskItemStates.taskPending, (_ok, message) => message && done(message));
   });

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { allowOffline, isOfflineModal } from '../mode';
-import { initData, TaskItemStates, TaskManager } from '../tasks';
+import { initData, TaskItemStates, TaskManager } from '../projectQueues';
 import type { Rights } from './rights';
 import { keepSendingForms, sendForms } from './sendForms';
 

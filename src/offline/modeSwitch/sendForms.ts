@@ -8,9 +8,16 @@ import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
 import { waitingElsewhere } from '../forms/waitingElsewhere';
 import { isOfflineModal } from '../mode';
+import {
+  isSent,
+  projectQueues,
+  type TaskItemState,
+  TaskItemStates,
+  TaskManager,
+  type TaskQueue,
+} from '../projectQueues';
+import { serverRequests } from '../projectQueues/serverRequests';
 import type { Report } from '../runner';
-import { isSent, projectQueues, type TaskItemState, TaskItemStates, TaskManager, type TaskQueue } from '../tasks';
-import { serverRequests } from '../tasks/serverRequests';
 
 const { formPending, syncFailed } = TaskItemStates;
 

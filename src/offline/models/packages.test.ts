@@ -19,7 +19,7 @@ const { restart } = lastingModules([
   '#/services/models',
   '#/services/network/OfflineStateUtil',
   '#/services/transport/request',
-  '#/services/tellFailure',
+  '#/services/transport/tellFailure',
   '#/services/uploads',
   '#/widgets/dialogs/ActionModal',
   '#/widgets/overlay/Toast',

@@ -28,7 +28,7 @@ export const restarter = () => {
     return {
       ...(require('../forms') as typeof import('../forms')),
       ...(require('../forms/formPages') as typeof import('../forms/formPages')),
-      ...(require('../tasks') as typeof import('../tasks')),
+      ...(require('../projectQueues') as typeof import('../projectQueues')),
       ...(require('../mode') as typeof import('../mode')),
       ...(require('../answers') as typeof import('../answers')),
       ...(require('../fileStore') as typeof import('../fileStore')),

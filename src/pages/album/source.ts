@@ -1,5 +1,5 @@
 import { fileExtension } from '#/core/fileTypes';
-import type { AlbumPickedFile, AlbumResult } from '#/pages/common/media/albumPage';
+import type { AlbumPickedFile, AlbumResult } from '#/media/albumPage';
 import { compressImage, thumbnail } from '#/platform/media/picture';
 import { copyFile, folders, hash, stat } from '#/platform/storage/files';
 import type { AlbumPhoto } from './photos';

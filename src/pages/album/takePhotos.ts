@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { mediaShortcuts } from '#/media/shortcuts';
 import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { mediaShortcuts } from '#/pages/common/media/shortcuts';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { Toast } from '#/widgets/overlay/Toast';
 import { albumFiles } from './ownAlbum';

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import type { AlbumPickedFile, AlbumResult } from '#/pages/common/media/albumPage';
+import type { AlbumPickedFile, AlbumResult } from '#/media/albumPage';
 import { publish } from '#/platform/events';
 import { Toast } from '#/widgets/overlay/Toast';
 import { PickingBar } from './PickingBar';

@@ -1,13 +1,13 @@
 import { useMemo, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import { TreeView } from '#/choosers/trees/TreeView';
 import { t } from '#/core/i18n';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { color, font, space } from '#/core/tokens';
-import { TreeView } from '#/pages/common/forms/trees/TreeView';
-import { useOrganisations } from '#/pages/common/organisations';
-import { type PortalSettings, portalSettings, switchPortalTo } from '#/pages/common/portals';
+import { useOrganisations } from '#/shell/organisations';
+import { type PortalSettings, portalSettings, switchPortalTo } from '#/shell/portals';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';

@@ -1,6 +1,6 @@
 import '#/platform/testing/browserStorage';
 import type { Organisation } from '#/core/records';
-import type { PortalSettings } from '#/pages/common/portals';
+import type { PortalSettings } from '#/shell/portals';
 import { organisationName, organisationsFor } from './organisations';
 
 const office = '{"BusinessCategoryCode":"ERP_Project","stage":"b"}';

@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
-import { type PortalSettings, projectTest } from '#/pages/common/portals';
+import { type PortalSettings, projectTest } from '#/shell/portals';
 
 /** Deeper than any company; it ends the search where records name each other as their parents. */
 const DEEPEST = 31;

@@ -1,25 +1,25 @@
 import { useState } from 'react';
+import type { Person, UserListItem } from '#/choosers/people/records';
+import { nameOf } from '#/choosers/people/showName';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
-import { BatchAssignmentPage } from '#/pages/common/menuLists/BatchAssignmentPage';
-import { TickedCard } from '#/pages/common/menuLists/TickedCard';
-import type { Person, UserListItem } from '#/pages/common/people/records';
-import { nameOf } from '#/pages/common/people/showName';
-import { FootBar } from '#/pages/common/records';
+import { FootBar } from '#/records';
+import { BatchAssignmentPage } from '#/records/menuLists/BatchAssignmentPage';
+import { TickedCard } from '#/records/menuLists/TickedCard';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { assignFixPointTasks, type FixPointTask } from '#/services/fixedPoints';
 import { getCurrentUserCoperationCorps } from '#/services/projects';
-import { tellFailure, toastServerMessage } from '#/services/tellFailure';
 import { requireData, serverMessage } from '#/services/transport/request';
+import { tellFailure, toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FixPointService } from './FixPointService';
 import { FixPointInspectionListCell } from './list/FixPointInspectionListCell';
 import { STATE_WAITING } from './tasks';
 
-export { GroupDataListView as FixPointInspectionAssignmentDataView } from '#/pages/common/menuLists/GroupDataListView';
+export { GroupDataListView as FixPointInspectionAssignmentDataView } from '#/records/menuLists/GroupDataListView';
 
 /** The button that hands over what is ticked, for whoever may. */
 export const FixPointInspectionBatchAssignmentView = ({ doAssignmentAction }: { doAssignmentAction: () => void }) =>

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { BuildingUnitPopupView } from '#/choosers/checkpoints';
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
-import { BuildingUnitPopupView } from '#/pages/common/checkpoints';
-import { DetailFrame, InfoHeading, InfoRows, StateTag } from '#/pages/common/records';
+import { DetailFrame, InfoHeading, InfoRows, StateTag } from '#/records';
 import { getSafetyHazrdDetail } from '#/services/safety';
 import { requireData } from '#/services/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';

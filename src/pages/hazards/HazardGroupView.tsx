@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { GroupRow, ItemRow } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import { GroupRow, ItemRow } from '#/pages/common/checkpoints';
 import { AppText } from '#/widgets/AppText';
 import type { HazardGroup } from './groups';
 

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoRows } from '#/pages/common/records';
+import { DetailFrame, InfoRows } from '#/records';
 import type { HazardSource } from '#/services/safety';
 
 interface Props {

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { RecordCard, StateTag } from '#/pages/common/records';
+import { RecordCard, StateTag } from '#/records';
 import { getSafetyHazrds, type HazardRegister } from '#/services/safety';
 import { requireData } from '#/services/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';

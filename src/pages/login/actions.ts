@@ -4,8 +4,8 @@ import { logError } from '#/core/log';
 import type { AppThunk } from '#/core/state';
 import { requestAll } from '#/platform/device/permissions';
 import * as account from '#/services/account';
-import { ErrorUtil } from '#/services/ErrorUtil';
 import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/session/login';
+import { ErrorUtil } from '#/services/transport/ErrorUtil';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import {

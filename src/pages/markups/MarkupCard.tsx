@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, stateTag } from '#/core/tokens';
-import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
+import { CardAction, CardFoot, RecordCard, StateTag } from '#/records';
 import type { Markup } from '#/services/markups';
 import { useReachesServer } from '#/services/transport/useReachesServer';
 import { AppText } from '#/widgets/AppText';

@@ -1,6 +1,6 @@
 import type { Navigator } from '#/core/session';
-import { DocEntry } from '#/pages/common/preview';
-import { isBimFile } from '#/pages/common/preview/previewTypes';
+import { DocEntry } from '#/preview';
+import { isBimFile } from '#/preview/previewTypes';
 import type { Markup } from '#/services/markups';
 import type { MarkupDocument } from './target';
 

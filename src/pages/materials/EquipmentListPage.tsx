@@ -9,8 +9,8 @@ import {
 } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { choice, stateTabs } from '#/pages/common/lists/listFilter';
-import { AboveBar, CreateBar, RecordCard, StateTag } from '#/pages/common/records';
+import { AboveBar, CreateBar, RecordCard, StateTag } from '#/records';
+import { choice, stateTabs } from '#/records/lists/listFilter';
 import { predicates } from '#/rights/predicates';
 import { getMaximumSegments } from '#/services/buildings';
 import { type FacilityFilter, type FacilityInfo, getFacilityAcceptances, getFacilityCount } from '#/services/materials';

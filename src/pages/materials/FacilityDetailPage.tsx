@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, StateBand } from '#/pages/common/records';
+import { DetailFrame, StateBand } from '#/records';
 import { type FacilityInfo, getFacilityDetail } from '#/services/materials';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { facilityActions } from './actions';

@@ -4,10 +4,10 @@ import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
 import { color, font, space } from '#/core/tokens';
-import { AttachmentsView } from '#/pages/common/forms/media/AttachmentsView';
-import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
-import { BimFileEntry } from '#/pages/common/preview';
-import { InfoRows } from '#/pages/common/records';
+import { AttachmentsView } from '#/forms/media/AttachmentsView';
+import { SimpleNetImagesView } from '#/media/NetImagesView';
+import { BimFileEntry } from '#/preview';
+import { InfoRows } from '#/records';
 import type {
   FacilityAcceptance,
   FacilityInfo,

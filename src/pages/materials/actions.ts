@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { perform, type RecordAction, removal } from '#/pages/common/records';
+import { perform, type RecordAction, removal } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { deleteFacility, type FacilityInfo } from '#/services/materials';
 import { nextStep } from './nextStep';

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { Field } from '#/pages/common/forms/engine';
-import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
-import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
-import { needed } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
+import type { Field } from '#/forms/engine';
+import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
+import type { AttachmentFileEntry } from '#/forms/media/AttachmentsView';
+import { needed } from '#/forms/plainFields';
+import { viewField } from '#/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 
 interface PhotoOptions {

@@ -2,10 +2,10 @@ import { addDay, formatDate, getDay, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
-import { choice, filterOf, group } from '#/pages/common/lists/listFilter';
 import { emit } from '#/platform/events';
+import { choice, filterOf, group } from '#/records/lists/listFilter';
 import type { FacilityFilter } from '#/services/materials';
-import type { FilterInfo, FilterValues } from '#/widgets/FilterPaneView';
+import type { FilterInfo, FilterValues } from '#/widgets/filter/FilterPaneView';
 
 interface FacilityState {
   code: string;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { RecordCard } from '#/pages/common/records';
+import { RecordCard } from '#/records';
 import type { ShownMessage } from '#/services/messages';
 import { Badge } from '#/widgets/Badge';
 import { MessageText } from './MessageText';

@@ -3,8 +3,8 @@ import { MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_MARK_UP, MESSAGE_TYPE_NOTIFICATION 
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { OfflineManagerInitView } from '#/pages/common/project/OfflineManagerInitView';
 import { messageSummary } from '#/services/messages';
+import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
 import { BarItems } from '#/widgets/header/BarItems';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { Page } from '#/widgets/Page';

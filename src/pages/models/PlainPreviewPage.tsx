@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { PreviewComponent, type PreviewProps } from '#/pages/common/preview/PreviewComponent';
+import { PreviewComponent, type PreviewProps } from '#/preview/PreviewComponent';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { NoDataView } from '#/widgets/NoDataView';
 

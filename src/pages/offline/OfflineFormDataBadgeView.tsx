@@ -1,5 +1,5 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { isSent, TaskManager } from '#/offline/tasks';
+import { isSent, TaskManager } from '#/offline/projectQueues';
 import { CountBadge } from '#/rights/badges/badgeViews';
 import { Badge } from '#/widgets/Badge';
 import { useQueue } from './useQueue';

@@ -1,8 +1,8 @@
 import { Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { size } from '#/core/tokens';
-import { changeMode } from '#/pages/common/changeMode';
-import type { BarViewProps } from '#/pages/common/menu';
+import { changeMode } from '#/shell/changeMode';
+import type { BarViewProps } from '#/shell/menu';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';

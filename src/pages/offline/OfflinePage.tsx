@@ -3,7 +3,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
+import type { MenuNavigation } from '#/shell/menu';
 import { PageHeader } from '#/widgets/BarItems';
 
 /** What a page may be opened with to have another header. */

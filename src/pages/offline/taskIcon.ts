@@ -1,5 +1,5 @@
 import { storage } from '#/core/session';
-import type { TodoTask } from '#/offline/tasks';
+import type { TodoTask } from '#/offline/projectQueues';
 import { loadIcon } from '#/widgets/icons/icons';
 
 /** The icon of an item, else that of the module for which it is. */

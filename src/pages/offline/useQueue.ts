@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { logError } from '#/core/log';
-import { type TaskItem, type TaskItemState, TaskItemStates, type TaskQueue } from '#/offline/tasks';
+import { type TaskItem, type TaskItemState, TaskItemStates, type TaskQueue } from '#/offline/projectQueues';
 
 /**
  * A queue of the current project, drawn anew at each of its changes. There is none until it has been read; `error` says

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Id } from '#/core/ids';
-import { loadModuleRights } from '#/pages/common/menuLists/configuration';
+import { loadModuleRights } from '#/records/menuLists/configuration';
 import { getNodeDetail } from '#/services/plans';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ProcessNodeListCell } from './list/ProcessNodeListCell';

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { RecordCard } from '#/pages/common/records';
+import { RecordCard } from '#/records';
 import { getProcessPlanList, type Plan } from '#/services/plans';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -1,7 +1,7 @@
 import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { RecordCard } from '#/pages/common/records';
+import { RecordCard } from '#/records';
 import type { GraphicProgressRecord } from '#/services/progress';
 
 interface Props {

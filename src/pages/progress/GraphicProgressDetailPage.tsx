@@ -4,9 +4,9 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type AppDispatch, updateModuleData } from '#/core/state';
-import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
-import { DetailFrame, HistoryEntry, InfoHeading, InfoRows, perform, removal, StateBand } from '#/pages/common/records';
+import { DetailFrame, HistoryEntry, InfoHeading, InfoRows, perform, removal, StateBand } from '#/records';
 import { isMe } from '#/rights/persons';
+import { moduleUpdateKey } from '#/services/moduleData';
 import { deleteGraphicProgress, getGraphicProgress } from '#/services/progress';
 import { useRecord } from '#/widgets/lists/useRecord';
 

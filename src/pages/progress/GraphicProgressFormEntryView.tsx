@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { menuConfiguration } from '#/pages/common/menuLists/configuration';
-import { CreateBar } from '#/pages/common/records';
+import { CreateBar } from '#/records';
+import { menuConfiguration } from '#/records/menuLists/configuration';
 
 interface Props {
   menuId?: Id;

@@ -3,7 +3,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import type { AppState } from '#/core/state';
-import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
+import { moduleUpdateKey } from '#/services/moduleData';
 import { type GraphicProgressRecord, getGraphicProgressList } from '#/services/progress';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -1,6 +1,6 @@
 import { type AppDispatch, updateModuleData } from '#/core/state';
-import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
 import { emit } from '#/platform/events';
+import { moduleUpdateKey } from '#/services/moduleData';
 
 /** A floor was reported on: lists and overviews load anew, and so do the to-dos. */
 export function tellProgress(dispatch: AppDispatch): void {

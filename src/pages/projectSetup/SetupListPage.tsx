@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { color, inColumn, space } from '#/core/tokens';
-import { AboveBar, CreateBar } from '#/pages/common/records';
+import { AboveBar, CreateBar } from '#/records';
 import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
 import { ActionButton } from '#/widgets/Buttons';
 import { RecordList } from '#/widgets/lists/RecordList';

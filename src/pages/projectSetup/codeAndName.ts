@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import type { Field } from '#/pages/common/forms/engine';
-import { needed, textLine } from '#/pages/common/forms/plainFields';
+import type { Field } from '#/forms/engine';
+import { needed, textLine } from '#/forms/plainFields';
 
 export const missing = () => t('请编辑必填项字段，再保存');
 

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { AppThunk } from '#/core/state';
 import { getProjectsAvailable, type Page } from '#/services/projects';
-import { query } from '#/services/query';
+import { query } from '#/services/transport/query';
 import { requestJSON } from '#/services/transport/request';
 import { forTenant } from '#/services/transport/tenantHeader';
 import {

@@ -1,9 +1,9 @@
+import { BillDetailPage, BillDetailView, type BillPageProps } from '#/bills/detail';
+import { BillFollowUpPage, type FollowUpPageProps } from '#/bills/followUp';
+import { BillListItem, type BillListItemProps } from '#/bills/list';
+import { BillSearchPage, type SearchPageProps } from '#/bills/pages';
 import { t } from '#/core/i18n';
-import { BillDetailPage, BillDetailView, type BillPageProps } from '#/pages/common/bills/detail';
-import { BillFollowUpPage, type FollowUpPageProps } from '#/pages/common/bills/followUp';
-import { BillListItem, type BillListItemProps } from '#/pages/common/bills/list';
-import { BillSearchPage, type SearchPageProps } from '#/pages/common/bills/pages';
-import { SEARCH_TYPE_QUALITY } from '#/pages/common/search/searchTypes';
+import { SEARCH_TYPE_QUALITY } from '#/records/search/searchTypes';
 import type { BillDetail } from '#/services/bills';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { qualityRows } from './detail/qualityRows';

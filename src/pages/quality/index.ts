@@ -21,8 +21,8 @@ export const quality: FeatureRegistry = {
     QualityDetailPage: billPage('QualityDetailPage'),
     NewReviewPage: billPage('NewReviewPage'),
     QualityStandardsPage: lazyPage(() => import('./standards/QualityStandardsPage')),
-    CheckPointPage: lazyPage(() => import('../common/checkpoints/CheckPointPage')),
-    CheckPointTreeSelectPage: lazyPage(() => import('../common/checkpoints/CheckPointTreeSelectPage')),
+    CheckPointPage: lazyPage(() => import('./checkpoints/CheckPointPage')),
+    CheckPointTreeSelectPage: lazyPage(() => import('./checkpoints/CheckPointTreeSelectPage')),
   },
   views: {
     /** The card of a bill, which messages and to-dos draw too. */

@@ -3,12 +3,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, font, lineHeight, space } from '#/core/tokens';
-import type { Field, Values } from '#/pages/common/forms/engine';
-import { needed } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { sendFiles } from '#/pages/common/media/files/sendFiles';
-import { InfoHeading, type StepButton, StepPage, type StepPageProps } from '#/pages/common/records';
+import type { Field, Values } from '#/forms/engine';
+import { needed } from '#/forms/plainFields';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
+import { InfoHeading, type StepButton, StepPage, type StepPageProps } from '#/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import {
   getSampleProjectDetail,

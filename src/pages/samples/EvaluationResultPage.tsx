@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DoneView, type RecordAction } from '#/pages/common/records';
+import { DoneView, type RecordAction } from '#/records';
 import { connectSampleProjectRelation, getSaveSamplePrjectInfo, type LinkedBill } from '#/services/samples';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';

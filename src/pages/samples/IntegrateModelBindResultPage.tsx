@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DoneView } from '#/pages/common/records';
-import { TaskCreateLauncher } from '#/pages/common/tasks/TaskCreateLauncher';
 import { emit } from '#/platform/events';
+import { DoneView } from '#/records';
+import { TaskCreateLauncher } from '#/records/tasks/TaskCreateLauncher';
 import { relateRecords } from '#/services/samples';
 import { Page } from '#/widgets/Page';
 import { useFollowUp } from './useFollowUp';

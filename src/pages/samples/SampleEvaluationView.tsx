@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { space, stateTag } from '#/core/tokens';
-import { HistoryEntry, InfoRows, StateTag } from '#/pages/common/records';
+import { HistoryEntry, InfoRows, StateTag } from '#/records';
 import type { LinkedBill, SampleEvaluation } from '#/services/samples';
 import { openQuality } from './openQuality';
 import {

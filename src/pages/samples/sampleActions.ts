@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import type { RecordAction } from '#/pages/common/records';
+import type { RecordAction } from '#/records';
 import type { Sample } from '#/services/samples';
 import { sampleStep } from './sampleStep';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
-import { perform } from '#/pages/common/records';
+import { perform } from '#/records';
 
 /**
  * Ties a record to the one from which it has followed. One that could not be tied is kept: another press ties it, and

@@ -1,17 +1,17 @@
+import { BILLS_CHANGED } from '#/bills/changes';
 import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
-import { BILLS_CHANGED } from '#/pages/common/bills/changes';
-import { deletePatrolInspection, MY_TO_DO_LIST } from '#/pages/common/todo';
+import { deletePatrolInspection, MY_TO_DO_LIST } from '#/records/todo';
 import type { Page } from '#/services/api/projects';
 import { getMaximumSegments } from '#/services/buildings';
-import { getConstructionLogList } from '#/services/constructionLogs';
-import { searchEquipmentData } from '#/services/equipmentAcceptance';
 import { getFixPointInspectionPageList } from '#/services/fixedPoints';
 import { getInspectionForms, getInspectionFormTypes } from '#/services/inspectionForms';
+import { searchEquipmentData } from '#/services/materialEntryRecords';
 import { searchMeasurementInventoryFuzzyMatchResults } from '#/services/measurement';
 import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
+import { getConstructionLogList } from '#/services/siteRecords/constructionLogs';
 import { type JsonReply, requireData } from '#/services/transport/request';
 import { LONGEST, matching } from './matching';
 

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { menuConfiguration } from '#/pages/common/menuLists/configuration';
+import { menuConfiguration } from '#/records/menuLists/configuration';
 import {
   getStandardToDoList,
   getToDoList,
@@ -13,7 +13,7 @@ import {
   PAGE_TYPE_TODO,
   type ToDoItem,
   todoSlots,
-} from '#/pages/common/todo';
+} from '#/records/todo';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';

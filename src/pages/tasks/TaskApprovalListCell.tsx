@@ -1,7 +1,7 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { RecordCard, StateTag } from '#/pages/common/records';
+import { RecordCard, StateTag } from '#/records';
 import type { ApprovalTask } from '#/services/tasks';
 import { taskState } from './states';
 

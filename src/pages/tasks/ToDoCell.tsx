@@ -1,6 +1,6 @@
 import { findViewByKey } from '#/core/lookup';
 import { storage } from '#/core/session';
-import { GroupListCellView } from '#/pages/common/patrol/GroupListCellView';
+import { GroupListCellView } from '#/records/menuLists/GroupListCellView';
 import {
   deleteData,
   deletePatrolInspection,
@@ -11,7 +11,7 @@ import {
   TO_DO_TYPE_STATISTIC,
   TO_DO_TYPE_TASK,
   type ToDoItem,
-} from '#/pages/common/todo';
+} from '#/records/todo';
 import type { ApprovalTask } from '#/services/tasks';
 import { planNodeOf } from './planNodeOf';
 import { TaskApprovalListCell } from './TaskApprovalListCell';

@@ -8,6 +8,7 @@ export const tasks: FeatureRegistry = {
     TaskApprovalListPage: lists('TaskApprovalListPage'),
     TaskApprovalDoneListPage: lists('TaskApprovalDoneListPage'),
     TaskApprovalDetailPage: lazyPage(() => import('./detail/TaskApprovalDetailPage')),
+    TaskCreatePage: lazyPage(() => import('./create/TaskCreatePage')),
     MyToDoListPage: lazyPage(() => import('./MyToDoListPage')),
   },
   views: {},

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { stateTag } from '#/core/tokens';
-import type { StateColours } from '#/pages/common/records';
+import type { StateColours } from '#/records';
 import type { ApprovalTask, StepDetail, TaskStep } from '#/services/tasks';
 
 interface State {

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { MenuNavigation } from '#/pages/common/menu';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { MenuNavigation } from '#/shell/menu';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { findSource } from './findSource';

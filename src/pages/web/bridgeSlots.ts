@@ -1,15 +1,15 @@
 import { notYet } from '#/bridge/action';
 import { bridgeSlots } from '#/bridge/slots';
-import { onSelectDevice } from '#/pages/common/devices/selectDevice';
-import { logout } from '#/pages/common/logout';
-import { chooseLocalPhotoFiles } from '#/pages/common/media/files/chooseFiles';
-import { previewImages } from '#/pages/common/media/previewImages';
-import { mediaShortcuts } from '#/pages/common/media/shortcuts';
-import type { Capture } from '#/pages/common/media/sources';
-import { BimFileEntry } from '#/pages/common/preview';
-import { chooseSite } from '#/pages/common/sites/chooseSite';
+import { onSelectDevice } from '#/choosers/devices/selectDevice';
+import { chooseSite } from '#/choosers/places/chooseSite';
+import { chooseLocalPhotoFiles } from '#/media/files/chooseFiles';
+import { previewImages } from '#/media/previewImages';
+import { mediaShortcuts } from '#/media/shortcuts';
+import type { Capture } from '#/media/sources';
+import { BimFileEntry } from '#/preview';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { Building } from '#/services/buildings';
+import { logout } from '#/shell/logout';
 
 type Picker = (...args: unknown[]) => void;
 

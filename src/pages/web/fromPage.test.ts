@@ -11,7 +11,7 @@ const load = () => ({
   ...(require('./bridgeSlots') as object),
   ...(require('#/bridge/slots') as typeof import('#/bridge/slots')),
   ...(require('#/offline/fileTasks') as typeof import('#/offline/fileTasks')),
-  ...(require('#/offline/tasks') as typeof import('#/offline/tasks')),
+  ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
 });
 
 const { server, client } = clientAndServer(load);

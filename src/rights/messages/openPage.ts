@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
-import { tellFailure } from '#/services/tellFailure';
+import { tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getModuleAuthTargets } from '../modules';
 

@@ -6,8 +6,8 @@ import { storage } from '#/core/session';
 import { aesDecrypt, aesEncrypt, toBase64 } from '#/platform/crypto';
 import { send } from '#/platform/http';
 import { OfflineStateUtil } from '../network';
-import { query } from '../query';
 import { loginSettings } from '../session/loginSettings';
+import { query } from '../transport/query';
 import { type JsonReply, type RequestOptions, requestHTML, requestJSON, requestSimple } from '../transport/request';
 import { forTenant, TENANT_HEADER } from '../transport/tenantHeader';
 

@@ -2,7 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { type Id, sameId } from '#/core/ids';
 import type { MenuItem, ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 import { forTenant } from '../transport/tenantHeader';
 

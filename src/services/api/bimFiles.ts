@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { read } from '../ask';
-import { query } from '../query';
+import { read } from '../transport/ask';
+import { query } from '../transport/query';
 import type { DocItem } from './documents';
 
 /** A drawing or a model, or a folder of them. */

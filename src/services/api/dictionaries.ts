@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type JsonReply, requestJSON } from '../transport/request';
 import { forTenant } from '../transport/tenantHeader';
 

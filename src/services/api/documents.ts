@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { reachesServer } from '../transport/reachesServer';
 import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '../transport/request';
 

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord } from '../bills';
-import { type QueryValue, query } from '../query';
+import { type QueryValue, query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 
 /** A place on site that is visited again and again; its code hangs there. */

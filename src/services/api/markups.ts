@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { read, send } from '../ask';
-import { query } from '../query';
+import { read, send } from '../transport/ask';
+import { query } from '../transport/query';
 
 /** What markups lie on: a file of a version, or the integrated model of a building. */
 export interface MarkupPlace {

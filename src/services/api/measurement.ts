@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { AssignmentRecord, RectificationRecord } from '../bills';
 import { writeBill } from '../bills/write';
-import { type QueryValues, query } from '../query';
+import { type QueryValues, query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 import type {
   ItemStandard,

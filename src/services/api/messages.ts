@@ -1,6 +1,6 @@
 import { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { requestJSON } from '../transport/request';
 import type { Page } from './projects';
 

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { type QueryValues, query } from '../query';
+import { type QueryValues, query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 import type { BatchResult, DocItem, DocVersion } from './documents';
 

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { OfflineStateUtil } from '../network/OfflineStateUtil';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 
 /** How far the server is with a package that holds a file for use without a network. */

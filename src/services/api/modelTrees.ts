@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { read } from '../ask';
-import { query } from '../query';
+import { read } from '../transport/ask';
+import { query } from '../transport/query';
 
 /** A floor, a category, a specialty …, and what belongs to it. */
 export interface ModelTreeNode {

@@ -1,6 +1,6 @@
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 
 export * from './modelFiles';

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import type { ActionRights, Organisation } from '#/core/records';
 import { platformName } from '#/platform/client';
 import { OfflineStateUtil } from '../network';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 import { forTenant } from '../transport/tenantHeader';
 

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord, BillInfo, ProgressInfo } from '../bills';
-import { type QueryValues, query } from '../query';
+import { type QueryValues, query } from '../transport/query';
 import { requestJSON } from '../transport/request';
 import type { Page } from './projects';
 

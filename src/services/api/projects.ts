@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Project } from '#/core/records';
 import { storage } from '#/core/session';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
 import { forTenant } from '../transport/tenantHeader';
 import type { AttachmentRecord } from '../uploads/records';

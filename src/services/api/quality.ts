@@ -1,10 +1,10 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { billRequests, getPlacedBills, type PlacedBill, type StatsQuery } from '../bills';
-import { loadCatalogueCheckpoints } from '../catalogueCheckpoints';
-import { hasWebForms } from '../checkCatalogue';
-import { submitIssue } from '../checkIssues';
-import { query } from '../query';
+import { loadCatalogueCheckpoints } from '../bills/catalogueCheckpoints';
+import { hasWebForms } from '../bills/checkCatalogue';
+import { submitIssue } from '../bills/checkIssues';
+import { query } from '../transport/query';
 import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
 
 const requests = billRequests({

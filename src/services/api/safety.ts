@@ -1,7 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { billRequests, getPlacedBills, type HazardItem, type StatsQuery } from '../bills';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { requestJSON } from '../transport/request';
 import type { Checkpoint, InspectionCompany } from './quality';
 

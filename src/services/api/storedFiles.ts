@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 
 /** Addresses are signed and soon worthless, and changes wait for the server itself: no stored reply will do. */

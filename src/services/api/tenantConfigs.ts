@@ -1,6 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 import { forTenant, TENANT_HEADER } from '../transport/tenantHeader';
 import { updateAppByClick } from './appModules';

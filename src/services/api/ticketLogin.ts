@@ -1,7 +1,7 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { send } from '#/platform/http';
-import { query } from '../query';
 import { loginSettings } from '../session/loginSettings';
+import { query } from '../transport/query';
 
 /** The value of a hidden field of the sign-in page. */
 const hiddenField = (page: string, name: string): string =>

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from '../ask';
+import { read } from '../transport/ask';
 import { type RequestOptions, requestJSON, requireData } from '../transport/request';
 
 type Headers = RequestOptions['headers'];

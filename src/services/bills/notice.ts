@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
-import { closeThirdInspectionById, deleteThirdInspectionById, submitThirdInspectionById } from '../outsideInspection';
 import type { RequestOptions } from '../transport/request';
 import { postData } from '../transport/rest';
+import { closeThirdInspectionById, deleteThirdInspectionById, submitThirdInspectionById } from './outsideInspection';
 
 /** Who else has to hear of a change once the server has it. Plain data, since the change may wait on the device first. */
 export interface Notice {

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { currentPosition, mayLocate } from '#/platform/device/location';
 import { Unavailable } from '#/platform/unavailable';
-import { convertLocation, getAdcode, getWeatherInfo } from '../weather';
+import { convertLocation, getAdcode, getWeatherInfo } from '../siteRecords/weather';
 import { currentOrigin, type KeptText, keepText, readText } from './texts';
 import { hasPhotoWatermark } from './use';
 

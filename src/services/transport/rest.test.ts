@@ -1,5 +1,5 @@
 import '../testing/localServer';
-import { query } from '../query';
+import { query } from './query';
 import { combinUrl, covertParams, covertUrlParams } from './rest';
 
 test.each([

@@ -1,4 +1,4 @@
-import { encodeText, type QueryValues, queryPairs } from '../query';
+import { encodeText, type QueryValues, queryPairs } from './query';
 import { type RequestOptions, requestJSON } from './request';
 
 export const covertParams = queryPairs;

@@ -1,6 +1,6 @@
-import { query } from '../query';
+import { localIdsIn } from '../transport/localIds';
+import { query } from '../transport/query';
 import { requestSimple, requestSlots } from '../transport/request';
-import { localIdsIn } from './localIds';
 
 type AddressCallback = (found: boolean, value: unknown) => void;
 

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
 import { TransferFailed, upload } from '#/platform/transfer';
-import { query } from '../query';
+import { query } from '../transport/query';
 import { refusalText } from '../transport/RequestError';
 import { RequestError, requestJSON } from '../transport/request';
 import { whileAnswered } from '../transport/silence';

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { StatusActionButton } from '#/widgets/Buttons';
-import { SegmentSingleSelectRow } from '../../pages/common/forms/choices/SegmentSingleSelectRow';
+import { SegmentSingleSelectRow } from '#/forms/choices/SegmentSingleSelectRow';
 import {
   type Field,
   FormField,
@@ -10,15 +9,16 @@ import {
   useForm,
   useKeptForm,
   useLeaveQuestion,
-} from '../../pages/common/forms/engine';
-import { AttachmentChooserView } from '../../pages/common/forms/media/AttachmentChooserView';
-import { ImageVideoChooserView } from '../../pages/common/forms/media/ImageVideoChooserView';
-import { PlacardExampleView } from '../../pages/common/forms/media/PlacardExampleView';
-import { RelevantBlueprintRow, RelevantModelRow } from '../../pages/common/forms/rows/linkRows';
-import { NumericStepperRow } from '../../pages/common/forms/rows/NumericStepperRow';
-import { viewField } from '../../pages/common/forms/viewField';
-import type { MediaFile } from '../../pages/common/media/files/mediaFile';
-import type { DrawingPoint, ModelElement } from '../../pages/common/preview/BimFileEntry';
+} from '#/forms/engine';
+import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
+import { ImageVideoChooserView } from '#/forms/media/ImageVideoChooserView';
+import { PlacardExampleView } from '#/forms/media/PlacardExampleView';
+import { RelevantBlueprintRow, RelevantModelRow } from '#/forms/rows/linkRows';
+import { NumericStepperRow } from '#/forms/rows/NumericStepperRow';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import type { DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
+import { StatusActionButton } from '#/widgets/Buttons';
 import { Submitted } from './Submitted';
 
 type Media = readonly MediaFile[];

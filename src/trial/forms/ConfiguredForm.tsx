@@ -7,7 +7,7 @@ import {
   refuseWithDialog,
   useForm,
   useLeaveQuestion,
-} from '../../pages/common/forms/engine';
+} from '#/forms/engine';
 import { allFields } from './allFields';
 import { Submitted } from './Submitted';
 

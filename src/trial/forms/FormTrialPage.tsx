@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
+import type { FormNavigation } from '#/forms/engine';
 import { StatusActionButton } from '#/widgets/Buttons';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import type { FormNavigation } from '../../pages/common/forms/engine';
 import { ComposedForm } from './ComposedForm';
 import { ConfiguredForm } from './ConfiguredForm';
 import { RecordsTrial } from './RecordsTrial';

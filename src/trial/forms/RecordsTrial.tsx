@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { storage } from '#/core/session';
+import { DataListContainerView } from '#/records/menuLists/DataListContainerView';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { DataListContainerView } from '../../pages/common/menuLists/DataListContainerView';
 
 const moduleCode = 'Tellan_Project_Patrol_Inspection_For_Mobile';
 

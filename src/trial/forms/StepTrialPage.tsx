@@ -1,8 +1,8 @@
 import { storage } from '#/core/session';
+import { viewField } from '#/forms/viewField';
+import { StepPage, type StepPageProps } from '#/records';
 import { requestJSON } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
-import { viewField } from '../../pages/common/forms/viewField';
-import { StepPage, type StepPageProps } from '../../pages/common/records';
 
 const Sample = ({ detail }: { detail: { name: string } }) => <AppText>{detail.name}</AppText>;
 

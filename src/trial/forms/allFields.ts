@@ -1,8 +1,8 @@
 import { PSK_STD_DATA } from '#/core/constants';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
-import type { Field, FieldProps } from '../../pages/common/forms/engine';
-import { viewField } from '../../pages/common/forms/viewField';
+import type { Field, FieldProps } from '#/forms/engine';
+import { viewField } from '#/forms/viewField';
 
 const { QUALITY } = PSK_STD_DATA;
 

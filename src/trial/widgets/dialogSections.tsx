@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { emit, publish } from '#/platform/events';
+import { FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { AppText } from '../../widgets/AppText';
 import { StatusActionButton } from '../../widgets/Buttons';
 import { ActionInputModal } from '../../widgets/dialogs/ActionInputModal';
 import { ActionModal } from '../../widgets/dialogs/ActionModal';
-import { FilterPaneView } from '../../widgets/FilterPaneView';
 import { Toast } from '../../widgets/overlay/Toast';
 import { RowMenu } from '../../widgets/RowMenu';
 import { QRNActionSheet } from '../../widgets/sheets/QRNActionSheet';

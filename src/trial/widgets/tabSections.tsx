@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { FilterPaneView } from '../../widgets/FilterPaneView';
+import { FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { Toast } from '../../widgets/overlay/Toast';
 import { QRNTabBar } from '../../widgets/tabs/QRNTabBar';
 import { TabBar } from '../../widgets/tabs/TabBar';

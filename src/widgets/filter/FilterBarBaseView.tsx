@@ -1,8 +1,8 @@
 import { type ComponentProps, Fragment, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
-import type { FilterValues } from '../FilterPaneView';
 import { FilterOptionListView } from './FilterOptionListView';
+import type { FilterValues } from './FilterPaneView';
 
 type Cell = Omit<ComponentProps<typeof FilterOptionListView>, 'filterInfo' | 'updateData'>;
 

@@ -5,15 +5,15 @@ import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
+import { onReconnect } from '../media/useReconnects';
+import { FilterCell } from './FilterCell';
 import {
   type FilterAction,
   type FilterGroup,
   type FilterInfo,
   FilterPaneView,
   type FilterValues,
-} from '../FilterPaneView';
-import { onReconnect } from '../media/useReconnects';
-import { FilterCell } from './FilterCell';
+} from './FilterPaneView';
 
 /** One filter of a bar: what it offers, and the values that it fills. */
 export interface FilterOption<Source = unknown> {

@@ -1,6 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { FilterPaneView } from '../FilterPaneView';
+import { FilterPaneView } from '../filter/FilterPaneView';
 import { OverlayHost } from '../overlay';
 import { ChosenFilters } from './ChosenFilters';
 import { TabBar } from './TabBar';

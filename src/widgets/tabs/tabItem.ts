@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import type { AnyComponent } from '#/core/registry';
-import { type FilterInfo, FilterPaneView } from '../FilterPaneView';
+import { type FilterInfo, FilterPaneView } from '../filter/FilterPaneView';
 
 /** A tab as the menu gives it. Its live filter stays on the record, so that it outlives the bar. */
 export interface TabItem {

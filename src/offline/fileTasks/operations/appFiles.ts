@@ -1,5 +1,5 @@
 import { logError } from '#/core/log';
-import { randomKey } from '../../tasks/randomKey';
+import { randomKey } from '../../projectQueues/randomKey';
 import { type FileRow, fileRow } from '../database/rows';
 import { lockTask } from '../lockTask';
 import { digestInfo, type FileFacts } from '../store/fileFacts';

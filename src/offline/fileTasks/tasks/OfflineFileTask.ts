@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit, pageTopic } from '#/platform/events';
 import type { TransferCallbacks } from '#/services/uploads';
-import { randomKey } from '../../tasks/randomKey';
+import { randomKey } from '../../projectQueues/randomKey';
 import type { OfflineFileDBManager } from '../database/OfflineFileDBManager';
 import { type TaskRow, taskRow } from '../database/rows';
 import { type ExtData, sealSecrets, withoutSecrets } from '../database/secretFields';

@@ -2,13 +2,13 @@ import { CONVERT_STATUS_SUCCESS, DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType } 
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { isWebClient } from '#/platform/client';
-import { toastServerMessage } from '#/services/tellFailure';
 import { reachesServer } from '#/services/transport/reachesServer';
+import { toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
 import { isOfflineModal } from '../../mode';
+import { randomKey } from '../../projectQueues/randomKey';
 import { onePerFolder } from '../../runner';
-import { randomKey } from '../../tasks/randomKey';
 import { managerOf } from '../ModelManagerBase';
 import type { StoredFile } from '../OfflineProjectDataStore';
 import { packageKey } from '../Packages';

@@ -6,9 +6,9 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
-import type { FilterValues } from '#/widgets/FilterPaneView';
 import { FilterCell } from '#/widgets/filter/FilterCell';
 import { FilterOptionListView } from '#/widgets/filter/FilterOptionListView';
+import type { FilterValues } from '#/widgets/filter/FilterPaneView';
 import { planOptions } from '../filter/planOptions';
 import { lastDayOf, type Period, yearUntil } from './weeks';
 

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, font, lineHeight, space } from '#/core/tokens';
-import { type DeptReport, getDeptsList } from '#/services/weeklyReports';
+import { type DeptReport, getDeptsList } from '#/services/dashboards/weeklyReports';
 import { AppText } from '#/widgets/AppText';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { getOwnDepartmentIds } from '../membership';

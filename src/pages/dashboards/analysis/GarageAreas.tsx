@@ -2,7 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import type { GarageArea } from '#/services/weeklyReports';
+import type { GarageArea } from '#/services/dashboards/weeklyReports';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { LineInput } from '#/widgets/inputs/LineInput';

@@ -1,17 +1,17 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { Field } from '#/pages/common/forms/engine';
-import { viewField } from '#/pages/common/forms/viewField';
-import { StepPage, type StepPageProps } from '#/pages/common/records';
+import type { Field } from '#/forms/engine';
+import { viewField } from '#/forms/viewField';
 import { emit } from '#/platform/events';
-import { WaterMarkManager } from '#/services/photoWatermark';
+import { StepPage, type StepPageProps } from '#/records';
 import {
   commitGarageInfo,
   type Garage,
   type GarageArea,
   getGarageInfo,
   updateGarageInfo,
-} from '#/services/weeklyReports';
+} from '#/services/dashboards/weeklyReports';
+import { WaterMarkManager } from '#/services/photoWatermark';
 import { attach } from '../nodes/PicturePage';
 import { GarageAreas } from './GarageAreas';
 

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { plainText } from '#/pages/common/forms/plainFields';
-import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { plainText } from '#/forms/plainFields';
 import { emit } from '#/platform/events';
-import { reportCommit } from '#/services/weeklyReports';
+import { StepPage, type StepPageProps } from '#/records';
+import { reportCommit } from '#/services/dashboards/weeklyReports';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Tells that a department has reported. */

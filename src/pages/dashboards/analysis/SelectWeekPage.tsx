@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ItemRow } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import { ItemRow } from '#/pages/common/checkpoints/rows';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { QRNDatePicker } from '#/widgets/dates/QRNDatePicker';

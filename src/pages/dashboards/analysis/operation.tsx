@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, radius, space } from '#/core/tokens';
-import { getOperationList, type OperationItem } from '#/services/weeklyReports';
+import { getOperationList, type OperationItem } from '#/services/dashboards/weeklyReports';
 import { AppText } from '#/widgets/AppText';
 import { Figures } from '#/widgets/figures/Figures';
 import { RecordList } from '#/widgets/lists/RecordList';

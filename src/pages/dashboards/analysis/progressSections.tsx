@@ -2,12 +2,11 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { inTurns } from '#/core/inTurns';
 import { color, font, lineHeight, space } from '#/core/tokens';
-import { showActions } from '#/pages/common/media/actionSheet';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { photoActions } from '#/pages/common/media/photoActions';
-import { CardAction, perform } from '#/pages/common/records';
+import { showActions } from '#/media/actionSheet';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { photoActions } from '#/media/photoActions';
+import { CardAction, perform } from '#/records';
 import type { BillFileRecord } from '#/services/bills';
-import { WaterMarkManager } from '#/services/photoWatermark';
 import {
   getDeptNodesList,
   getDeptSegmentPicture,
@@ -16,7 +15,8 @@ import {
   getInternalSegmentsList,
   type ReportPeriod,
   updateDeptSegmentPicture,
-} from '#/services/weeklyReports';
+} from '#/services/dashboards/weeklyReports';
+import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { type Navigator, storage } from '#/core/session';
-import type { RoleFigures, TeamFigures } from '#/services/internalPlans';
+import type { RoleFigures, TeamFigures } from '#/services/dashboards/internalPlans';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';

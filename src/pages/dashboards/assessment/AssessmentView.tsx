@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { ItemRow } from '#/choosers/checkpoints/rows';
 import { addDay, formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import { ItemRow } from '#/pages/common/checkpoints/rows';
-import { type DeptFigures, statisticPlanTasksStatistics, type TeamFigures } from '#/services/internalPlans';
+import { type DeptFigures, statisticPlanTasksStatistics, type TeamFigures } from '#/services/dashboards/internalPlans';
 import { AppText } from '#/widgets/AppText';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { StateTabs } from '#/widgets/lists/StateTabs';

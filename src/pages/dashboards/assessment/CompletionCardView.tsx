@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space } from '#/core/tokens';
-import type { DeptFigures } from '#/services/internalPlans';
+import type { DeptFigures } from '#/services/dashboards/internalPlans';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 

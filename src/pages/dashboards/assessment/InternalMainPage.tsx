@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { MenuEntry, MenuNavigation } from '#/pages/common/menu';
-import { contentOf } from '#/pages/common/menu/layout/layoutTabs';
-import { PlacedView } from '#/pages/common/menu/mainPage/PlacedView';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { MenuEntry, MenuNavigation } from '#/shell/menu';
+import { contentOf } from '#/shell/menu/layout/layoutTabs';
+import { PlacedView } from '#/shell/menu/mainPage/PlacedView';
 import { HeaderTabsPage } from '#/widgets/tabs/HeaderTabsPage';
 
 const { enterprise } = storage;

@@ -1,5 +1,5 @@
 import type { Navigator } from '#/core/session';
-import type { InternalNodeQuery } from '#/services/internalPlans';
+import type { InternalNodeQuery } from '#/services/dashboards/internalPlans';
 import { Page } from '#/widgets/Page';
 import { InternalNodeListView } from '../internal/InternalNodeListView';
 

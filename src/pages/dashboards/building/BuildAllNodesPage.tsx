@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { color, font, space, stateTag } from '#/core/tokens';
-import { getAllBuildNotes, getProjectCompleteTime } from '#/services/buildingPlans';
+import { getAllBuildNotes, getProjectCompleteTime } from '#/services/dashboards/buildingPlans';
 import { AppText } from '#/widgets/AppText';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';

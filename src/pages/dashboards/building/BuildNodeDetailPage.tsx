@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, type RecordAction, RecordHead } from '#/pages/common/records';
+import { DetailFrame, type RecordAction, RecordHead } from '#/records';
 import { predicates } from '#/rights/predicates';
-import type { BuildingNode } from '#/services/buildingPlans';
+import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import { keepRow } from '#/widgets/lists/keepRow';
 import { NodeDays } from '../nodes/NodeDays';
 import { buildingStates, isOpen } from './BuildNodeItemView';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { RecordCard } from '#/pages/common/records';
+import { RecordCard } from '#/records';
 import { predicates } from '#/rights/predicates';
-import type { BuildingNode } from '#/services/buildingPlans';
+import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import { keepRow } from '#/widgets/lists/keepRow';
 import { NodeDates, NodeHeader, type StateWords } from '../nodes/NodeFace';
 import { chooseFinish } from './finish';

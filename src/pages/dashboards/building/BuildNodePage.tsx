@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { getBuildNodes } from '#/services/buildingPlans';
+import { getBuildNodes } from '#/services/dashboards/buildingPlans';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { openNodes } from '../toDo';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import type { StepPageProps } from '#/pages/common/records';
-import { type BuildingNode, updateBuildNode } from '#/services/buildingPlans';
+import type { StepPageProps } from '#/records';
+import { type BuildingNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
 import { dayOf } from '../nodes/NodeFace';
 import { PicturePage } from '../nodes/PicturePage';
 import { placeOf } from './nodeTree';

@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color, font, space } from '#/core/tokens';
-import type { BuildingNode } from '#/services/buildingPlans';
+import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import { AppText } from '#/widgets/AppText';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { Records } from '#/widgets/lists/useRecords';

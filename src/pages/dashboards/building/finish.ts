@@ -1,7 +1,7 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { perform } from '#/pages/common/records';
-import { type BuildingNode, updateBuildNode } from '#/services/buildingPlans';
+import { perform } from '#/records';
+import { type BuildingNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { tellBuildingNodes } from '../toDo';
 

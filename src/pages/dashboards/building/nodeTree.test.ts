@@ -1,4 +1,4 @@
-import type { BuildingNode } from '#/services/buildingPlans';
+import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import { partsOf } from './nodeTree';
 
 const node = (id: number, pid: number | string | null, more: Partial<BuildingNode> = {}): BuildingNode => ({

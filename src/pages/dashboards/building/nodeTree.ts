@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { BuildingNode } from '#/services/buildingPlans';
+import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 
 /** A part of a building's plan, with what has to be done in it. */
 export interface NodePart {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { BuildingNode } from '#/services/buildingPlans';
+import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import { getOwnSegmentIds } from '../membership';
 
 /** Tells of which sections the user's firm is the contractor. Until that is known nodes show without buttons. */

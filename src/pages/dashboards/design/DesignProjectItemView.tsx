@@ -3,8 +3,14 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { color, font, size, space } from '#/core/tokens';
-import { InfoRows } from '#/pages/common/records';
-import type { DesignCost, DesignPhase, DesignPlan, DesignState, DesignUnits } from '#/services/designStatistics';
+import { InfoRows } from '#/records';
+import type {
+  DesignCost,
+  DesignPhase,
+  DesignPlan,
+  DesignState,
+  DesignUnits,
+} from '#/services/dashboards/designStatistics';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';

@@ -11,7 +11,7 @@ import {
   getProjectsDesignCost,
   getProjectsProcess,
   getProjectsStatistics,
-} from '#/services/designStatistics';
+} from '#/services/dashboards/designStatistics';
 import { dictQuery } from '#/services/dictionaries';
 import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { InternalNodeQuery } from '#/services/internalPlans';
+import type { InternalNodeQuery } from '#/services/dashboards/internalPlans';
 import { FilterBarBaseView } from '#/widgets/filter/FilterBarBaseView';
 import { planOptions } from './planOptions';
 

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { daysOption } from '#/pages/common/lists/filterOptions';
-import { choice, group } from '#/pages/common/lists/listFilter';
-import { type PlanChoices, statisticPlanTasksFilter } from '#/services/internalPlans';
-import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
+import { daysOption } from '#/records/lists/filterOptions';
+import { choice, group } from '#/records/lists/listFilter';
+import { type PlanChoices, statisticPlanTasksFilter } from '#/services/dashboards/internalPlans';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/filter/FilterPaneView';
 
 const chosen = (values: FilterValues, key: string) => ((values[key] as Id[] | undefined) ?? []).map(String);
 

@@ -1,6 +1,6 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, radius, space } from '#/core/tokens';
-import type { MenuEntry } from '#/pages/common/menu';
+import type { MenuEntry } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { useRecord } from '#/widgets/lists/useRecord';

@@ -1,5 +1,5 @@
-import { getBuildNodes } from '#/services/buildingPlans';
-import { getInternalNodes } from '#/services/internalPlans';
+import { getBuildNodes } from '#/services/dashboards/buildingPlans';
+import { getInternalNodes } from '#/services/dashboards/internalPlans';
 import { getOwnDepartmentIds } from '../membership';
 import { BUILDING_NODES, INTERNAL_NODES, openNodes } from '../toDo';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
-import { type MenuGroup, menuChildren, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
-import { AppTile } from '#/pages/common/menu/tiles/AppTile';
-import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
-import { useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { type MenuGroup, menuChildren, type SectionViewProps, useItemEntry } from '#/shell/menu';
+import { AppTile } from '#/shell/menu/tiles/AppTile';
+import { SectionCard } from '#/shell/menu/tiles/SectionCard';
+import { useTileLayout } from '#/shell/menu/tiles/tileLayout';
 import { loadIcon } from '#/widgets/icons/icons';
 import { PlanCard } from './PlanCard';
 

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoHeading, InfoRows, RecordHead } from '#/pages/common/records';
-import type { InternalNode } from '#/services/internalPlans';
+import { DetailFrame, InfoHeading, InfoRows, RecordHead } from '#/records';
+import type { InternalNode } from '#/services/dashboards/internalPlans';
 import { NodeDays } from '../nodes/NodeDays';
 import { dayOf } from '../nodes/NodeFace';
 import { internalStates, placeOf, reasonText } from './node';

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { storage } from '#/core/session';
-import { type RecordAction, RecordCard } from '#/pages/common/records';
-import { getInternalNodes, type InternalNode, type InternalNodeQuery } from '#/services/internalPlans';
+import { type RecordAction, RecordCard } from '#/records';
+import { getInternalNodes, type InternalNode, type InternalNodeQuery } from '#/services/dashboards/internalPlans';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NodeDates, NodeHeader } from '../nodes/NodeFace';

@@ -1,5 +1,5 @@
-import type { StepPageProps } from '#/pages/common/records';
-import { type InternalNode, updateInternalNode } from '#/services/internalPlans';
+import type { StepPageProps } from '#/records';
+import { type InternalNode, updateInternalNode } from '#/services/dashboards/internalPlans';
 import { PicturePage } from '../nodes/PicturePage';
 import { tellInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
-import { OpenChoices } from '#/pages/common/forms/choices/OpenChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
-import { dayLine, plainText } from '#/pages/common/forms/plainFields';
-import { StepPage, type StepPageProps } from '#/pages/common/records';
-import { type InternalNode, type NodeFeedback, nodeFeedback } from '#/services/internalPlans';
+import { OpenChoices } from '#/forms/choices/OpenChoiceRow';
+import type { Field } from '#/forms/engine';
+import { dayLine, plainText } from '#/forms/plainFields';
+import { StepPage, type StepPageProps } from '#/records';
+import { type InternalNode, type NodeFeedback, nodeFeedback } from '#/services/dashboards/internalPlans';
 import { tellInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';
 import { headOf, reasons } from './node';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import type { HeadEntry } from '#/pages/common/records';
-import type { InternalNode, NodeFeedback } from '#/services/internalPlans';
+import type { HeadEntry } from '#/records';
+import type { InternalNode, NodeFeedback } from '#/services/dashboards/internalPlans';
 import { dayOf, type StateWords } from '../nodes/NodeFace';
 
 export const internalStates: StateWords = { UNFINISHED: '已逾期' };

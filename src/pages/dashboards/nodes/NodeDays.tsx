@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { InfoRows } from '#/pages/common/records';
+import { InfoRows } from '#/records';
 import { dayOf } from './NodeFace';
 
 interface Props {

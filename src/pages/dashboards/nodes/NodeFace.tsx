@@ -3,7 +3,7 @@ import { tagOf } from '#/core/constants';
 import { formatDate, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { color, font, lineHeight, size, stateTag } from '#/core/tokens';
-import { CardHeader, StateTag } from '#/pages/common/records';
+import { CardHeader, StateTag } from '#/records';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { plainText } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { sendFiles } from '#/pages/common/media/files/sendFiles';
-import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
+import { plainText } from '#/forms/plainFields';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
+import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
 import type { BillFileRecord } from '#/services/bills';
 import { WaterMarkManager } from '#/services/photoWatermark';
 

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoHeading, InfoRows } from '#/pages/common/records';
+import { DetailFrame, InfoHeading, InfoRows } from '#/records';
 import type { StageBuilding, StageSegment } from '#/services/api/projects';
 import {
   getBuildCurrentNode,
@@ -9,9 +9,9 @@ import {
   getBuildStandards,
   getMilestones,
   type Stage,
-} from '#/services/buildingPlans';
-import { reasonOf, tellFailure } from '#/services/tellFailure';
+} from '#/services/dashboards/buildingPlans';
 import { requireData } from '#/services/transport/request';
+import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { dayOf } from '../nodes/NodeFace';
 

@@ -1,8 +1,8 @@
+import { ItemRow } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { ItemRow } from '#/pages/common/checkpoints/rows';
 import type { StageSegment } from '#/services/api/projects';
-import type { Stage } from '#/services/buildingPlans';
+import type { Stage } from '#/services/dashboards/buildingPlans';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';

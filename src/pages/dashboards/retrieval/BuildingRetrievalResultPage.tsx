@@ -1,7 +1,7 @@
+import { ItemRow } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { ItemRow } from '#/pages/common/checkpoints/rows';
-import { type FoundBuilding, type FoundProject, searchBuildings } from '#/services/buildingPlans';
+import { type FoundBuilding, type FoundProject, searchBuildings } from '#/services/dashboards/buildingPlans';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';

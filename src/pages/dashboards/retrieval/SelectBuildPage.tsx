@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { ItemRow } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { ItemRow } from '#/pages/common/checkpoints/rows';
-import { FootBar } from '#/pages/common/records';
-import { type BuildingTreeProject, getAllBuildings } from '#/services/buildingPlans';
+import { FootBar } from '#/records';
+import { type BuildingTreeProject, getAllBuildings } from '#/services/dashboards/buildingPlans';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';

@@ -1,6 +1,6 @@
 import { formatDate, type Time } from '#/core/date';
 import type { Id } from '#/core/ids';
-import type { BuildingChoice, BuildingConditions } from '#/services/buildingPlans';
+import type { BuildingChoice, BuildingConditions } from '#/services/dashboards/buildingPlans';
 
 /** A building that was ticked in the tree, with the places above it. */
 export interface ChosenBuilding {

@@ -1,8 +1,8 @@
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { GroupRow } from '#/choosers/checkpoints/rows';
 import { inColumn } from '#/core/tokens';
 import { listToTree, type TreeRow, treeToFlatList } from '#/core/tree';
-import { GroupRow } from '#/pages/common/checkpoints/rows';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 

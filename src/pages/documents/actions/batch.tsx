@@ -15,8 +15,8 @@ import {
   moveDocFileBatch,
   recoveryTrashFileBatch,
 } from '#/services/documents';
-import { toastServerMessage } from '#/services/tellFailure';
 import { requireData } from '#/services/transport/request';
+import { toastServerMessage } from '#/services/transport/tellFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FavouriteNotice } from './FavouriteNotice';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { randomKey } from '#/media/camera/randomKey';
 import { documentsChanged } from '#/offline/documentTransfers';
-import { randomKey } from '#/pages/common/camera/randomKey';
 import { emit } from '#/platform/events';
 import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
 import { requireData, serverMessage } from '#/services/transport/request';

@@ -1,6 +1,6 @@
 import type { MaybeNavigator } from '#/core/session';
-import type { FileOption } from '#/pages/common/preview';
-import { TaskCreateLauncher } from '#/pages/common/tasks/TaskCreateLauncher';
+import type { FileOption } from '#/preview';
+import { TaskCreateLauncher } from '#/records/tasks/TaskCreateLauncher';
 
 /** Starts a task about a file, which carries a copy of it; `docParams` open the file while the task is made. */
 export function createTask(navigation: MaybeNavigator, docParams: FileOption): void {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
-import { FootBar } from '#/pages/common/records';
+import { FootBar } from '#/records';
 import type { DocFile } from '#/services/documents';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';

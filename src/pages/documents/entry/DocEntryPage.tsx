@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { BuildingUnitPopupView } from '#/choosers/checkpoints/BuildingUnitPopupView';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
-import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
 import { type DocVersion, getDocsVersions } from '#/services/documents';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { FolderScreen } from '../folder/FolderScreen';

@@ -2,7 +2,7 @@ import { memo, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import type { Id } from '#/core/ids';
 import { color, font, radius } from '#/core/tokens';
-import { useFilePicture } from '#/pages/common/media/useFilePicture';
+import { useFilePicture } from '#/media/useFilePicture';
 import { AppText } from '#/widgets/AppText';
 import { DocCheckBoxView } from '#/widgets/documents/DocCheckBoxView';
 import { DocMoreView } from '#/widgets/documents/DocMoreView';

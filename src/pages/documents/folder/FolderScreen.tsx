@@ -6,7 +6,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { AboveBar, CreateBar, FootBar } from '#/pages/common/records';
+import { AboveBar, CreateBar, FootBar } from '#/records';
 import type { DocFile } from '#/services/documents';
 import { useReachesServer } from '#/services/transport/useReachesServer';
 import { RecordList } from '#/widgets/lists/RecordList';

@@ -1,6 +1,6 @@
 import type { MaybeNavigator } from '#/core/session';
 import { storage } from '#/core/session';
-import { DocEntry } from '#/pages/common/preview';
+import { DocEntry } from '#/preview';
 import type { DocFile } from '#/services/documents';
 import { doDelete, doFavorite } from '../actions/batch';
 import { doRename } from '../actions/names';

@@ -9,7 +9,7 @@ import { saveToAlbum } from '#/platform/media/album';
 import { exists } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 import { getSignedURL } from '#/services/documents';
-import { toastServerMessage } from '#/services/tellFailure';
+import { toastServerMessage } from '#/services/transport/tellFailure';
 import { DownloadOffer } from './DownloadOffer';
 import { openInOtherApp } from './openInOtherApp';
 

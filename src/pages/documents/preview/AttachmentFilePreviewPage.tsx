@@ -3,15 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import type { Attachment } from '#/pages/common/preview';
-import { AttachmentPreviewComponent } from '#/pages/common/preview/AttachmentPreviewComponent';
-import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
-import { isBimFile } from '#/pages/common/preview/previewTypes';
+import type { Attachment } from '#/preview';
+import { PreviewFailedView } from '#/preview/PreviewFailedView';
+import { isBimFile } from '#/preview/previewTypes';
 import { reachesServer } from '#/services/transport/reachesServer';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 import { AttachmentDownloadView } from './AttachmentDownloadView';
+import { AttachmentPreviewComponent } from './AttachmentPreviewComponent';
 import { viewerOf } from './previewedFile';
 
 interface Props {

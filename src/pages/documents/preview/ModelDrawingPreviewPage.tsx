@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { PreviewComponent } from '#/pages/common/preview/PreviewComponent';
-import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
+import { PreviewComponent } from '#/preview/PreviewComponent';
+import { PreviewFailedView } from '#/preview/PreviewFailedView';
 import { PageHeader } from '#/widgets/header/PageHeader';
 
 interface Props {

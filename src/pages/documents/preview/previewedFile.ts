@@ -1,8 +1,8 @@
 import { getOpenType } from '#/core/constants';
 import { fileExtension } from '#/core/fileTypes';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { FileOption } from '#/pages/common/preview';
-import { canPreview, type PreviewType } from '#/pages/common/preview/previewTypes';
+import type { FileOption } from '#/preview';
+import { canPreview, type PreviewType } from '#/preview/previewTypes';
 import type { DocPrivilege } from '#/services/documents';
 
 export interface FileOptions extends FileOption {

@@ -1,9 +1,9 @@
 import { type RefObject, useRef } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { callPage, readPageMessage } from '#/pages/common/preview/pageCalls';
-import type { PreviewHandle } from '#/pages/common/preview/previewProps';
 import type { WebPageMessage } from '#/platform/window/WebPage';
+import type { PreviewHandle } from '#/preview/load/previewProps';
+import { callPage, readPageMessage } from '#/preview/pageCalls';
 import { getSectionSchemes } from '#/services/documents';
 import type { FileOptions } from './previewedFile';
 

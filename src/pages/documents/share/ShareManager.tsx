@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { prepareSharing, type ShareWay } from '#/platform/share';
 import { Unavailable } from '#/platform/unavailable';
 import type { DocFile, DocShare } from '#/services/documents';
-import { toastServerMessage } from '#/services/tellFailure';
+import { toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { popupHost } from '#/widgets/sheets/popupHost';
 import { SheetFrame } from '#/widgets/sheets/SheetFrame';

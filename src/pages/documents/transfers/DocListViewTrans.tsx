@@ -5,7 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { type FileTaskItem, fileTask, isFinished, isRunning, isWaiting } from '#/offline/documentTransfers';
-import { DocEntry } from '#/pages/common/preview';
+import { DocEntry } from '#/preview';
 import { AppText } from '#/widgets/AppText';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';

@@ -3,7 +3,7 @@ import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space, stateTag } from '#/core/tokens';
-import { StateTag } from '#/pages/common/records';
+import { StateTag } from '#/records';
 import type { DocVersion } from '#/services/documents';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
 import { storage } from '#/core/session';
-import { LayoutFrame, type LayoutPageProps } from '#/pages/common/menu/layout/LayoutFrame';
-import { LayoutTabs } from '#/pages/common/menu/layout/LayoutTabs';
-import { type LayoutTab, layoutTabs } from '#/pages/common/menu/layout/layoutTabs';
 import { eventsIOProject } from '#/services/events';
 import { useReachesServer } from '#/services/transport/useReachesServer';
+import { LayoutFrame, type LayoutPageProps } from '#/shell/menu/layout/LayoutFrame';
+import { LayoutTabs } from '#/shell/menu/layout/LayoutTabs';
+import { type LayoutTab, layoutTabs } from '#/shell/menu/layout/layoutTabs';
 import { WayBack } from '#/widgets/header/WayBack';
 import { MenuCarousel } from './MenuCarousel';
 

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { LayoutFrame, type LayoutPageProps } from '#/pages/common/menu/layout/LayoutFrame';
 import { getMenuInfoById } from '#/rights/modules';
+import { LayoutFrame, type LayoutPageProps } from '#/shell/menu/layout/LayoutFrame';
 import { DocVersionGroupView } from './DocVersionGroupView';
 import { DocVersionView } from './DocVersionView';
 

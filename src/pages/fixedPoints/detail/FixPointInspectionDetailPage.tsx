@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, Notice, StateBand } from '#/pages/common/records';
+import { DetailFrame, Notice, StateBand } from '#/records';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { FixPointService } from '../FixPointService';
 import type { TaskPlace } from '../openPages';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { stateTag } from '#/core/tokens';
-import { HistoryEntry, type InfoRow, InfoRows, InspectionProgressItemView } from '#/pages/common/records';
+import { HistoryEntry, type InfoRow, InfoRows, InspectionProgressItemView } from '#/records';
 import { predicates } from '#/rights/predicates';
 import type { FixPointDetail } from '#/services/fixedPoints';
 import { openBill } from '../openPages';

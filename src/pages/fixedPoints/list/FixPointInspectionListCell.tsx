@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
-import { RecordCard, StateTag } from '#/pages/common/records';
+import { RecordCard, StateTag } from '#/records';
 import type { FixPointTask } from '#/services/fixedPoints';
 import { AppText } from '#/widgets/AppText';
 import { openTask, resumeTask } from '../openPages';

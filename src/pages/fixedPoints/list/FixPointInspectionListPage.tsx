@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { predicates } from '#/rights/predicates';
 import { OfflineStateUtil } from '#/services/network';
-import type { QueryValues } from '#/services/query';
+import type { QueryValues } from '#/services/transport/query';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -1,8 +1,8 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { choice, filterOf, group } from '#/pages/common/lists/listFilter';
-import type { QueryValues } from '#/services/query';
-import type { FilterGroup, FilterInfo, FilterValues } from '#/widgets/FilterPaneView';
+import { choice, filterOf, group } from '#/records/lists/listFilter';
+import type { QueryValues } from '#/services/transport/query';
+import type { FilterGroup, FilterInfo, FilterValues } from '#/widgets/filter/FilterPaneView';
 import { getStateText, STATE_DONE, STATE_LATE, STATE_WAITING } from '../tasks';
 
 const days = (name: string, key: string, keys: [from: string, until: string]): FilterGroup =>

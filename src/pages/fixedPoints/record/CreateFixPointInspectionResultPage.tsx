@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, stateTag } from '#/core/tokens';
-import { DoneView } from '#/pages/common/records';
+import { DoneView } from '#/records';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { openTask, raiseBill, type TaskPlace } from '../openPages';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import { InfoRows } from '#/pages/common/records';
+import { InfoRows } from '#/records';
 import type { FixedPoint } from '#/services/fixedPoints';
 
 /** Where a visit goes. */

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { viewField } from '#/pages/common/forms/viewField';
-import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { viewField } from '#/forms/viewField';
+import { StepPage, type StepPageProps } from '#/records';
 import { SubmitScanCodeError } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 

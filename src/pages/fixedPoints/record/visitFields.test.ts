@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { Form } from '#/pages/common/forms/engine';
+import { Form } from '#/forms/engine';
 import type { FixedPoint } from '#/services/fixedPoints';
 import { visitFields } from './visitFields';
 

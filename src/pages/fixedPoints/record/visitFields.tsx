@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, space } from '#/core/tokens';
-import type { Field } from '#/pages/common/forms/engine';
-import { NumericStepperRow } from '#/pages/common/forms/rows/NumericStepperRow';
-import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
+import type { Field } from '#/forms/engine';
+import { NumericStepperRow } from '#/forms/rows/NumericStepperRow';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { ImageChooserView } from '#/media/ImageChooserView';
 import type { FixedPoint, PointRecord } from '#/services/fixedPoints';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { PointRows } from './PointRows';

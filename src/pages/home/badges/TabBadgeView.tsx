@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { logError } from '#/core/log';
 import { CACHED_BADGE_LISTENER_KEY } from '#/core/lookup';
 import { storage } from '#/core/session';
-import type { MenuEntry } from '#/pages/common/menu';
 import { on } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { type BadgeMap, readBadges } from '#/rights/badges';
 import { MultipleBadgeDataView } from '#/rights/badges/badgeLoaders';
+import type { MenuEntry } from '#/shell/menu';
 import { Badge } from '#/widgets/Badge';
 import { sumBadges } from './sumBadges';
 

@@ -2,8 +2,8 @@ import { type ReactNode, useRef } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { useViewOrder } from '#/core/viewOrder';
-import type { MenuEntry } from '#/pages/common/menu';
 import { vibrate } from '#/platform/shell';
+import type { MenuEntry } from '#/shell/menu';
 import { RowMenu } from '#/widgets/RowMenu';
 
 interface Props {

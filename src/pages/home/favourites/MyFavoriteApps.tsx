@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { useViewOrder } from '#/core/viewOrder';
-import { type MenuEntry, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
-import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
+import { type MenuEntry, type SectionViewProps, useItemEntry } from '#/shell/menu';
+import { SectionCard } from '#/shell/menu/tiles/SectionCard';
 import { SortableApps } from '../sections/grids/SortableApps';
 import { favouriteApps } from './favouriteApps';
 

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { color, column, font, inColumn, radius, space } from '#/core/tokens';
 import { useViewOrder } from '#/core/viewOrder';
-import type { MenuNavigation } from '#/pages/common/menu';
+import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { TabBar } from '#/widgets/tabs/TabBar';

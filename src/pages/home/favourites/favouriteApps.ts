@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
 import type { OrderMap } from '#/core/viewOrder';
-import type { MenuEntry } from '#/pages/common/menu';
+import type { MenuEntry } from '#/shell/menu';
 
 /** The user's favourites as far as the present menu has them, in his order. */
 export const favouriteApps = (order: OrderMap): MenuEntry[] =>

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { MenuNavigation } from '#/pages/common/menu';
-import { offerInterruptedForm } from '#/pages/common/records/form/offerInterruptedForm';
-import { checkVersion } from '#/pages/common/update';
+import { offerInterruptedForm } from '#/records/form/offerInterruptedForm';
+import type { MenuNavigation } from '#/shell/menu';
+import { checkVersion } from '#/shell/update';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { HomeTabs } from './HomeTabs';
 import type { HomeKind } from './kinds';

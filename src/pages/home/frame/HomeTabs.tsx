@@ -3,10 +3,10 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
-import { BottomTabBar } from '#/pages/common/menu/layout/BottomTabBar';
-import { PlacedView } from '#/pages/common/menu/mainPage';
-import { OfflineManagerInitView } from '#/pages/common/project/OfflineManagerInitView';
+import type { MenuNavigation } from '#/shell/menu';
+import { BottomTabBar } from '#/shell/menu/layout/BottomTabBar';
+import { PlacedView } from '#/shell/menu/mainPage';
+import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
 import { TabBadgeView } from '../badges/TabBadgeView';
 import type { HomeTab } from './homeTabs';
 

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { popOutOpenData } from '#/services/kept/localValues';
+import type { MenuNavigation } from '#/shell/menu';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 /** How long a notice can be read, in milliseconds. */

@@ -4,8 +4,8 @@ import { logError } from '#/core/log';
 import { findPageByKey } from '#/core/lookup';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
-import type { MenuEntry } from '#/pages/common/menu';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { MenuEntry } from '#/shell/menu';
 
 export interface HomeTab {
   entry: MenuEntry;

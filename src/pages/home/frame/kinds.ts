@@ -1,8 +1,8 @@
 import { storage } from '#/core/session';
-import type { MenuEntry, MenuNavigation } from '#/pages/common/menu';
 import * as events from '#/services/events';
 import { MessageTask } from '#/services/messages';
 import { OfflineStateUtil } from '#/services/network';
+import type { MenuEntry, MenuNavigation } from '#/shell/menu';
 
 /** In what the homes of a project and of the enterprise differ. */
 export interface HomeKind {

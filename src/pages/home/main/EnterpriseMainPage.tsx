@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
-import type { MenuGroups } from '#/pages/common/menu';
-import { BaseMainPage, newerLook } from '#/pages/common/menu/mainPage';
+import type { MenuGroups } from '#/shell/menu';
+import { BaseMainPage, newerLook } from '#/shell/menu/mainPage';
 import { orDefault } from './ProjectMainPage';
 
 /** The home page of the enterprise level. */

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { isProjectOffline } from '#/offline/mode';
-import type { MenuGroup, MenuGroups } from '#/pages/common/menu';
-import { BaseMainPage } from '#/pages/common/menu/mainPage';
-import { prepareProject } from '#/pages/common/project/prepareProject';
 import { NetWorkUtil } from '#/services/network';
+import type { MenuGroup, MenuGroups } from '#/shell/menu';
+import { BaseMainPage } from '#/shell/menu/mainPage';
+import { prepareProject } from '#/shell/project/prepareProject';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';

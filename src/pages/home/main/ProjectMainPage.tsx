@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { isOfflineModal } from '#/offline/mode';
-import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
-import { BaseMainPage, type MainPageProps, newerLook } from '#/pages/common/menu/mainPage';
-import { prepareProject } from '#/pages/common/project/prepareProject';
+import type { MenuEntry, MenuGroups } from '#/shell/menu';
+import { BaseMainPage, type MainPageProps, newerLook } from '#/shell/menu/mainPage';
+import { prepareProject } from '#/shell/project/prepareProject';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 
 export const drawerButton: MenuEntry = {

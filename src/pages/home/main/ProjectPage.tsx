@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { findPageByKey } from '#/core/lookup';
-import type { MenuGroups } from '#/pages/common/menu';
-import type { MainPageProps } from '#/pages/common/menu/mainPage';
+import type { MenuGroups } from '#/shell/menu';
+import type { MainPageProps } from '#/shell/menu/mainPage';
 import { BarItems } from '#/widgets/BarItems';
 import { ProjectMainPage } from './ProjectMainPage';
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
-import { BaseMainPage, type PageLayout } from '#/pages/common/menu/mainPage';
-import { prepareProject } from '#/pages/common/project/prepareProject';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
+import type { MenuEntry, MenuGroups } from '#/shell/menu';
+import { BaseMainPage, type PageLayout } from '#/shell/menu/mainPage';
+import { prepareProject } from '#/shell/project/prepareProject';
 import { BarItems } from '#/widgets/BarItems';
 import { drawerButton, orDefault } from './ProjectMainPage';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
+import type { MenuNavigation } from '#/shell/menu';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { type NoDataType, NoDataView } from '#/widgets/NoDataView';
 

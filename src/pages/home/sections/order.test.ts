@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { tileLayout } from '#/pages/common/menu/tiles/tileLayout';
+import { tileLayout } from '#/shell/menu/tiles/tileLayout';
 import { pagesOf } from './grids/appPages';
 import { inOrder } from './sorting/DragSortableListView';
 import { moveTo, placeAt } from './sorting/places';

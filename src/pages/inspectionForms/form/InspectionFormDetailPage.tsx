@@ -5,7 +5,7 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { stateTag } from '#/core/tokens';
-import { DetailFrame, InfoHeading, type InfoRow, InfoRows, StateBand } from '#/pages/common/records';
+import { DetailFrame, InfoHeading, type InfoRow, InfoRows, StateBand } from '#/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { useRecord } from '#/widgets/lists/useRecord';

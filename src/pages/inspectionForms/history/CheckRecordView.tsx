@@ -1,7 +1,7 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { isVideo } from '#/pages/common/media/files/mediaFile';
-import { type InfoRow, InfoRows, InspectionProgressItemView } from '#/pages/common/records';
+import { isVideo } from '#/media/files/mediaFile';
+import { type InfoRow, InfoRows, InspectionProgressItemView } from '#/records';
 import type { CheckRecord } from '#/services/inspectionForms';
 import { InspectionFormCheckContentView } from './InspectionFormCheckContentView';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
-import { CardAction, StateTag } from '#/pages/common/records';
+import { CardAction, StateTag } from '#/records';
 import type { CheckRecord, FormProcedure } from '#/services/inspectionForms';
 import { AppText } from '#/widgets/AppText';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';

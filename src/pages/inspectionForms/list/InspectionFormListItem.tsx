@@ -1,7 +1,7 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { type RecordAction, RecordCard, StateTag } from '#/pages/common/records';
+import { type RecordAction, RecordCard, StateTag } from '#/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { InspectionForm } from '#/services/inspectionForms';

@@ -2,8 +2,8 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import type { Values } from '#/pages/common/forms/engine';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import type { Values } from '#/forms/engine';
+import type { MediaFile } from '#/media/files/mediaFile';
 import type { CheckItem, CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 
 /** What the fields hold. */

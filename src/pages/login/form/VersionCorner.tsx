@@ -1,8 +1,8 @@
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { BASE_CONFIG } from '#/core/env';
 import { font } from '#/core/tokens';
-import { useHiddenDoor } from '#/pages/common/useHiddenDoor';
 import { platformName } from '#/platform/client';
+import { useHiddenDoor } from '#/shell/useHiddenDoor';
 import { AppText } from '#/widgets/AppText';
 
 /** The version in the corner. Eight taps on it within four seconds open the page for trials. */

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { CameraFrame } from '#/pages/common/camera/frame/CameraFrame';
-import { ScanWindow } from '#/pages/common/camera/scan/ScanWindow';
+import { CameraFrame } from '#/media/camera/frame/CameraFrame';
+import { ScanWindow } from '#/media/camera/scan/ScanWindow';
 import type { Camera } from '#/platform/media/CameraView';
 import { switchUserPage } from '#/rights/messages/switchUser';
 import { NetWorkUtil } from '#/services/network';

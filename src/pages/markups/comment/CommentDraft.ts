@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { randomKey } from '#/pages/common/camera/randomKey';
+import { randomKey } from '#/media/camera/randomKey';
 import type { MentionUser } from '#/services/markups';
 import { insertMentions, longestComment, receiversOf } from './mentions';
 

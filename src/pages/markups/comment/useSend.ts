@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
-import { toastServerMessage } from '#/services/tellFailure';
+import { toastServerMessage } from '#/services/transport/tellFailure';
 import { type CommentTarget, sendComment } from '../target';
 import type { CommentDraft } from './CommentDraft';
 

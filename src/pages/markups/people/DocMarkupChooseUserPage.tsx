@@ -1,12 +1,12 @@
 import { useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ChoosePersonCell } from '#/choosers/people/ChoosePersonCell';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { inAlphabet, type Lettered } from '#/core/pinyin/nameLetters';
 import { type Navigator, storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
-import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
-import { FootBar } from '#/pages/common/records';
+import { FootBar } from '#/records';
 import type { MentionUser } from '#/services/markups';
 import { getMembersList } from '#/services/organisation';
 import { requireData } from '#/services/transport/request';

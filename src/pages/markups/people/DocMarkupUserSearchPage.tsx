@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
+import { ChoosePersonCell } from '#/choosers/people/ChoosePersonCell';
+import { maskPhone } from '#/choosers/people/maskPhone';
+import { PickerFrame } from '#/choosers/people/PickerFrame';
+import { SelectUsersView } from '#/choosers/people/SelectUsersView';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
-import { maskPhone } from '#/pages/common/people/maskPhone';
-import { PickerFrame } from '#/pages/common/people/PickerFrame';
-import { SelectUsersView } from '#/pages/common/people/SelectUsersView';
 import { docMarkupCommentUserSearch, type MentionUser } from '#/services/markups';
 import type { Person } from '#/services/people';
 import { RecordList } from '#/widgets/lists/RecordList';

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { GroupRow } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
 import { color, inColumn, size, space } from '#/core/tokens';
-import { GroupRow } from '#/pages/common/checkpoints';
 import type { FacilityCategory } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
 import { WindowList } from '#/widgets/lists/WindowList';

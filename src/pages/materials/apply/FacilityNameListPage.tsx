@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { AboveBar, CreateBar } from '#/pages/common/records';
+import { AboveBar, CreateBar } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { type FacilityCategory, getFacilities, getFacilityTypes } from '#/services/materials';
 import { serverMessage } from '#/services/transport/request';

@@ -1,7 +1,7 @@
+import { ItemRow } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { ItemRow } from '#/pages/common/checkpoints';
 import { getFacilityTypes } from '#/services/materials';
 import { serverMessage } from '#/services/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';

@@ -2,9 +2,9 @@ import { useEffect, useReducer, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { type Form, FormFields, FormScrollView, type Values } from '#/pages/common/forms/engine';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { sendFiles } from '#/pages/common/media/files/sendFiles';
+import { type Form, FormFields, FormScrollView, type Values } from '#/forms/engine';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
 import {
   DetailFrame,
   FootBar,
@@ -14,9 +14,9 @@ import {
   StateBand,
   type StepPageProps,
   useRecordForm,
-} from '#/pages/common/records';
+} from '#/records';
 import { predicates } from '#/rights/predicates';
-import * as requests from '#/services/equipmentAcceptance';
+import * as requests from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';

@@ -2,7 +2,7 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
-import { RecordCard, StateTag } from '#/pages/common/records';
+import { RecordCard, StateTag } from '#/records';
 import { HighlightedText } from '#/widgets/search/HighlightedText';
 import { type EntryRecord, stateOf } from './record';
 import { cardActions } from './recordActions';

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { equipmentList, searchEquipmentData } from '#/services/equipmentAcceptance';
+import { equipmentList, searchEquipmentData } from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { InfoHeading, InfoRows } from '#/pages/common/records';
-import { TextAction } from '#/pages/common/records/TextAction';
+import { InfoHeading, InfoRows } from '#/records';
+import { TextAction } from '#/records/TextAction';
 import { Media } from '../FacilityHistoryView';
 import { otherLines } from './fields';
 import type { EntryRecord } from './record';

@@ -6,11 +6,11 @@ import {
 } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
-import type { Field, Values } from '#/pages/common/forms/engine';
-import { dayLine, switchLine, textLine } from '#/pages/common/forms/plainFields';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { equipmentAcceptanceCompanies } from '#/services/equipmentAcceptance';
+import { ChoiceRow } from '#/forms/choices/ChoiceRow';
+import type { Field, Values } from '#/forms/engine';
+import { dayLine, switchLine, textLine } from '#/forms/plainFields';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { equipmentAcceptanceCompanies } from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
 import { photos } from '../fields';
 import type { EntryRecord } from './record';

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { perform, type RecordAction, removal } from '#/pages/common/records';
+import { perform, type RecordAction, removal } from '#/records';
 import { predicates } from '#/rights/predicates';
-import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/equipmentAcceptance';
+import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
 import { type EntryRecord, isCommitted, recordsChanged, toBody } from './record';
 

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { needed, textLine } from '#/pages/common/forms/plainFields';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { sendFiles } from '#/pages/common/media/files/sendFiles';
-import { FormView, type StepPageProps, submission, useRecordForm } from '#/pages/common/records';
+import { needed, textLine } from '#/forms/plainFields';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
+import { FormView, type StepPageProps, submission, useRecordForm } from '#/records';
 import { equipmentManagementAdd } from '#/services/materials';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';

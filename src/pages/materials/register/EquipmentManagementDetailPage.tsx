@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoRows, perform, removal } from '#/pages/common/records';
+import { DetailFrame, InfoRows, perform, removal } from '#/records';
 import { equipmentManagementDelete, type RegisteredEquipment } from '#/services/materials';
 import { Media } from '../FacilityHistoryView';
 import { notifyUpdate } from './changes';

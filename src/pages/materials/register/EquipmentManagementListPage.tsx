@@ -1,8 +1,8 @@
 import { formatDate, getDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
-import { AboveBar, CreateBar, RecordCard } from '#/pages/common/records';
+import { SimpleNetImagesView } from '#/media/NetImagesView';
+import { AboveBar, CreateBar, RecordCard } from '#/records';
 import { getEquimentManagementList, type RegisteredEquipment } from '#/services/materials';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import { DetailFrame, InfoHeading } from '#/pages/common/records';
+import { DetailFrame, InfoHeading } from '#/records';
 import { getFacilityData } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
 import { useRecord } from '#/widgets/lists/useRecord';

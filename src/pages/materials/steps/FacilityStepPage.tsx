@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { sendFiles } from '#/pages/common/media/files/sendFiles';
-import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
+import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
 import { getFacilityDetail } from '#/services/materials';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FacilityHistoryView } from '../FacilityHistoryView';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
+import { ChoiceRow } from '#/forms/choices/ChoiceRow';
+import type { Field } from '#/forms/engine';
 import { isMe } from '#/rights/persons';
 import { getCoperationCorpsList } from '#/services/projects';
 import { requireData } from '#/services/transport/request';

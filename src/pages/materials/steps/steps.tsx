@@ -3,9 +3,9 @@ import type { Id } from '#/core/ids';
 import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { Field, Values } from '#/pages/common/forms/engine';
-import { dayLine, needed, switchLine, textLine } from '#/pages/common/forms/plainFields';
-import { InfoHeading, InfoRows, type StepButton } from '#/pages/common/records';
+import type { Field, Values } from '#/forms/engine';
+import { dayLine, needed, switchLine, textLine } from '#/forms/plainFields';
+import { InfoHeading, InfoRows, type StepButton } from '#/records';
 import {
   type FacilityAcceptance,
   type FacilityInfo,

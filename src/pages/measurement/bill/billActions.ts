@@ -14,16 +14,9 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
-import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
-import {
-  type ActionTable,
-  actionsIn,
-  type Offer,
-  type RecordAction,
-  removal,
-  sendFromCard,
-} from '#/pages/common/records';
+import { BimFileEntry } from '#/preview/BimFileEntry';
+import { type ActionTable, actionsIn, type Offer, type RecordAction, removal, sendFromCard } from '#/records';
+import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { isMe, isRectificationAssignment } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { Written } from '#/services/bills/write';
@@ -32,8 +25,8 @@ import {
   type MeasurementInfo,
   qualifiedMeasurementInspection,
 } from '#/services/measurement';
-import { tellFailure } from '#/services/tellFailure';
 import { RequestError, serverMessage } from '#/services/transport/request';
+import { tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { forgetReadings, hasUnsaved } from '../record/keptReadings';

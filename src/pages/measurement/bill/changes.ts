@@ -1,4 +1,4 @@
-import { BILLS_CHANGED } from '#/pages/common/bills/changes';
+import { BILLS_CHANGED } from '#/bills/changes';
 import { emit } from '#/platform/events';
 
 export const MEASUREMENTS_CHANGED = BILLS_CHANGED;

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { HeadEntry } from '#/pages/common/records';
+import type { HeadEntry } from '#/records';
 import type { MeasurementBill, MeasurementItemRecord } from '#/services/measurement';
 import { isMissing, readingsOf } from '../judging';
 import { withRecords } from './onDevice';

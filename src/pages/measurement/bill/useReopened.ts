@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { logError } from '#/core/log';
-import type { RecordFormParams } from '#/pages/common/records/form/useRecordForm';
+import type { RecordFormParams } from '#/records/form/useRecordForm';
 
 /** Puts back what a form took along that waits for a network, so that it is corrected as it was made. */
 export function useReopened<About>({ reopened }: RecordFormParams, putBack: (about: About) => Promise<void>): boolean {

@@ -4,17 +4,17 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import type { Field, Form, FormNavigation, Values } from '#/pages/common/forms/engine';
-import { loadDepartments, loadElementName } from '#/pages/common/forms/requests';
-import { FormView, PassedRecord, runAction, useRecordForm } from '#/pages/common/records';
+import type { Field, Form, FormNavigation, Values } from '#/forms/engine';
+import { loadDepartments, loadElementName } from '#/forms/requests';
+import { FormView, PassedRecord, runAction, useRecordForm } from '#/records';
 import {
   createSaveMeasurementInspection,
   getMeasurementDictCurrentDeptType,
   type MeasurementBaseInfo,
   type MeasurementBody,
 } from '#/services/measurement';
-import { tellFailure } from '#/services/tellFailure';
 import { serverMessage } from '#/services/transport/request';
+import { tellFailure } from '#/services/transport/tellFailure';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -2,7 +2,7 @@ import { BILL_TYPE_ITEM_INSPECT, QC_STATE_STAGED, toQcStateShowColor } from '#/c
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, type RecordAction } from '#/pages/common/records';
+import { DetailFrame, type RecordAction } from '#/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { MeasurementInfo } from '#/services/measurement';

@@ -1,12 +1,12 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { lastUsedIn, rememberUsed } from '#/choosers/checkpoints/remembered';
+import { GroupRow, ItemRow, StandardsAction } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
-import { lastUsedIn, rememberUsed } from '#/pages/common/checkpoints/remembered';
-import { GroupRow, ItemRow, StandardsAction } from '#/pages/common/checkpoints/rows';
-import { FootBar } from '#/pages/common/records';
+import { FootBar } from '#/records';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { Page } from '#/widgets/Page';
 import type { ChosenItem, Content } from './catalogue';

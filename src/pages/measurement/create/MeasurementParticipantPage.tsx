@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius } from '#/core/tokens';
-import { DetailFrame } from '#/pages/common/records';
+import { DetailFrame } from '#/records';
 import {
   editSaveMeasurementInspection,
   getMeasurementDictCurrentDeptType,

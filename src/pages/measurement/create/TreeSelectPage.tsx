@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { type TreeEntry, TreeSelectView } from '#/choosers/trees/TreeSelectView';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { type TreeEntry, TreeSelectView } from '#/pages/common/forms/trees/TreeSelectView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { LoadingView } from '#/widgets/overlay/LoadingView';

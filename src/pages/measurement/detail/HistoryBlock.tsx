@@ -10,7 +10,7 @@ import {
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { color, space, stateTag } from '#/core/tokens';
-import { InspectionProgressItemView, StateTag } from '#/pages/common/records';
+import { InspectionProgressItemView, StateTag } from '#/records';
 import type { MeasurementItemRecord, MeasurementProgress } from '#/services/measurement';
 import { loadIcon } from '#/widgets/icons/icons';
 import { VerdictStamp } from '../bill/VerdictStamp';

@@ -3,7 +3,7 @@ import { toQcStateShowColor } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame } from '#/pages/common/records';
+import { DetailFrame } from '#/records';
 import { billActions } from '../bill/billActions';
 import { useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from './MeasurementDetailView';

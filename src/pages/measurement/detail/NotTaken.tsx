@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
-import { CardAction, Notice, removal } from '#/pages/common/records';
+import { CardAction, Notice, removal } from '#/records';
 import { measurementsChanged } from '../bill/changes';
 import { billsHere, type OpenedBill } from '../bill/onDevice';
 import { Items } from './HistoryBlock';

@@ -3,7 +3,7 @@ import { toQcStateShow, toQcStateShowColor } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, size } from '#/core/tokens';
-import { StateBand } from '#/pages/common/records';
+import { StateBand } from '#/records';
 import type { MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';

@@ -4,7 +4,7 @@ import { formatUnixtimestamp, tagOf, toMeasurementQualifiedName, toQcStateShow }
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, size, space, stateTag } from '#/core/tokens';
-import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
+import { CardAction, CardFoot, RecordCard, StateTag } from '#/records';
 import type { MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -1,9 +1,9 @@
 import { useDispatch } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { rememberSearch } from '#/pages/common/search/actions';
-import { BaseSearchPage } from '#/pages/common/search/BaseSearchPage';
-import { SEARCH_TYPE_MEASUREMENT } from '#/pages/common/search/searchTypes';
+import { rememberSearch } from '#/records/search/actions';
+import { BaseSearchPage } from '#/records/search/BaseSearchPage';
+import { SEARCH_TYPE_MEASUREMENT } from '#/records/search/searchTypes';
 import { MeasurementListView } from './MeasurementListView';
 
 interface Props {

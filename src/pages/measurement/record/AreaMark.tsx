@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
-import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
+import { BimFileEntry } from '#/preview/BimFileEntry';
 import type { MeasureArea } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -3,10 +3,10 @@ import { KeyboardAvoidingView, Pressable, StyleSheet, TextInput, View } from 're
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, column, font, maxFontScale, radius, size, space } from '#/core/tokens';
-import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/pages/common/forms/engine';
-import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
-import { FootBar, type RecordAction } from '#/pages/common/records';
+import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/forms/engine';
+import { ImageChooserView } from '#/media/ImageChooserView';
 import { on } from '#/platform/events';
+import { FootBar, type RecordAction } from '#/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import { DetailFrame } from '#/pages/common/records';
+import { DetailFrame } from '#/records';
 import { AppText } from '#/widgets/AppText';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { StandardRules } from './StandardRules';

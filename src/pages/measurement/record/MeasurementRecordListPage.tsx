@@ -3,7 +3,7 @@ import { QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, RecordHead } from '#/pages/common/records';
+import { DetailFrame, RecordHead } from '#/records';
 import { placeOf } from '../bill/texts';
 import { useMeasurement } from '../bill/useMeasurement';
 import MeasurementDetailPage from '../detail/MeasurementDetailPage';

@@ -1,8 +1,8 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, lineHeight, space } from '#/core/tokens';
-import { NetImagesView } from '#/pages/common/media/NetImagesView';
-import { InfoRows } from '#/pages/common/records';
+import { NetImagesView } from '#/media/NetImagesView';
+import { InfoRows } from '#/records';
 import type { ItemStandard } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { booleanType, needsDesignValue, rangeText } from '../judging';

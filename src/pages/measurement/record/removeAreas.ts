@@ -1,5 +1,5 @@
-import { removal, runAction } from '#/pages/common/records/recordActions';
 import type { MeasureArea } from '#/services/measurement';
+import { removal, runAction } from '#/widgets/buttons/recordActions';
 import { isMeasured } from '../judging';
 
 /** Asks first where readings would go with the areas. */

@@ -1,20 +1,20 @@
 import { StyleSheet, View } from 'react-native';
+import type { Person, UserListItem } from '#/choosers/people/records';
 import { QC_STATE_UNRECTIFIED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
-import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
-import type { Field } from '#/pages/common/forms/engine';
-import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
-import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { sendFiles } from '#/pages/common/media/files/sendFiles';
-import { uploadFailure } from '#/pages/common/media/files/uploadFailure';
-import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
-import type { Person, UserListItem } from '#/pages/common/people/records';
-import { handOverQuestion, StepPage, type StepPageProps } from '#/pages/common/records';
+import type { Field } from '#/forms/engine';
+import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
+import { uploadFailure } from '#/media/files/uploadFailure';
+import { ImageChooserView } from '#/media/ImageChooserView';
+import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
+import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { Written } from '#/services/bills/write';
 import {
   createSubmitMeasurementRectification,

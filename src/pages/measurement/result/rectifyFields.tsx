@@ -1,12 +1,12 @@
+import { deadlineSettings } from '#/bills/create';
 import { type Time, toDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { deadlineSettings } from '#/pages/common/bills/create';
-import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
-import type { Field, Form, Values } from '#/pages/common/forms/engine';
-import { viewField } from '#/pages/common/forms/viewField';
+import { ChoiceRow } from '#/forms/choices/ChoiceRow';
+import type { Field, Form, Values } from '#/forms/engine';
+import { viewField } from '#/forms/viewField';
 import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import type { MeasurementInfo } from '#/services/measurement';
 import { getPersonList, getSupporters } from '#/services/projects';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { type Id, sameId } from '#/core/ids';
-import type { Field, Form, Values } from '#/pages/common/forms/engine';
+import type { Field, Form, Values } from '#/forms/engine';
 import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import type { Verdict } from '#/services/measurement';
 

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, Folded, RecordHead } from '#/pages/common/records';
+import { DetailFrame, Folded, RecordHead } from '#/records';
 import { headOf } from '../bill/lastReadings';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { ItemsTitle } from '../items/ItemsTitle';

@@ -1,6 +1,6 @@
 import { toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { Notice } from '#/pages/common/records';
+import { Notice } from '#/records';
 import type { MeasurementBill } from '#/services/measurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { BuildingUnitPopupView } from '#/choosers/checkpoints/BuildingUnitPopupView';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
-import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
-import type { FileOption } from '#/pages/common/preview';
+import type { FileOption } from '#/preview';
 import { ElementPage } from './ElementPage';
 import { integratedKind } from './kinds/integratedKind';
 import type { ElementParams } from './params';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import type { PageTypeName } from '#/pages/common/preview/pageTypes';
+import type { PageTypeName } from '#/preview/pageTypes';
 import type { ElementKind, purposeOf } from './kinds';
 import type { ElementParams } from './params';
 

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { recordIn } from '#/pages/common/preview/pageCalls';
+import { recordIn } from '#/preview/pageCalls';
 import { getModelHistoryElementProperty } from '#/services/models';
 import type { Dot } from './kinds';
 

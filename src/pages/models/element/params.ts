@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
-import type { Chooser, DrawingPoint, ModelElement } from '#/pages/common/preview/BimFileEntry';
-import type { PreviewProps } from '#/pages/common/preview/PreviewComponent';
-import type { PageTypeName } from '#/pages/common/preview/pageTypes';
+import type { Chooser, DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
+import type { PreviewProps } from '#/preview/PreviewComponent';
+import type { PageTypeName } from '#/preview/pageTypes';
 import type { FileSegment } from '#/services/bimFiles';
 
 /** The file that the page shows, with the place that was chosen on it before. */

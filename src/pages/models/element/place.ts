@@ -1,5 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
-import type { Marker } from '#/pages/common/preview/BimFileEntry';
+import type { Marker } from '#/preview/BimFileEntry';
 import type { PlacedFile } from './params';
 
 /** What the user has touched last. */

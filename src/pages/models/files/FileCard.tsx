@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, radius, space } from '#/core/tokens';
-import { useFilePicture } from '#/pages/common/media/useFilePicture';
+import { useFilePicture } from '#/media/useFilePicture';
 import { type BimFile, parseBimFileName } from '#/services/bimFiles';
 import { AppText } from '#/widgets/AppText';
 import { fileIcon } from '#/widgets/documents/fileIcon';

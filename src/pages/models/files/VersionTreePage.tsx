@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
+import { BuildingUnitPopupView } from '#/choosers/checkpoints/BuildingUnitPopupView';
 import { DOCTYPE_DRAWING } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, column, size, space } from '#/core/tokens';
-import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
 import {
   getAvailableModulesCode,
   getDocsRootChildrensWithFileId,

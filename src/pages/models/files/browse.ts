@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import { type BimFile, filterBimFile, searchBimFile } from '#/services/bimFiles';
-import type { FilterInfo } from '#/widgets/FilterPaneView';
+import type { FilterInfo } from '#/widgets/filter/FilterPaneView';
 
 interface Browsed {
   files: readonly BimFile[];

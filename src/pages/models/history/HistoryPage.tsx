@@ -10,7 +10,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { on } from '#/platform/events';
 import type { BillDetail, BillInfo, BillTypeCode } from '#/services/bills';
-import { equipmentDetail } from '#/services/equipmentAcceptance';
+import { equipmentDetail } from '#/services/materialEntryRecords';
 import { getQualityInspectionDetail } from '#/services/quality';
 import { getSafetyInspectionDetail } from '#/services/safety';
 import { requireData } from '#/services/transport/request';

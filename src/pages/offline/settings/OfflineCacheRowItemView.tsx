@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { SettingRow } from '#/pages/common/settingRows';
+import { SettingRow } from '#/shell/settingRows';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { clearOfflineCache, refuseToClear } from './clearOfflineCache';
 import type { OfflineRowProps } from './queueRows';

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { space } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
-import { changeMode } from '#/pages/common/changeMode';
+import { changeMode } from '#/shell/changeMode';
 import { ActionButton } from '#/widgets/Buttons';
 
 /** The button that takes the project offline or back. */

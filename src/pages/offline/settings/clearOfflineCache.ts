@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isOfflineModal } from '#/offline/mode';
-import { clearDownloads } from '#/offline/tasks';
+import { clearDownloads } from '#/offline/projectQueues';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** True, and the user is told so, while he works with what would be deleted. */

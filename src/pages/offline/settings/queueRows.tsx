@@ -10,8 +10,8 @@ import {
   TaskItemStates,
   type TaskQueue,
   tellDownloads,
-} from '#/offline/tasks';
-import { SettingRow, type SettingViewProps, useSettingEntry } from '#/pages/common/settingRows';
+} from '#/offline/projectQueues';
+import { SettingRow, type SettingViewProps, useSettingEntry } from '#/shell/settingRows';
 import { countsOf, useQueue } from '../useQueue';
 import { TaskStateActionView } from './TaskStateActionView';
 

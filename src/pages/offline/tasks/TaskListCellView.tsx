@@ -2,7 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatDataSize, formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { color, font, lineHeight, radius, space } from '#/core/tokens';
-import { type FormTask, type TaskItem, TaskItemStates } from '#/offline/tasks';
+import { type FormTask, type TaskItem, TaskItemStates } from '#/offline/projectQueues';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';

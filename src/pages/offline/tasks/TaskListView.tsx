@@ -1,8 +1,8 @@
 import { type Ref, useCallback, useImperativeHandle } from 'react';
 import { findViewByKey } from '#/core/lookup';
 import type { AnyComponent } from '#/core/registry';
-import type { TaskItem, TaskQueue } from '#/offline/tasks';
-import type { MenuNavigation } from '#/pages/common/menu';
+import type { TaskItem, TaskQueue } from '#/offline/projectQueues';
+import type { MenuNavigation } from '#/shell/menu';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import type { ListRow } from '#/widgets/lists/sections';

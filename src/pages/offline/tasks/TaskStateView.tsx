@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, stateTag } from '#/core/tokens';
-import { type TaskItem, TaskItemStates } from '#/offline/tasks';
+import { type TaskItem, TaskItemStates } from '#/offline/projectQueues';
 import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';

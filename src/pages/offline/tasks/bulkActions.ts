@@ -9,7 +9,7 @@ import {
   type TaskQueue,
   type TodoTask,
   tellDownloads,
-} from '#/offline/tasks';
+} from '#/offline/projectQueues';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** What the menu of a tab does with all that the tab shows. */

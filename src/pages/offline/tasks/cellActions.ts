@@ -4,8 +4,15 @@ import { reopenForm } from '#/offline/forms';
 import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { tellSent } from '#/offline/modeSwitch/sendForms';
+import {
+  type FormTask,
+  isAwaited,
+  type TaskItem,
+  type TaskQueue,
+  type TodoTask,
+  tellDownloads,
+} from '#/offline/projectQueues';
 import type { Report } from '#/offline/runner';
-import { type FormTask, isAwaited, type TaskItem, type TaskQueue, type TodoTask, tellDownloads } from '#/offline/tasks';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
 import { openTodo } from '../todos/openTodo';

@@ -8,7 +8,7 @@ import {
   TaskItemStates,
   TaskManager,
   type TaskQueue,
-} from '#/offline/tasks';
+} from '#/offline/projectQueues';
 import { type BulkAction, clearing, starting } from './bulkActions';
 import {
   askToRemove,

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { isOfflineModal } from '#/offline/mode';
-import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/tasks';
+import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/projectQueues';
 import { BarItems } from '#/widgets/BarItems';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';

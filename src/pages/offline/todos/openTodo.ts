@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
 import { checkCacheFormInfo, setCurrentTodoTaskInfo } from '#/offline/forms';
 import { isOfflineModal } from '#/offline/mode';
-import { TaskItemStates, type TodoTask } from '#/offline/tasks';
+import { TaskItemStates, type TodoTask } from '#/offline/projectQueues';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { Toast } from '#/widgets/overlay/Toast';
 

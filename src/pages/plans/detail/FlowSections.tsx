@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { space } from '#/core/tokens';
-import { CardAction, InfoHeading, type RecordAction } from '#/pages/common/records';
+import { CardAction, InfoHeading, type RecordAction } from '#/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
 import { isShowReviewButton } from '../node/rules';
 import { correction } from './correction';

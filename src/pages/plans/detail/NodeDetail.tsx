@@ -6,7 +6,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { space } from '#/core/tokens';
-import { CardAction, DetailFrame, InfoHeading, InfoRows, StateBand } from '#/pages/common/records';
+import { CardAction, DetailFrame, InfoHeading, InfoRows, StateBand } from '#/records';
 import { getNodeDetail, type PlanNode } from '#/services/plans';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { CardAction, InfoHeading } from '#/pages/common/records';
+import { CardAction, InfoHeading } from '#/records';
 import type { PlanNode, PlanNodeTrace, PlanSupervision } from '#/services/plans';
 import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';

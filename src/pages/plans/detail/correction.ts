@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { RecordAction } from '#/pages/common/records';
+import type { RecordAction } from '#/records';
 import type { PlanNode, PlanNodeTrace } from '#/services/plans';
 import { approvalOf } from '../node/actions';
 import {

@@ -1,6 +1,6 @@
 import type { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
-import type { StateColours } from '#/pages/common/records';
+import type { StateColours } from '#/records';
 import type { DelayFeedback, PlanNode, PlanNodeTrace } from '#/services/plans';
 import { expectedFinish, expectedStart, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';

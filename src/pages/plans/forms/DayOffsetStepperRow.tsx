@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import type { Time } from '#/core/date';
 import { dayFromToday, daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
-import { NumericStepperRow } from '#/pages/common/forms/rows/NumericStepperRow';
+import { NumericStepperRow } from '#/forms/rows/NumericStepperRow';
 
 interface Props extends Omit<ComponentProps<typeof NumericStepperRow>, 'value' | 'dValue' | 'selectCallback'> {
   date?: Time;

@@ -1,10 +1,10 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { RadioChoiceRow } from '#/pages/common/forms/choices/OpenChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
-import { dayLine } from '#/pages/common/forms/plainFields';
-import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { RadioChoiceRow } from '#/forms/choices/OpenChoiceRow';
+import type { Field } from '#/forms/engine';
+import { dayLine } from '#/forms/plainFields';
+import { StepPage, type StepPageProps } from '#/records';
 import { type PlanNode, type PlanNodeReview, reviewNode } from '#/services/plans';
 import { Page } from '#/widgets/Page';
 import { ReviewEntry } from '../detail/entries';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { type HeadEntry, InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
+import { type HeadEntry, InfoRows, StepPage, type StepPageProps } from '#/records';
 import { finishNode, getNodeDetail, type PlanNode, traceNode } from '#/services/plans';
 import { Toast } from '#/widgets/overlay/Toast';
 import { expectedFinish, feedbackOf } from '../node/feedback';

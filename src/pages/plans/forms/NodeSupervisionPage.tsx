@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { Field, Values } from '#/pages/common/forms/engine';
-import { needed } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
-import { InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
+import type { Field, Values } from '#/forms/engine';
+import { needed } from '#/forms/plainFields';
+import { viewField } from '#/forms/viewField';
+import { InfoRows, StepPage, type StepPageProps } from '#/records';
 import { type PlanNode, type PlanSupervision, replyToSupervision, superviseNode } from '#/services/plans';
 import { Toast } from '#/widgets/overlay/Toast';
 import { namesOf } from '../detail/entries';

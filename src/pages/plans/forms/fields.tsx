@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { OpenChoices } from '#/pages/common/forms/choices/OpenChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
-import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
-import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
-import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import { OpenChoices } from '#/forms/choices/OpenChoiceRow';
+import type { Field } from '#/forms/engine';
+import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
+import type { AttachmentFileEntry } from '#/forms/media/AttachmentsView';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { getProcessFeedbackReasons } from '#/services/plans';
 import { FailedView } from '#/widgets/lists/FailedView';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { Field, Values } from '#/pages/common/forms/engine';
-import { viewField } from '#/pages/common/forms/viewField';
+import type { Field, Values } from '#/forms/engine';
+import { viewField } from '#/forms/viewField';
 import type { Flow } from '#/services/approvals';
 import type { BillFileRecord } from '#/services/bills';
 import type { PlanNode, PlanNodeTrace } from '#/services/plans';

@@ -1,8 +1,8 @@
 import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import type { Field, Values } from '#/pages/common/forms/engine';
-import { dayLine } from '#/pages/common/forms/plainFields';
-import { sortFiles } from '#/pages/common/media/files/sortFiles';
+import type { Field, Values } from '#/forms/engine';
+import { dayLine } from '#/forms/plainFields';
+import { sortFiles } from '#/media/files/sortFiles';
 import type { BillFileRecord } from '#/services/bills';
 import type { PlanNode } from '#/services/plans';
 import { expectedFinish, expectedStart, feedbackFiles, feedbackOf } from '../node/feedback';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { NewSelectView } from '#/pages/common/forms/choices/choiceViews';
+import { NewSelectView } from '#/forms/choices/choiceViews';
 import { getProcessMonthPlanList, getProcessWeekPlanList, type Plan, type PlanPeriod } from '#/services/plans';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';

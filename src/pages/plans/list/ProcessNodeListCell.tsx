@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, lineHeight } from '#/core/tokens';
-import { CardHeader, RecordCard, StateTag } from '#/pages/common/records';
+import { CardHeader, RecordCard, StateTag } from '#/records';
 import type { PlanNode } from '#/services/plans';
 import { AppText } from '#/widgets/AppText';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { RecordCard } from '#/pages/common/records';
+import { RecordCard } from '#/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { getSupervisions, type PlanSupervision } from '#/services/plans';

@@ -1,8 +1,8 @@
 import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { choice, filterOf, group } from '#/pages/common/lists/listFilter';
+import { choice, filterOf, group } from '#/records/lists/listFilter';
 import type { ExecuteState, PlanNode } from '#/services/plans';
-import { type FilterGroup, type FilterInfo, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
+import { type FilterGroup, type FilterInfo, FilterPaneView, type FilterValues } from '#/widgets/filter/FilterPaneView';
 import { getStatusText } from '../node/states';
 
 const states: ExecuteState[] = [

@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { perform, type RecordAction } from '#/pages/common/records';
+import { perform, type RecordAction } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { finishNode, type PlanNode } from '#/services/plans';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';

@@ -1,6 +1,6 @@
 import '#/services/testing/localServer';
 import { storage } from '#/core/session';
-import type { RecordAction } from '#/pages/common/records';
+import type { RecordAction } from '#/records';
 import type { PlanNode } from '#/services/plans';
 import { cardActions, olderPageActions, pageActions } from './actions';
 

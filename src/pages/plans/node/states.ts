@@ -1,7 +1,7 @@
 import { formatDate, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { stateTag } from '#/core/tokens';
-import type { StateColours } from '#/pages/common/records';
+import type { StateColours } from '#/records';
 import type { ExecuteState } from '#/services/plans';
 
 interface StateLook {

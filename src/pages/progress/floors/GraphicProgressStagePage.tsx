@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
-import { FilterPaneView } from '#/widgets/FilterPaneView';
+import { FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';

@@ -1,7 +1,7 @@
 import { sameId } from '#/core/ids';
-import { holds } from '#/pages/common/lists/filterOptions';
+import { holds } from '#/records/lists/filterOptions';
 import type { Stage } from '#/services/progress';
-import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
+import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/filter/FilterPaneView';
 
 export const isStage = ({ parentId }: Stage): boolean => !parentId;
 

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { font, lineHeight } from '#/core/tokens';
-import { type MenuDataProps, useMenuData } from '#/pages/common/menuLists/useMenuData';
+import { type MenuDataProps, useMenuData } from '#/records/menuLists/useMenuData';
 import type { FloorProgressRow } from '#/services/progress';
 import { AppText } from '#/widgets/AppText';
 import { RecordList } from '#/widgets/lists/RecordList';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight, size, space } from '#/core/tokens';
-import { CardAction } from '#/pages/common/records';
+import { CardAction } from '#/records';
 import { AppText } from '#/widgets/AppText';
 import { type Building, floorCounts, type Segment } from '../floors/groupFloors';
 

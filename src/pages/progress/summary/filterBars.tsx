@@ -1,12 +1,12 @@
 import type { ComponentProps } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { holds } from '#/pages/common/lists/filterOptions';
+import { holds } from '#/records/lists/filterOptions';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { type Stage, statisticGraphicProgressInspectionTypes } from '#/services/progress';
-import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
 import { FilterBarBaseView, type FilterBarProps } from '#/widgets/filter/FilterBarBaseView';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/filter/FilterPaneView';
 import { inspectionTypeGroups, isStage } from '../floors/inspectionTypes';
 
 type Cells = ComponentProps<typeof FilterBarBaseView>['cells'];

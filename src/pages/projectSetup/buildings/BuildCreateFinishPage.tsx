@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { FootBar } from '#/pages/common/records';
+import { FootBar } from '#/records';
 import type { SetupBuilding } from '#/services/projectSetup';
 import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';

@@ -1,9 +1,9 @@
 import { formatDate, type Time, toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { Field } from '#/pages/common/forms/engine';
-import { dayLine } from '#/pages/common/forms/plainFields';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import type { Field } from '#/forms/engine';
+import { dayLine } from '#/forms/plainFields';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import { createBuild, type SetupBuilding, updateBuild } from '#/services/projectSetup';
 import { codeAndName } from '../codeAndName';
 import type { SetupParams } from '../params';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoHeading, InfoRows, perform, type RecordAction } from '#/pages/common/records';
+import { DetailFrame, InfoHeading, InfoRows, perform, type RecordAction } from '#/records';
 import { deleteBuild, getBuildingList, PROJECT_SETUP_CHANGED, type SetupBuilding } from '#/services/projectSetup';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';

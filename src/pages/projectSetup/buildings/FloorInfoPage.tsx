@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import { createFloor, deleteFloors, getFloorList, type SetupFloor, updateFloor } from '#/services/projectSetup';
 import { codeAndName } from '../codeAndName';
 import type { SetupParams } from '../params';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
-import { AboveBar, CreateBar, FootBar, perform } from '#/pages/common/records';
+import { AboveBar, CreateBar, FootBar, perform } from '#/records';
 import {
   batchSaveFloor,
   deleteFloors,

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { Field } from '#/pages/common/forms/engine';
-import { needed, textLine } from '#/pages/common/forms/plainFields';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import type { Field } from '#/forms/engine';
+import { needed, textLine } from '#/forms/plainFields';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import { createBetchFloor, type SetupBuilding } from '#/services/projectSetup';
 import { missing } from '../codeAndName';
 import type { SetupParams } from '../params';

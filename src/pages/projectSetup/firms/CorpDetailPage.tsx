@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoHeading, InfoRows, perform, removal } from '#/pages/common/records';
+import { DetailFrame, InfoHeading, InfoRows, perform, removal } from '#/records';
 import {
   deleteCoperationCorps,
   getPartner,

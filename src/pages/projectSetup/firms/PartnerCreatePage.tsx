@@ -1,9 +1,9 @@
 import { getDay } from '#/core/date';
 import { t } from '#/core/i18n';
-import { OpenChoices } from '#/pages/common/forms/choices/OpenChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
-import { needed, textLine } from '#/pages/common/forms/plainFields';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import { OpenChoices } from '#/forms/choices/OpenChoiceRow';
+import type { Field } from '#/forms/engine';
+import { needed, textLine } from '#/forms/plainFields';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import type { DictEntry } from '#/services/dictionaries';
 import { createPartner, loadPartnerCategoryDict } from '#/services/projectSetup';
 import { getProjectInfo } from '#/services/projects';

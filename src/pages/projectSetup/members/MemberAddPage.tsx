@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import { createCoperationRole, type ProjectFirm } from '#/services/projectSetup';
 import type { SetupParams } from '../params';
 import { accountLine, knownAccount, membershipFields, nameLine, phoneLine } from './memberFields';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
-import { perform, removal, StepPage, type StepPageProps } from '#/pages/common/records';
+import { perform, removal, StepPage, type StepPageProps } from '#/records';
 import {
   deleteCoperationRole,
   getProjectFirms,

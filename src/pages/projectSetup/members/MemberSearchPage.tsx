@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, inColumn, space } from '#/core/tokens';
-import { AboveBar, CreateBar } from '#/pages/common/records';
+import { AboveBar, CreateBar } from '#/records';
 import { type Member, queryUserByLoginName } from '#/services/organisation';
 import { requireData } from '#/services/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { RadioChoiceRow } from '#/pages/common/forms/choices/OpenChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import { RadioChoiceRow } from '#/forms/choices/OpenChoiceRow';
+import type { Field } from '#/forms/engine';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import { createMember, type Member } from '#/services/organisation';
 import { getProjectInfo } from '#/services/projects';
 import { requireData } from '#/services/transport/request';

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import type { Field } from '#/pages/common/forms/engine';
-import { needed, switchLine, textLine } from '#/pages/common/forms/plainFields';
-import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import type { Field } from '#/forms/engine';
+import { needed, switchLine, textLine } from '#/forms/plainFields';
+import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import type { Member, Role } from '#/services/organisation';
 import type { ProjectMember } from '#/services/projectSetup';
 

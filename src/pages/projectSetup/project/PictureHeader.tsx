@@ -1,6 +1,6 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
-import { NetImageView } from '#/pages/common/media/NetImageView';
+import { NetImageView } from '#/media/NetImageView';
 import type { ProjectForm } from '#/services/projects';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, perform, runAction } from '#/pages/common/records';
+import { DetailFrame, perform, runAction } from '#/records';
 import { hasProjectsDeleteAllRight } from '#/rights/projectAuthority';
 import { deleteProject } from '#/services/projectSetup';
 import type { ProjectDetails } from '#/services/projects';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import { adminDeptsChildren } from '#/services/organisation';
 import { createProject, editProject } from '#/services/projectSetup';
 import { getProjectInfo } from '#/services/projects';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { type Coded, choiceLine } from '#/pages/common/forms/choices/choiceLine';
-import type { Field } from '#/pages/common/forms/engine';
-import { dayLine, needed, textLine } from '#/pages/common/forms/plainFields';
+import { type Coded, choiceLine } from '#/forms/choices/choiceLine';
+import type { Field } from '#/forms/engine';
+import { dayLine, needed, textLine } from '#/forms/plainFields';
 import type { ProjectForm } from '#/services/projects';
 
 /** A project with what its form offers. */

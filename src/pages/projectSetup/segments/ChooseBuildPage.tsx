@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
-import { AboveBar, FootBar } from '#/pages/common/records';
+import { AboveBar, FootBar } from '#/records';
 import { getBuildingList, getSegmentList, type SetupBuilding } from '#/services/projectSetup';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -1,12 +1,12 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { ItemBlocksView } from '#/pages/common/forms/checks/ItemBlocksView';
-import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
-import { needed } from '#/pages/common/forms/plainFields';
-import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
-import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
+import { ItemBlocksView } from '#/forms/checks/ItemBlocksView';
+import { ChoiceRow } from '#/forms/choices/ChoiceRow';
+import type { Field } from '#/forms/engine';
+import { needed } from '#/forms/plainFields';
+import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { perform, StepPage, type StepPageProps } from '#/records';
 import {
   createSegment,
   deleteSegment,

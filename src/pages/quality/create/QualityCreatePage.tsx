@@ -1,5 +1,5 @@
+import { CreatePage, type CreatePageProps, type CreateSettings } from '#/bills/create';
 import { storage } from '#/core/session';
-import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/bills/create';
 import { quality } from '../settings/quality';
 import { type QualityCreateParams, showBinding, withIntegratedPlace } from './integratedModel';
 import { qualityFields } from './qualityFields';

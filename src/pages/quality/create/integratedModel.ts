@@ -1,9 +1,9 @@
+import type { BillDraft, CreateParams } from '#/bills';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import type { BillDraft, CreateParams } from '#/pages/common/bills';
 import { quality } from '../settings/quality';
 
 interface IntegratedPlace {

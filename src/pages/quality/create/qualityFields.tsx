@@ -1,6 +1,3 @@
-import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
-import { storage } from '#/core/session';
 import {
   attachmentField,
   deadlineField,
@@ -18,10 +15,13 @@ import {
   segmentField,
   siteField,
   usualPeopleAt,
-} from '#/pages/common/bills/create';
-import type { Field } from '#/pages/common/forms/engine';
-import { gap } from '#/pages/common/forms/plainFields';
-import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+} from '#/bills/create';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { Field } from '#/forms/engine';
+import { gap } from '#/forms/plainFields';
+import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { quality } from '../settings/quality';
 import { type CheckpointName, CheckpointRow } from './CheckpointRow';

@@ -1,10 +1,10 @@
+import { placeOf } from '#/bills';
+import { peopleRows, placeRows, practiceRows, taskRow } from '#/bills/detail';
 import { TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { placeOf } from '#/pages/common/bills';
-import { peopleRows, placeRows, practiceRows, taskRow } from '#/pages/common/bills/detail';
-import type { InfoRow } from '#/pages/common/records';
+import type { InfoRow } from '#/records';
 import type { BillInfo } from '#/services/bills';
 import { quality } from '../settings/quality';
 

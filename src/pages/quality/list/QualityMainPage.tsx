@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { BillStateTabs } from '#/bills/list';
+import { BillsPage } from '#/bills/pages';
 import type { Navigator } from '#/core/session';
-import { BillStateTabs } from '#/pages/common/bills/list';
-import { BillsPage } from '#/pages/common/bills/pages';
 import type { CheckpointParams } from '../module/CheckpointTab';
 import { type QualityModuleType, qualityModules } from '../module/modules';
 import { quality } from '../settings/quality';

@@ -1,8 +1,8 @@
+import { BillListView } from '#/bills/list';
+import { BillsPage } from '#/bills/pages';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { BillListView } from '#/pages/common/bills/list';
-import { BillsPage } from '#/pages/common/bills/pages';
-import { ModelUpdateNoticeBar } from '#/pages/common/commonViews/ModelUpdateNoticeBar';
+import { ModelUpdateNoticeBar } from '#/preview/ModelUpdateNoticeBar';
 import type { BillFilter } from '#/services/bills';
 import type { CheckpointParams } from '../module/CheckpointTab';
 import { quality } from '../settings/quality';

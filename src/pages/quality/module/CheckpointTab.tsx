@@ -1,10 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
-import type { Navigator } from '#/core/session';
-import { color, space } from '#/core/tokens';
-import { isOfflineModal } from '#/offline/mode';
 import {
   BuildingUnitPopupView,
   type CheckpointNode,
@@ -13,7 +8,12 @@ import {
   loadCheckpoints,
   openStandards,
   StandardsAction,
-} from '#/pages/common/checkpoints';
+} from '#/choosers/checkpoints';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { Navigator } from '#/core/session';
+import { color, space } from '#/core/tokens';
+import { isOfflineModal } from '#/offline/mode';
 import type { Checkpoint } from '#/services/api/quality';
 import type { BillTypeCode } from '#/services/bills';
 import { getProjectTypeItems } from '#/services/projects';

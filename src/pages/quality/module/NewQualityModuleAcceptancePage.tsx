@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { findViewByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
-import { ModulePage } from '#/pages/common/records';
+import { ModulePage } from '#/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { NoDataView } from '#/widgets/NoDataView';
 import { type CheckpointParams, CheckpointTab } from './CheckpointTab';

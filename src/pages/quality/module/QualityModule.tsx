@@ -1,8 +1,8 @@
+import { createBill } from '#/bills';
+import { BillModulePage } from '#/bills/pages';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { createBill } from '#/pages/common/bills';
-import { BillModulePage } from '#/pages/common/bills/pages';
 import { quality } from '../settings/quality';
 import { CheckpointTab } from './CheckpointTab';
 import { type QualityModuleType, qualityModules } from './modules';

@@ -1,9 +1,9 @@
+import { problemFilter, sourceGroup } from '#/bills/list';
+import type { BillModule } from '#/bills/pages';
 import { CLASSIFY_STATUS_LIST_NEW, CLASSIFY_STATUS_PRACTICE_LIST_NEW } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
-import { problemFilter, sourceGroup } from '#/pages/common/bills/list';
-import type { BillModule } from '#/pages/common/bills/pages';
-import { choice, filterOf, group } from '#/pages/common/lists/listFilter';
+import { choice, filterOf, group } from '#/records/lists/listFilter';
 import { quality } from '../settings/quality';
 
 /** The kinds of bills that have a page of their own. */

@@ -1,7 +1,7 @@
+import type { BillFeature } from '#/bills';
 import { PSK_STD_DATA, QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED } from '#/core/constants';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { BillFeature } from '#/pages/common/bills';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getInspectionCompanies, getQualityInspectionDetail, qualityRequests } from '#/services/quality';
 

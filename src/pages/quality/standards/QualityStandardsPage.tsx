@@ -1,7 +1,7 @@
+import { type BillType, type CheckpointConfig, loadCheckpoints, StandardView } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
-import { type BillType, type CheckpointConfig, loadCheckpoints, StandardView } from '#/pages/common/checkpoints';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { LoadingView } from '#/widgets/overlay/LoadingView';

@@ -1,8 +1,8 @@
+import type { CreateParams } from '#/bills';
+import { CreatePage, type CreatePageProps, type CreateSettings } from '#/bills/create';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { CreateParams } from '#/pages/common/bills';
-import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/bills/create';
 import { publish } from '#/platform/events';
 import { createConnections } from '#/services/safety';
 import { safety } from '../settings/safety';

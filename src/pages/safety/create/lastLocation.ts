@@ -1,5 +1,5 @@
-import type { CreateInfo } from '#/pages/common/bills';
-import { type Coded, siteAreas } from '#/pages/common/forms/requests';
+import type { CreateInfo } from '#/bills';
+import { type Coded, siteAreas } from '#/forms/requests';
 import { LocalDataCacheModule } from '#/services/kept/localDataCache';
 import { SITE } from './usualPeople';
 

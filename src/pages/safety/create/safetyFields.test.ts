@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
+import type { CreateInfo } from '#/bills';
 import { storage } from '#/core/session';
-import type { CreateInfo } from '#/pages/common/bills';
-import { makeForm } from '#/pages/common/forms/engine';
+import { makeForm } from '#/forms/engine';
 import { safety } from '../settings/safety';
 import { safetyFields } from './safetyFields';
 import { rememberCommended } from './usualPeople';

@@ -1,6 +1,4 @@
-import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
-import type { CreateParams } from '#/pages/common/bills';
+import type { CreateParams } from '#/bills';
 import {
   attachmentField,
   deadlineField,
@@ -15,10 +13,12 @@ import {
   requirementFields,
   segmentField,
   siteField,
-} from '#/pages/common/bills/create';
-import type { Field } from '#/pages/common/forms/engine';
-import { gap } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
+} from '#/bills/create';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { Field } from '#/forms/engine';
+import { gap } from '#/forms/plainFields';
+import { viewField } from '#/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
 import { refuseDifferentDays } from '../settings/standardDeadline';

@@ -1,8 +1,8 @@
+import type { CreateInfo } from '#/bills';
+import { type UsualAt, type UsualPeople, usualPeopleAt } from '#/bills/create';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { CreateInfo } from '#/pages/common/bills';
-import { type UsualAt, type UsualPeople, usualPeopleAt } from '#/pages/common/bills/create';
-import type { Values } from '#/pages/common/forms/engine';
+import type { Values } from '#/forms/engine';
 import type { BillBody, BillPersonEntry } from '#/services/bills';
 
 /** The site itself. */

@@ -1,11 +1,11 @@
+import { placeOf } from '#/bills';
+import { peopleRows, placeRows, practiceRows } from '#/bills/detail';
 import { formatUnixtimestamp, TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { placeOf } from '#/pages/common/bills';
-import { peopleRows, placeRows, practiceRows } from '#/pages/common/bills/detail';
-import type { InfoRow } from '#/pages/common/records';
+import type { InfoRow } from '#/records';
 import type { BillInfo } from '#/services/bills';
 import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
 

@@ -1,7 +1,7 @@
+import { createBill } from '#/bills';
+import { ItemAction } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { createBill } from '#/pages/common/bills';
-import { ItemAction } from '#/pages/common/checkpoints';
 import type { BillTypeCode, HazardItem } from '#/services/bills';
 import { safety } from '../settings/safety';
 import { HazardItemTree } from './HazardItemTree';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { type CheckpointNode, CheckpointTreeView, StandardsAction } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { type CheckpointNode, CheckpointTreeView, StandardsAction } from '#/pages/common/checkpoints';
 import type { HazardItem } from '#/services/bills';
 import { safety } from '../settings/safety';
 import { loadItems } from './hazardItems';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { rememberUsed } from '#/choosers/checkpoints/remembered';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { rememberUsed } from '#/pages/common/checkpoints/remembered';
-import { toggled } from '#/pages/common/forms/texts/checkEntries';
-import { FootBar } from '#/pages/common/records';
+import { toggled } from '#/forms/texts/checkEntries';
+import { FootBar } from '#/records';
 import type { HazardItem } from '#/services/bills';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';

@@ -1,6 +1,6 @@
+import { StandardView } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { StandardView } from '#/pages/common/checkpoints';
 import type { HazardItem } from '#/services/bills';
 import { getSafetyLurkingPerilItem } from '#/services/safety';
 import { useRecords } from '#/widgets/lists/useRecords';

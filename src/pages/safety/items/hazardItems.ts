@@ -1,5 +1,5 @@
 import { listToTree, treeSearch } from '#/core/tree';
-import { loadHazardItems } from '#/pages/common/forms/requests';
+import { loadHazardItems } from '#/forms/requests';
 import type { HazardItem } from '#/services/bills';
 
 /** The items about one kind of hazard, with everything above them. */

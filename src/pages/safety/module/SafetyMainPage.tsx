@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
+import { createBill } from '#/bills';
+import { BillListView } from '#/bills/list';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import { createBill } from '#/pages/common/bills';
-import { BillListView } from '#/pages/common/bills/list';
-import { ModelUpdateNoticeBar } from '#/pages/common/commonViews/ModelUpdateNoticeBar';
-import { AboveBar, CreateBar } from '#/pages/common/records';
+import { ModelUpdateNoticeBar } from '#/preview/ModelUpdateNoticeBar';
+import { AboveBar, CreateBar } from '#/records';
 import type { BillFilter, BillTypeCode, HazardItem } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import { Page } from '#/widgets/Page';

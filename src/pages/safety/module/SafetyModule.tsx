@@ -1,5 +1,5 @@
+import { BillModulePage } from '#/bills/pages';
 import type { Navigator } from '#/core/session';
-import { BillModulePage } from '#/pages/common/bills/pages';
 import { HazardItemTab } from '../items/HazardItemTab';
 import { safety } from '../settings/safety';
 import { safetyModules } from './modules';

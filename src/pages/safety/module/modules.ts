@@ -1,9 +1,9 @@
+import { problemFilter, sourceGroup } from '#/bills/list';
+import type { BillModule } from '#/bills/pages';
 import { CLASSIFY_STATUS_LIST_NEW, CLASSIFY_STATUS_SAFETY_PRACTICE_LIST_NEW } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
-import { problemFilter, sourceGroup } from '#/pages/common/bills/list';
-import type { BillModule } from '#/pages/common/bills/pages';
-import { filterOf } from '#/pages/common/lists/listFilter';
+import { filterOf } from '#/records/lists/listFilter';
 import { safety } from '../settings/safety';
 
 export const safetyModules: Record<'inspection' | 'practice', BillModule> = {

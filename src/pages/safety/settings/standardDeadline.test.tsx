@@ -7,7 +7,7 @@ import { clientAndServer } from '#/services/testing/localServer';
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/edition') as typeof import('#/core/edition')),
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/pages/common/bills') as typeof import('#/pages/common/bills')),
+  ...(require('#/bills') as typeof import('#/bills')),
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),

@@ -1,11 +1,11 @@
+import type { BillFeature } from '#/bills';
 import { dayFromToday } from '#/core/days';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { BillFeature } from '#/pages/common/bills';
-import { fewestDays, toDays } from '#/pages/common/forms/deadline/levels';
-import { hasStandards } from '#/pages/common/forms/standards';
+import { fewestDays, toDays } from '#/forms/deadline/levels';
+import { hasStandards } from '#/forms/standards';
 import type { HazardItem } from '#/services/bills';
 import { getSafetyLurkingPerilItemBatch } from '#/services/safety';
 

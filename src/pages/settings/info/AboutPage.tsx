@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
 import { appInfo } from '#/platform/device/device';
+import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 

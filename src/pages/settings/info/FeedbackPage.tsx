@@ -3,10 +3,10 @@ import { KeyboardAvoidingView, ScrollView, StyleSheet, TextInput, View } from 'r
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, inColumn, maxFontScale, size, space } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
-import { FootBar } from '#/pages/common/records';
+import { FootBar } from '#/records';
 import { feedbacks } from '#/services/account';
 import { OfflineStateUtil } from '#/services/network';
+import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { TextInputNormal } from '#/widgets/inputs/TextInputs';

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, inColumn, lineHeight } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
+import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 

@@ -1,8 +1,8 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import type { MenuNavigation } from '#/pages/common/menu';
-import { FootBar } from '#/pages/common/records';
+import { FootBar } from '#/records';
+import type { MenuNavigation } from '#/shell/menu';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 
 interface Props {

@@ -1,5 +1,5 @@
 import { findViewByKey } from '#/core/lookup';
-import type { SettingEntry, SettingViewProps } from '#/pages/common/settingRows';
+import type { SettingEntry, SettingViewProps } from '#/shell/settingRows';
 import { SettingGroupView } from '../rows/SettingGroupView';
 
 interface Props extends Pick<SettingViewProps, 'navigation'> {

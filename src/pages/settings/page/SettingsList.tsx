@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { inColumn, space } from '#/core/tokens';
-import { useHiddenDoor } from '#/pages/common/useHiddenDoor';
+import { useHiddenDoor } from '#/shell/useHiddenDoor';
 
 interface Props {
   header?: ReactNode;

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
-import type { SettingEntry } from '#/pages/common/settingRows';
+import type { SettingEntry } from '#/shell/settingRows';
 import { AppText } from '#/widgets/AppText';
 import { LogoutItemViewV6 } from '../rows/logoutViews';
 import { CardSettingsPage } from './CardSettingsPage';

@@ -2,8 +2,8 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { refuseOffline } from '#/pages/common/menu';
-import { childrenOf, findSetting, type SettingEntry } from '#/pages/common/settingRows';
+import { refuseOffline } from '#/shell/menu';
+import { childrenOf, findSetting, type SettingEntry } from '#/shell/settingRows';
 import { hasSeveralTenants } from '../rows/logoutViews';
 
 const switchTenant = (): SettingEntry => ({

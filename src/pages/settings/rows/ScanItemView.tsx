@@ -2,9 +2,9 @@ import { hasBridge } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 import { emit } from '#/platform/events';
 import { openUrl } from '#/platform/shell';
+import { SettingRow, type SettingViewProps } from '#/shell/settingRows';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Anybody can print a code, so only the client's own pages open inside the client. */

@@ -1,5 +1,5 @@
-import type { SettingViewProps } from '#/pages/common/settingRows';
-import { childrenOf, useSettingEntry } from '#/pages/common/settingRows';
+import type { SettingViewProps } from '#/shell/settingRows';
+import { childrenOf, useSettingEntry } from '#/shell/settingRows';
 import { SettingView } from './SettingView';
 
 /** The rows below an entry, without a frame of their own. */

@@ -1,8 +1,8 @@
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
-import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
-import { checkVersion } from '#/pages/common/update';
 import { isWebClient, platformName } from '#/platform/client';
+import { SettingRow, type SettingViewProps } from '#/shell/settingRows';
+import { checkVersion } from '#/shell/update';
 
 const isPage = isWebClient() || platformName === 'web';
 

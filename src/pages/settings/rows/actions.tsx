@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { onItemEntry } from '#/pages/common/menu';
-import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
+import { onItemEntry } from '#/shell/menu';
+import { SettingRow, type SettingViewProps } from '#/shell/settingRows';
 
 export const SettingRowItemView = SettingRow;
 

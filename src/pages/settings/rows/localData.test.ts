@@ -4,7 +4,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/offline/fileStore') as typeof import('#/offline/fileStore')),
   ...(require('#/offline/forms') as typeof import('#/offline/forms')),
-  ...(require('#/offline/tasks') as typeof import('#/offline/tasks')),
+  ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
   ...(require('./localData') as typeof import('./localData')),
 });
 

@@ -1,6 +1,6 @@
 import { LocalDataFileLoader } from '#/offline/answers';
 import { modelsSize } from '#/offline/models';
-import { clearCache, isSent, TaskManager } from '#/offline/tasks';
+import { clearCache, isSent, TaskManager } from '#/offline/projectQueues';
 import { clearCacheAll } from '#/services/responseCache';
 
 const MEGABYTE = 1024 * 1024;

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { space } from '#/core/tokens';
-import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
-import type { StoredMedia } from '#/pages/common/media/previewImages';
-import { InfoHeading } from '#/pages/common/records';
+import { SimpleNetImagesView } from '#/media/NetImagesView';
+import type { StoredMedia } from '#/media/previewImages';
+import { InfoHeading } from '#/records';
 
 /** The photos of a record, where it has any. */
 export const SitePhotos = ({ files = [] }: { files?: readonly StoredMedia[] }) =>

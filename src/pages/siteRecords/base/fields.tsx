@@ -1,7 +1,7 @@
-import type { Field } from '#/pages/common/forms/engine';
-import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
-import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import type { Field } from '#/forms/engine';
+import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
 
 /** What is known already, and is told with the rest. */
 export const fixedLine = (dataKey: string, title: string, value: unknown, text = String(value ?? '')): Field => ({

@@ -1,9 +1,9 @@
 import { addDay, formatDate, getDay, type Time, toDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import type { QueryValues } from '#/services/query';
+import type { QueryValues } from '#/services/transport/query';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
-import type { FilterValues } from '#/widgets/FilterPaneView';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+import type { FilterValues } from '#/widgets/filter/FilterPaneView';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 
 type Choose = (values: FilterValues) => void;

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { Navigator } from '#/core/session';
-import type { Field, Form, Values } from '#/pages/common/forms/engine';
+import type { Field, Form, Values } from '#/forms/engine';
 import {
   FormView,
   type RecordAction,
@@ -8,7 +8,7 @@ import {
   type StepPageProps,
   submission,
   useRecordForm,
-} from '#/pages/common/records';
+} from '#/records';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 

@@ -1,12 +1,12 @@
 import { type ComponentType, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Navigator, type PageParams, storage } from '#/core/session';
-import { AboveBar, CreateBar } from '#/pages/common/records';
-import { TextAction } from '#/pages/common/records/TextAction';
-import type { QueryValues } from '#/services/query';
-import type { FilterValues } from '#/widgets/FilterPaneView';
+import { AboveBar, CreateBar } from '#/records';
+import { TextAction } from '#/records/TextAction';
+import type { QueryValues } from '#/services/transport/query';
 import { FilterBarBaseView } from '#/widgets/filter/FilterBarBaseView';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+import type { FilterValues } from '#/widgets/filter/FilterPaneView';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RecordAnswer } from '#/widgets/lists/RecordLoader';
 import { type Column, TableHead, TableRow } from '#/widgets/lists/RecordTable';

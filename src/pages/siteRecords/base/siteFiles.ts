@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
-import type { MediaFile } from '#/pages/common/media/files/mediaFile';
-import { storeFiles } from '#/pages/common/media/files/storeFiles';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { storeFiles } from '#/media/files/storeFiles';
 import { type AttachmentRecord, attachmentOf, type UploadSourceFile } from '#/services/uploads';
 
 /** Stores the photos of a record; on site they belong to the project. */

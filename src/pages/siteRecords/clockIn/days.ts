@@ -1,6 +1,6 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import type { ClockInDay } from '#/services/clockIn';
+import type { ClockInDay } from '#/services/siteRecords/clockIn';
 
 /** The first day, and the day after the last one. */
 export interface Period {

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { FaceResult } from '#/services/clockIn';
+import type { FaceResult } from '#/services/siteRecords/clockIn';
 
 const ENOUGH = 60;
 

@@ -4,12 +4,12 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { callNumber } from '#/pages/common/records/callNumber';
+import { callNumber } from '#/records/callNumber';
 import {
   type EmergencyContact,
   getEmergencyCategories,
   getEmergencyCategoryMembers,
-} from '#/services/emergencyContacts';
+} from '#/services/siteRecords/emergencyContacts';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { useForm } from '#/pages/common/forms/engine';
-import { textLine } from '#/pages/common/forms/plainFields';
-import { FormView, InfoHeading, perform } from '#/pages/common/records';
+import { useForm } from '#/forms/engine';
+import { textLine } from '#/forms/plainFields';
 import { useReload } from '#/platform/events';
-import { getStaffInfo, type StaffInfoRecord } from '#/services/transport/credentials';
+import { FormView, InfoHeading, perform } from '#/records';
+import { getStaffInfo, type StaffInfoRecord } from '#/services/siteRecords/workerPapers';
 import { BarItems } from '#/widgets/header/BarItems';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';

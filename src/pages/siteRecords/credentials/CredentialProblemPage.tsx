@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { needed } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
+import { needed } from '#/forms/plainFields';
+import { viewField } from '#/forms/viewField';
 import { emit } from '#/platform/events';
-import { addStaffCheckRecord } from '#/services/transport/credentials';
+import { addStaffCheckRecord } from '#/services/siteRecords/workerPapers';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';

@@ -4,17 +4,17 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
-import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
-import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
-import { DetailFrame, InfoRows, RecordCard } from '#/pages/common/records';
+import { choiceLine } from '#/forms/choices/choiceLine';
+import { SimpleNetImagesView } from '#/media/NetImagesView';
 import { emit } from '#/platform/events';
+import { DetailFrame, InfoRows, RecordCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import {
   type DisinfectionRecord,
   disinfectionSterilizationCommit,
   getDisinfectionSterilizationAreaDict,
   getDisinfectionSterilizations,
-} from '#/services/antiEpidemic';
+} from '#/services/siteRecords/healthRecords';
 import type { UploadSourceFile } from '#/services/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine, photos } from '../base/fields';

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { needed, textLine } from '#/pages/common/forms/plainFields';
+import { needed, textLine } from '#/forms/plainFields';
 
 const ID_LENGTH = 18;
 

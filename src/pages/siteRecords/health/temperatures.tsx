@@ -3,21 +3,21 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
-import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
-import { RadioChoiceRow } from '#/pages/common/forms/choices/OpenChoiceRow';
-import type { Field } from '#/pages/common/forms/engine';
-import { textLine } from '#/pages/common/forms/plainFields';
-import { RecordCard, StateTag } from '#/pages/common/records';
+import { choiceLine } from '#/forms/choices/choiceLine';
+import { RadioChoiceRow } from '#/forms/choices/OpenChoiceRow';
+import type { Field } from '#/forms/engine';
+import { textLine } from '#/forms/plainFields';
 import { isWebClient } from '#/platform/client';
 import { emit } from '#/platform/events';
+import { RecordCard, StateTag } from '#/records';
 import {
   getAntiUserInfo,
   getTemperatureChecksAreaDict,
   type TemperatureCheck,
   temperatureCheck,
   temperatureChecks,
-} from '#/services/antiEpidemic';
-import { reasonOf, tellFailure } from '#/services/tellFailure';
+} from '#/services/siteRecords/healthRecords';
+import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';

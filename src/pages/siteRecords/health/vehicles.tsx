@@ -1,9 +1,9 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { dayLine, needed } from '#/pages/common/forms/plainFields';
+import { dayLine, needed } from '#/forms/plainFields';
 import { emit } from '#/platform/events';
-import { addVehicle, type Vehicle, vehicleList } from '#/services/antiEpidemic';
+import { addVehicle, type Vehicle, vehicleList } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';

@@ -1,9 +1,9 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { dayLine } from '#/pages/common/forms/plainFields';
+import { dayLine } from '#/forms/plainFields';
 import { emit } from '#/platform/events';
-import { addVisitor, type Visitor, visitorList } from '#/services/antiEpidemic';
+import { addVisitor, type Visitor, visitorList } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';

@@ -1,7 +1,7 @@
 import { formatDate } from '#/core/date';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { RecordCard, StateTag } from '#/pages/common/records';
-import type { ConstructionLog } from '#/services/constructionLogs';
+import { RecordCard, StateTag } from '#/records';
+import type { ConstructionLog } from '#/services/siteRecords/constructionLogs';
 import { isOpen, stateOf, titleOf } from './log';
 
 interface Props {

@@ -5,6 +5,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
+import { emit } from '#/platform/events';
 import {
   DetailFrame,
   HistoryEntry,
@@ -14,10 +15,9 @@ import {
   perform,
   type RecordAction,
   StateBand,
-} from '#/pages/common/records';
-import { TextAction } from '#/pages/common/records/TextAction';
-import { TaskCreateLauncher } from '#/pages/common/tasks/TaskCreateLauncher';
-import { emit } from '#/platform/events';
+} from '#/records';
+import { TextAction } from '#/records/TextAction';
+import { TaskCreateLauncher } from '#/records/tasks/TaskCreateLauncher';
 import { predicates } from '#/rights/predicates';
 import {
   type ConstructionLog,
@@ -25,7 +25,7 @@ import {
   getConstructionLogDetailInfo,
   getConstructionLogProblems,
   type LogEntry,
-} from '#/services/constructionLogs';
+} from '#/services/siteRecords/constructionLogs';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { type ConstructionLog, getConstructionLogList } from '#/services/constructionLogs';
+import { type ConstructionLog, getConstructionLogList } from '#/services/siteRecords/constructionLogs';
 import { BarItems } from '#/widgets/header/BarItems';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { ListingPage, listing } from '../base/listing';

@@ -3,13 +3,15 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
-import { type Field, type Values, wordsOf } from '#/pages/common/forms/engine';
-import { dayLine, needed, textLine } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
-import { InfoHeading } from '#/pages/common/records';
-import { askToReplace } from '#/pages/common/records/form/askToReplace';
+import { choiceLine } from '#/forms/choices/choiceLine';
+import { type Field, type Values, wordsOf } from '#/forms/engine';
+import { dayLine, needed, textLine } from '#/forms/plainFields';
+import { viewField } from '#/forms/viewField';
 import { emit } from '#/platform/events';
+import { InfoHeading } from '#/records';
+import { askToReplace } from '#/records/form/askToReplace';
+import { getPmbasicSpecialty } from '#/services/dictionaries';
+import { WaterMarkManager } from '#/services/photoWatermark';
 import {
   type ConstructionLog,
   createConstructionLog,
@@ -18,11 +20,9 @@ import {
   type LogBasics,
   type LogEntry,
   type LogSummary,
-} from '#/services/constructionLogs';
-import { getPmbasicSpecialty } from '#/services/dictionaries';
-import { WaterMarkManager } from '#/services/photoWatermark';
+} from '#/services/siteRecords/constructionLogs';
+import { getProjectWeatherInfo } from '#/services/siteRecords/weather';
 import { requireData, serverMessage } from '#/services/transport/request';
-import { getProjectWeatherInfo } from '#/services/weather';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
 import { predicates } from '#/rights/predicates';
-import type { ConstructionLog } from '#/services/constructionLogs';
+import type { ConstructionLog } from '#/services/siteRecords/constructionLogs';
 
 /** Tells that a log was made, changed or deleted. */
 export const UPDATE_CONSTRUCTION_LOG_LIST = 'UPDATE_CONSTRUCTION_LOG_LIST';

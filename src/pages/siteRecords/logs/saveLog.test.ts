@@ -1,9 +1,9 @@
-import type { ConstructionLog } from '#/services/constructionLogs';
+import type { ConstructionLog } from '#/services/siteRecords/constructionLogs';
 import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/services/constructionLogs') as typeof import('#/services/constructionLogs')),
+  ...(require('#/services/siteRecords/constructionLogs') as typeof import('#/services/siteRecords/constructionLogs')),
   ...(require('./saveLog') as typeof import('./saveLog')),
 });
 

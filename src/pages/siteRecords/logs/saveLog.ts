@@ -1,5 +1,9 @@
 import type { Id } from '#/core/ids';
-import { type ConstructionLog, editConstructionLog, getConstructionLogDetailInfo } from '#/services/constructionLogs';
+import {
+  type ConstructionLog,
+  editConstructionLog,
+  getConstructionLogDetailInfo,
+} from '#/services/siteRecords/constructionLogs';
 import { RequestError } from '#/services/transport/request';
 
 type Changes = Partial<ConstructionLog>;

@@ -1,10 +1,10 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
-import type { Field } from '#/pages/common/forms/engine';
+import { choiceLine } from '#/forms/choices/choiceLine';
+import type { Field } from '#/forms/engine';
 import { emit } from '#/platform/events';
-import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/antiEpidemic';
+import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine } from '../base/fields';
 import { formPage } from '../base/formPage';

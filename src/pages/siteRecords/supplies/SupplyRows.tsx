@@ -1,8 +1,8 @@
 import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
-import { loadFailedChoices, useChoices } from '#/pages/common/forms/choices/useChoices';
-import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/antiEpidemic';
+import { loadFailedChoices, useChoices } from '#/forms/choices/useChoices';
+import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { loadIcon } from '#/widgets/icons/icons';

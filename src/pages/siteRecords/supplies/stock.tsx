@@ -3,7 +3,7 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, stateTag } from '#/core/tokens';
-import { RecordCard } from '#/pages/common/records';
+import { RecordCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import {
   getAntiEpidemicSuppliesDict,
@@ -12,7 +12,7 @@ import {
   getSuppliesOutStocks,
   type SupplyOperation,
   type SupplyTotal,
-} from '#/services/antiEpidemic';
+} from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
 import { all, days, inTimes, oneOf, ownDays, since } from '../base/filters';
 import { ListingPage, type ListingTab, listing } from '../base/listing';

@@ -8,7 +8,7 @@ import {
   type DesignVersion,
   getVersionListByDesignPhaseCode,
   loadDesignPhaseDict,
-} from '#/services/bimStatistics';
+} from '#/services/statistics/bimStatistics';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { callOf, PageOfCharts } from '../charts/PageOfCharts';
 import { DesignStatisticsFilterBar, PHASE_ALL, VERSION_ALL } from '../filters/DesignStatisticsFilterBar';

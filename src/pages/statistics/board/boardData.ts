@@ -15,7 +15,7 @@ import {
   getStatisticsQuestionsEfficiencies,
   getStatisticsQuestionsFinishRatios,
   type QuestionGroup,
-} from '#/services/bimStatistics';
+} from '#/services/statistics/bimStatistics';
 
 type Counts = Record<string, number>;
 

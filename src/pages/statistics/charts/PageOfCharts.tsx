@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
-import { readPageMessage } from '#/pages/common/preview/pageCalls';
 import { originOf, WebPage, type WebPageHandle } from '#/platform/window/WebPage';
+import { readPageMessage } from '#/preview/pageCalls';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 

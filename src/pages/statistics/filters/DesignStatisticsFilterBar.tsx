@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, size } from '#/core/tokens';
-import type { DesignPhaseEntry, DesignVersion } from '#/services/bimStatistics';
+import type { DesignPhaseEntry, DesignVersion } from '#/services/statistics/bimStatistics';
 import { Choices } from './Choices';
 import { DateDropDown } from './DateDropDown';
 import { DropDown } from './DropDown';

@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
-import type { ProgressBuilding } from '#/services/imageProgress';
+import type { ProgressBuilding } from '#/services/statistics/imageProgress';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { levelsOf } from './levels';

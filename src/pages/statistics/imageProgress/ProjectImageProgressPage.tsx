@@ -7,7 +7,7 @@ import type { AppDispatch } from '#/core/state';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import type { ProgressSegment } from '#/services/imageProgress';
+import type { ProgressSegment } from '#/services/statistics/imageProgress';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';

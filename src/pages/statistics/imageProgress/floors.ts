@@ -3,15 +3,15 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type AppState, type AppThunk, updateModuleData, updateModuleDataError } from '#/core/state';
-import { beginLoad } from '#/pages/common/lists/moduleData/loads';
-import { perform } from '#/pages/common/records';
+import { perform } from '#/records';
+import { beginLoad } from '#/services/moduleData/loads';
 import {
   groupFloors,
   type ProgressFloor,
   type ProgressSegment,
   statisticImageProgress,
   statisticImageProgressCompleted,
-} from '#/services/imageProgress';
+} from '#/services/statistics/imageProgress';
 import type { Section } from '#/widgets/lists/sections';
 
 /** Where the pages find the project's floors. */

@@ -1,4 +1,4 @@
-import type { ProgressBuilding } from '#/services/imageProgress';
+import type { ProgressBuilding } from '#/services/statistics/imageProgress';
 
 const FLOOR = 2.25;
 /** The picture of a building has this many floors; higher ones are drawn closer together. */

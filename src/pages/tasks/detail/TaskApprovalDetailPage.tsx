@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { plainText } from '#/pages/common/forms/plainFields';
-import { type StepPageProps, StepView } from '#/pages/common/records';
+import { plainText } from '#/forms/plainFields';
 import { emit } from '#/platform/events';
+import { type StepPageProps, StepView } from '#/records';
 import { type ApprovalTask, getTaskApprovalDetail } from '#/services/tasks';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';

@@ -3,7 +3,7 @@ import { formatDate, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { InfoHeading, InfoRows, StateTag } from '#/pages/common/records';
+import { InfoHeading, InfoRows, StateTag } from '#/records';
 import type { ApprovalTask } from '#/services/tasks';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
-import { InspectionProgressItemView, StateTag } from '#/pages/common/records';
+import { InspectionProgressItemView, StateTag } from '#/records';
 import type { StepDetail, TaskStep } from '#/services/tasks';
 import { AppText } from '#/widgets/AppText';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';

@@ -1,7 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { StepButton } from '#/pages/common/records';
+import type { StepButton } from '#/records';
 import { type ApprovalTask, nextTask, stopTask, taskReaded, taskReject } from '#/services/tasks';
 import { type OwnStep, onlyReads } from './ownStep';
 

@@ -1,7 +1,7 @@
 import { toDocType } from '#/core/constants';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { DocEntry } from '#/pages/common/preview';
+import { DocEntry } from '#/preview';
 import { openWithRights } from '#/rights/messages/openPage';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { TaskAttachment } from '#/services/tasks';

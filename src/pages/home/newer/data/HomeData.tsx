@@ -2,10 +2,10 @@ import { createContext, type ReactNode, use, useCallback, useEffect, useState } 
 import { sameId } from '#/core/ids';
 import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
-import { useOrganisations } from '#/pages/common/organisations';
 import { LocalDataCache } from '#/services/kept/localDataCache';
 import { type HomeMenu, loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
+import { useOrganisations } from '#/shell/organisations';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';
 import { useTenantLook } from './tenantLook';

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { MenuItem, ModuleRecord } from '#/core/records';
-import { type MenuGroup, type MenuGroups, sortMenu } from '#/pages/common/menu';
 import { fitsClient } from '#/services/tenant/menuTree';
+import { type MenuGroup, type MenuGroups, sortMenu } from '#/shell/menu';
 
 /** The tenant's menu: all entries by their ids, each with the ids of those below it in their order. */
 export interface MenuTree {

@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { font, size } from '#/core/tokens';
-import type { BarViewProps } from '#/pages/common/menu';
+import type { BarViewProps } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { useBarTint } from '#/widgets/header/BarItem';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { findViewByKey } from '#/core/lookup';
 import { color } from '#/core/tokens';
-import type { MenuEntry, MenuGroups, MenuNavigation } from '#/pages/common/menu';
-import { HeaderPicture, MenuHeader } from '#/pages/common/menu/mainPage';
+import type { MenuEntry, MenuGroups, MenuNavigation } from '#/shell/menu';
+import { HeaderPicture, MenuHeader } from '#/shell/menu/mainPage';
 import { useHomeData } from '../data/HomeData';
 
 const findView = ({ type = '', path = '' }: MenuEntry) => findViewByKey(type) ?? findViewByKey(path);

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { findViewByKey } from '#/core/lookup';
 import { readSettings } from '#/core/readSettings';
-import type { MenuEntry, MenuGroup, MenuNavigation } from '#/pages/common/menu';
+import type { MenuEntry, MenuGroup, MenuNavigation } from '#/shell/menu';
 import { orDefault } from '../../main/ProjectMainPage';
 import { type ChosenOrg, useHomeData } from '../data/HomeData';
 import { placesOf } from '../data/menuTree';

@@ -5,8 +5,8 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
-import type { HeaderViewProps } from '#/pages/common/menu';
-import { HeaderPicture, Skyline } from '#/pages/common/menu/mainPage';
+import type { HeaderViewProps } from '#/shell/menu';
+import { HeaderPicture, Skyline } from '#/shell/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 

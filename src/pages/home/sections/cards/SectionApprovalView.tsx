@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { SectionViewProps } from '#/pages/common/menu';
 import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { getModuleInfoByCode } from '#/rights/modules';
 import { eventsIOProject } from '#/services/events';
+import type { SectionViewProps } from '#/shell/menu';
 import { SummaryCard } from './SummaryCard';
 
 /** Has the web page count anew each time the user comes back to it. */

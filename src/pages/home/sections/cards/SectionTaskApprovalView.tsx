@@ -2,11 +2,11 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { isOfflineModal } from '#/offline/mode';
-import type { SectionViewProps } from '#/pages/common/menu';
 import { on } from '#/platform/events';
 import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
+import type { SectionViewProps } from '#/shell/menu';
 import { SummaryCard } from './SummaryCard';
 import { countTasks, openTasks } from './waitingTasks';
 

@@ -2,7 +2,7 @@ import { use } from 'react';
 import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
-import { BelowBand, useSectionWidth } from '#/pages/common/menu/mainPage';
+import { BelowBand, useSectionWidth } from '#/shell/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 

@@ -3,20 +3,20 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isOfflineModal } from '#/offline/mode';
-import type { MenuGroup, MenuNavigation } from '#/pages/common/menu';
 import {
   getStandardToDoListNum,
   getToDoListNum,
   PAGE_TYPE_STANDARD_TODO,
   PAGE_TYPE_TODO,
   todoSlots,
-} from '#/pages/common/todo';
+} from '#/records/todo';
 import type { Page } from '#/services/api/projects';
 import { eventsIOProject } from '#/services/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { toastServerMessage } from '#/services/tellFailure';
 import { getTaskApprovalList } from '#/services/todo';
 import { getData } from '#/services/transport/restPlaceholders';
+import { toastServerMessage } from '#/services/transport/tellFailure';
+import type { MenuGroup, MenuNavigation } from '#/shell/menu';
 import { pageRefresh } from './SectionApprovalView';
 
 /** The home page's own requests go first. */

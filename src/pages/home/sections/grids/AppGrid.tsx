@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { type MenuEntry, type MenuNavigation, useItemEntry } from '#/pages/common/menu';
-import { AppTile } from '#/pages/common/menu/tiles/AppTile';
-import { useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
+import { type MenuEntry, type MenuNavigation, useItemEntry } from '#/shell/menu';
+import { AppTile } from '#/shell/menu/tiles/AppTile';
+import { useTileLayout } from '#/shell/menu/tiles/tileLayout';
 import { FavouriteMenu } from '../../favourites/FavouriteMenu';
 
 interface Props {

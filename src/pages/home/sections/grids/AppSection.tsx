@@ -1,5 +1,5 @@
-import type { SectionViewProps } from '#/pages/common/menu';
-import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
+import type { SectionViewProps } from '#/shell/menu';
+import { SectionCard } from '#/shell/menu/tiles/SectionCard';
 import { AppGrid } from './AppGrid';
 
 /** The apps of a section. */

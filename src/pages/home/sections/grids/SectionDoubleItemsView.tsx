@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { type OpenOptions, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
-import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
-import { useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
+import { type OpenOptions, type SectionViewProps, useItemEntry } from '#/shell/menu';
+import { SectionCard } from '#/shell/menu/tiles/SectionCard';
+import { useTileLayout } from '#/shell/menu/tiles/tileLayout';
 import { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';
 
 const gap = 12;

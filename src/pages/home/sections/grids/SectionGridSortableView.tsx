@@ -1,6 +1,6 @@
 import { ViewOrderProvider } from '#/core/viewOrder';
-import { type SectionViewProps, useItemEntry } from '#/pages/common/menu';
-import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
+import { type SectionViewProps, useItemEntry } from '#/shell/menu';
+import { SectionCard } from '#/shell/menu/tiles/SectionCard';
 import { SortableApps } from './SortableApps';
 
 /** A section whose apps the user drags into his own order. It keeps that order apart from all others. */

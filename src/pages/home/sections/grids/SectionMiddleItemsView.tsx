@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { color, font } from '#/core/tokens';
-import { type SectionViewProps, useItemEntry } from '#/pages/common/menu';
-import { PictureTiles } from '#/pages/common/menu/mainPage/PictureTiles';
+import { type SectionViewProps, useItemEntry } from '#/shell/menu';
+import { PictureTiles } from '#/shell/menu/mainPage/PictureTiles';
 import { AppText } from '#/widgets/AppText';
 
 /** The entries of a section as pictures. */

@@ -1,6 +1,6 @@
-import type { MenuEntry } from '#/pages/common/menu';
-import { AppTileFace } from '#/pages/common/menu/tiles/AppTile';
-import { tileHeight, useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
+import type { MenuEntry } from '#/shell/menu';
+import { AppTileFace } from '#/shell/menu/tiles/AppTile';
+import { tileHeight, useTileLayout } from '#/shell/menu/tiles/tileLayout';
 import { DragSortableListView } from '../sorting/DragSortableListView';
 
 interface Props {

@@ -1,4 +1,4 @@
-import type { SectionViewProps } from '#/pages/common/menu';
+import type { SectionViewProps } from '#/shell/menu';
 import { PagedAppGridView } from './PagedAppGridView';
 
 const pagedApps = (color: string, tone: string, flag = tone) => {

@@ -1,4 +1,4 @@
-import type { MenuEntry, SectionViewProps } from '#/pages/common/menu';
+import type { MenuEntry, SectionViewProps } from '#/shell/menu';
 import { enterEnterprise, enterProject } from './portals';
 import { SectionDoubleItemsView } from './SectionDoubleItemsView';
 

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
-import type { MenuEntry } from '#/pages/common/menu';
-import { type PortalSettings, portalSettings, projectTest, switchPortalTo } from '#/pages/common/portals';
 import { endSession } from '#/services/session/endSession';
+import type { MenuEntry } from '#/shell/menu';
+import { type PortalSettings, portalSettings, projectTest, switchPortalTo } from '#/shell/portals';
 
 const findFirstProject = (list: Organisation[], settings: PortalSettings): Organisation | undefined => {
   const projects = list.filter(({ type, extData }) => type === storage.project && extData);

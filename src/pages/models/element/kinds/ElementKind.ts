@@ -1,8 +1,8 @@
 import type { DocType } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import type { PropertyGroup } from '#/pages/common/preview/PreviewComponent';
-import type { PageTypeName } from '#/pages/common/preview/pageTypes';
-import type { RecordAction } from '#/pages/common/records';
+import type { PropertyGroup } from '#/preview/PreviewComponent';
+import type { PageTypeName } from '#/preview/pageTypes';
+import type { RecordAction } from '#/records';
 import type { PlacedBill } from '#/services/bills';
 
 /** A record that is marked on a drawing or a model. */

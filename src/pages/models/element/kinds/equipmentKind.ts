@@ -2,7 +2,7 @@ import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { getQualityFacilityAcceptanceElements } from '#/services/equipmentAcceptance';
+import { getQualityFacilityAcceptanceElements } from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
 import type { Dot, ElementKind } from './ElementKind';
 

@@ -1,4 +1,4 @@
-import type { PageTypeName } from '#/pages/common/preview/pageTypes';
+import type { PageTypeName } from '#/preview/pageTypes';
 import { qualityKind, safetyKind } from './billKinds';
 import type { ElementKind } from './ElementKind';
 import { equipmentKind } from './equipmentKind';

@@ -2,9 +2,9 @@ import { DOCTYPE_MODEL } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { reopenForm } from '#/offline/forms';
-import { isSent, projectQueues } from '#/offline/tasks';
-import type { RecordAction } from '#/pages/common/records';
+import { isSent, projectQueues } from '#/offline/projectQueues';
 import { isWebClient } from '#/platform/client';
+import type { RecordAction } from '#/records';
 import type { BillInfo } from '#/services/bills';
 import type { Dot, ShownFile } from './ElementKind';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { TopTabLayoutLocalPage } from '#/pages/common/menu/layout';
+import { TopTabLayoutLocalPage } from '#/shell/menu/layout';
 
 const tabs = () =>
   Object.keys(TenantCustomConfig.fixedCustomConfig()).map((moduleKey) => {

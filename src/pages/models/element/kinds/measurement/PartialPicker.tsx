@@ -5,7 +5,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { ModelPannel, PanelHeader } from '#/pages/common/modelPanel';
+import { ModelPannel, PanelHeader } from '#/preview/modelPanel';
 import { getPartials } from '#/services/measurement';
 import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';

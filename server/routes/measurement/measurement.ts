@@ -1,0 +1,251 @@
+import {
+  bill,
+  check,
+  checkResult,
+  type Form,
+  failedState,
+  isAssigned,
+  isMine,
+  ofProject,
+  withRecords,
+} from '../../bills/measurement';
+import { movedOn, whoAsks } from '../../bills/service';
+import { ownUnitType } from '../../bills/units';
+import { billCode } from '../../bills/write';
+import type { Context } from '../../context';
+import { elementTypeList, measureItem, measureTree, partials, participants } from '../../data/measurement/measureItems';
+import {
+  type ItemRecord,
+  type MeasurementBill,
+  type MeasurementState,
+  measurementBills,
+} from '../../data/measurement/measurementBills';
+import { find, removeAll, toPage } from '../../records';
+import { Refusal } from '../../refusal';
+import { del, get, post, put } from '../../router';
+
+/** Whoever has begun a measurement keeps it to himself until he submits it. */
+const visible = (context: Context) =>
+  ofProject(context)
+    .filter((one) => one.qcState !== 'staged' || isMine(context, one))
+    .sort((a, b) => b.updateTime - a.updateTime);
+
+/** The first measurement stays what it was; lists show how the items stand now. */
+const summaryOf = (context: Context, one: MeasurementBill) => {
+  const { progress, review: _review, items: measured, ...rest } = one;
+  const items = progress.reduce((latest, step) => withRecords(latest, step.items), measured);
+  return {
+    ...rest,
+    isRectificationAssignment: isAssigned(context, one),
+    items: items.map(({ itemId, itemName, isOk }) => ({ itemId, itemName, isOk })),
+  };
+};
+
+const page = (context: Context, found: MeasurementBill[]) =>
+  toPage(
+    context,
+    found.map((one) => summaryOf(context, one)),
+    10,
+  );
+
+const midnight = (day: string) => (day ? new Date(`${day}T00:00:00`).getTime() : undefined);
+
+function list(context: Context) {
+  const states = context.request.query.getAll('qcState').filter(Boolean);
+  const [from, until] = [context.query('startDate'), context.query('endDate')].map(midnight);
+  return page(
+    context,
+    visible(context).filter(
+      ({ qcState, updateTime }) =>
+        (!states.length || states.includes(qcState)) &&
+        (!from || updateTime >= from) &&
+        // The day after the last one ends the range.
+        (!until || updateTime < until),
+    ),
+  );
+}
+
+/** Everything that was measured in the same place. */
+function history(context: Context) {
+  const { buildingId, roomId, floorId } = bill(context, context.query('id'));
+  const isSamePlace = (one: MeasurementBill) =>
+    one.buildingId === buildingId && one.floorId === floorId && one.roomId === roomId;
+  return page(
+    context,
+    visible(context).filter((one) => one.qcState !== 'staged' && isSamePlace(one)),
+  );
+}
+
+function search(context: Context) {
+  const words = context.query('keywords');
+  const names = ({ buildingName, floorName, elementName }: MeasurementBill) => [buildingName, floorName, elementName];
+  return page(
+    context,
+    visible(context).filter((one) => names(one).some((name) => name?.includes(words))),
+  );
+}
+
+const countStates = (context: Context) =>
+  (['staged', 'unrectified', 'unreviewed', 'unqualified', 'qualified'] satisfies MeasurementState[]).map((qcState) => ({
+    qcState,
+    count: visible(context).filter((one) => one.qcState === qcState).length,
+  }));
+
+/** A record with the parts of its item's standard by which the client lays it out. */
+const withStandard = (record: ItemRecord) => {
+  const item = measureItem(record.itemId);
+  return item
+    ? { ...record, standard: item.standard, checkPointCount: item.checkPointCount, groupNum: item.groupNum }
+    : record;
+};
+
+function detail(context: Context) {
+  context.mustHold(check, 'BrowseAll');
+  const { progress, review: _review, items, ...rest } = bill(context);
+  const inspectionInfo = {
+    ...rest,
+    isRectificationAssignment: isAssigned(context, bill(context)),
+    items: items.map(withStandard),
+  };
+  const progressInfos = progress.map((one) => (one.items ? { ...one, items: one.items.map(withStandard) } : one));
+  return { inspectionInfo, progressInfos };
+}
+
+function lay(one: MeasurementBill, { baseInfo, stateInfo, records }: Form) {
+  if (baseInfo) {
+    const { items, ...place } = baseInfo;
+    Object.assign(one, place);
+    if (items) {
+      const known = (item: ItemRecord) => one.items.find((other) => String(other.itemId) === String(item.itemId));
+      one.items = items.map((item) => known(item) ?? { ...item, isOk: null });
+    }
+  }
+  const { records: ofState, inspectionId: _id, ...state } = stateInfo ?? {};
+  Object.assign(one, state);
+  one.items = withRecords(one.items, records ?? ofState);
+  one.updateTime = Date.now();
+}
+
+const requiredFields: [string, string][] = [
+  ['checkTypeCode', '检查类型'],
+  ['deptTypes', '实测参与方'],
+  ['buildingId', '实测区域'],
+  ['items', '实测细项'],
+];
+
+function create(context: Context) {
+  context.mustHold(check, 'ModifySelf');
+  const form = context.body<Form>('baseInfo');
+  const isEmpty = (value: unknown) => !value || (Array.isArray(value) && !value.length);
+  const missing = requiredFields.filter(([field]) => isEmpty(form.baseInfo?.[field])).map(([, name]) => name);
+  if (missing.length) throw new Refusal(400, `您还未选择${missing.join('、')}!`);
+
+  const id = context.newId();
+  const known = find(context.state.of(measurementBills), id);
+  if (known) {
+    // The form that began it has come once more; what was measured meanwhile stays.
+    if (known.qcState !== 'staged') throw movedOn();
+    lay(known, form);
+    return { id, code: known.code };
+  }
+  const { id: creatorId, name, title } = whoAsks(context);
+  const now = Date.now();
+  const made: MeasurementBill = {
+    id,
+    code: billCode('SCSL', id),
+    projectId: context.param('projectId'),
+    inspectionType: 'inspection',
+    qcState: 'staged',
+    isOk: null,
+    isManualSet: false,
+    creatorId,
+    creatorName: name,
+    inspectionUserTitle: title,
+    createTime: now,
+    updateTime: now,
+    assignmentUsers: [],
+    items: [],
+    progress: [],
+  };
+  lay(made, form);
+  context.state.of(measurementBills).push(made);
+  return { id, code: made.code };
+}
+
+/** The bill that the person who began it still measures. */
+function ownDraft(context: Context) {
+  context.mustHold(check, 'ModifySelf');
+  const one = bill(context);
+  if (!isMine(context, one)) throw new Refusal(403, '只有创建人可以修改单据');
+  if (one.qcState !== 'staged') throw movedOn();
+  return one;
+}
+
+const keep = (context: Context) => lay(ownDraft(context), context.body<Form>());
+
+function submit(context: Context, one = ownDraft(context)) {
+  const form = context.body<Form>('stateInfo');
+  checkResult(withRecords(one.items, form.records ?? form.stateInfo?.records), form.stateInfo ?? {});
+  lay(one, form);
+  one.isOk = one.items.every((item) => item.isOk);
+  one.qcState = one.isOk ? 'qualified' : failedState(one);
+  one.commitTime = one.updateTime;
+}
+
+/** A measurement that was made without a network comes as a whole. */
+function createSubmitted(context: Context) {
+  const { records = [], stateInfo = {} } = context.body<Form>('stateInfo');
+  checkResult(records, stateInfo);
+  const answer = create(context);
+  submit(context, bill(context, answer.id));
+  return answer;
+}
+
+function setQualified(context: Context) {
+  context.mustHold('Measurement_Qualify', 'ModifyAll');
+  const { id, name } = whoAsks(context);
+  const now = Date.now();
+  const by = { manualSetUserId: id, manualSetUserName: name, manualSetTime: now, updateTime: now };
+  Object.assign(bill(context), { qcState: 'qualified', isOk: true, isManualSet: true, ...by });
+}
+
+function remove(context: Context) {
+  const one = bill(context);
+  const isOwnDraft = one.qcState === 'staged' && isMine(context, one);
+  context.mustHold(check, 'DeleteAll', ...(isOwnDraft ? ['DeleteSelf'] : []));
+  removeAll(context.state.of(measurementBills), String(one.id));
+}
+
+/** The builder's own departments stand on the builder's side. */
+const ownParticipant = (context: Context) => [
+  participants[ownUnitType(context) as keyof typeof participants] ?? participants.JSDW,
+];
+
+const dictionary = '/measurement/measurementDict';
+const root = '/measurement/:projectId';
+const inventory = `${root}/measurementInventory`;
+const inspection = `${root}/measurementInspection`;
+
+export const routes = [
+  get('/pmbasic/elementType/:projectId', () => elementTypeList),
+  get(`${dictionary}/partials`, () => partials),
+  get(`${dictionary}/items`, () => measureTree),
+  get(`${dictionary}/items/:id`, (context) => {
+    const item = measureItem(context.param('id'));
+    if (!item) throw new Refusal(404, '实测细项不存在');
+    return item;
+  }),
+  get(`${root}/measurementDict/deptTypes`, () => Object.values(participants)),
+  get(`${root}/measurementDict/currentDeptType`, ownParticipant),
+  get(`${inventory}/all`, list),
+  get(`${inventory}/history`, history),
+  get(`${inventory}/fuzzyMatchResults`, search),
+  get(`${inventory}/all/qcState/summary`, countStates),
+  get(`${inventory}/:id/detail`, detail),
+  post(inspection, create),
+  put(`${inspection}/:id`, keep),
+  post(`${inspection}/commit`, createSubmitted),
+  put(`${inspection}/:id/commit`, (context) => submit(context)),
+  put(`${inspection}/:id/qualified`, setQualified),
+  del(`${inspection}/:id`, remove),
+];

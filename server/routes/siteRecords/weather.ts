@@ -1,0 +1,52 @@
+import type { Context } from '../../context';
+import { Refusal } from '../../refusal';
+import { get } from '../../router';
+
+const dayOf = (time: number) => {
+  const date = new Date(time);
+  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
+    .map((part) => String(part).padStart(2, '0'))
+    .join('-');
+};
+
+/** Longitude and latitude as the client must send them. */
+function place(context: Context) {
+  const [longitude, latitude] = context.query('location').split(',');
+  if (!/^\d+\.\d{6}$/.test(longitude ?? '') || !/^\d+\.\d{6}$/.test(latitude ?? '')) {
+    throw new Refusal(400, '位置格式不正确');
+  }
+  return { longitude: Number(longitude), latitude: Number(latitude) };
+}
+
+/** The map's own positions lie a little beside the satellites'. */
+function convert(context: Context) {
+  const { longitude, latitude } = place(context);
+  return { locations: `${longitude + 0.0045},${latitude - 0.0019}` };
+}
+
+function addressOf(context: Context) {
+  place(context);
+  return { regeocode: { formatted_address: '上海市黄浦区人民大道', addressComponent: { adcode: '310101' } } };
+}
+
+function forecast(context: Context) {
+  if (context.query('adcode') !== '310101') return { forecasts: [] };
+  const days = ['晴', '多云', '小雨'].map((dayweather, index) => ({
+    date: dayOf(Date.now() + index * 86_400_000),
+    dayweather,
+    nighttemp: String(18 - index),
+    daytemp: String(26 - index),
+  }));
+  return { forecasts: [{ casts: days }] };
+}
+
+export const routes = [
+  get('/statistic/location/convert', convert),
+  get('/statistic/location/regeo', addressOf),
+  get('/statistic/weather', forecast),
+  get('/construction-log/:projectId/weather', () => ({
+    weather: '晴',
+    highestTemperature: '26',
+    lowestTemperature: '18',
+  })),
+];

@@ -1,0 +1,31 @@
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
+import { search } from '#/records/search/reducer';
+import { BadgeViewsRegistry } from '#/rights/badges';
+
+const part = lazyParts(() => import('./sharedViews'));
+const menuView = lazyParts(() => import('#/records/menuLists/menuViews'));
+const layout = lazyParts(() => import('#/shell/menu/layout'));
+
+/** What the layers below the features offer to all of them, and to the server's menus, by name. */
+export const sharedParts: FeatureRegistry = {
+  pages: {
+    ...BadgeViewsRegistry.pages,
+    PreviewPage: lazyPage(() => import('#/preview/PreviewPage')),
+    TopTabLayoutPage: layout('TopTabLayoutPage'),
+    TopTabLayoutLocalPage: layout('TopTabLayoutLocalPage'),
+    BottomTabLayoutPage: layout('BottomTabLayoutPage'),
+    SimpleLayoutPage: layout('SimpleLayoutPage'),
+  },
+  views: {
+    ResultView: part('ResultView'),
+    SiteSelectView: part('SiteSelectView'),
+    ActionSheetSelectView: part('ActionSheetSelectView'),
+    DataListContainerView: menuView('DataListContainerView'),
+    GroupDataListView: menuView('GroupDataListView'),
+    GroupListCellView: menuView('GroupListCellView'),
+    TreeView: menuView('TreeView'),
+    CheckView: menuView('CheckView'),
+    ...BadgeViewsRegistry.views,
+  },
+  reducers: { search },
+};

@@ -1,0 +1,73 @@
+import {
+  BILL_TYPE_ITEM_SUBMIT,
+  QC_STATE_DELAYED,
+  QC_STATE_DELAYED_UNREVIEWED,
+  QC_STATE_STAGED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+  TYPE_NEW_NAME,
+} from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { checkCacheFormInfo } from '#/offline/forms/refusal';
+import { type ActionTable, actionsIn, type Offer, type RecordAction, removal } from '#/records';
+import { isMe } from '#/rights/persons';
+import type { BillInfo } from '#/services/bills';
+import type { BillFeature } from '../feature';
+import { openFollowUp } from './openBill';
+import { mayDelete, mayRectify, mayReview, maySubmit } from './permissions';
+import { removeBill } from './removeBill';
+import { submitDraft } from './submitDraft';
+
+/** What a page does in its own way. */
+interface OwnWays {
+  submit?: () => void;
+  remove?: () => void;
+  /** Only where the whole bill is known. */
+  edit?: () => void;
+  /** Of the bill, where it is another than the current one. */
+  projectId?: Id;
+}
+
+/** Why nothing more can be done with a bill until what was written for it without a network has been sent. */
+export const waitingStep = ({ key }: BillFeature, { id }: Pick<BillInfo, 'id'>): string => checkCacheFormInfo(id, key);
+
+/** What the user can do with a bill now, on its card or its page. */
+export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays = {}): RecordAction[] => {
+  if (waitingStep(feature, bill)) return [];
+  const remove: Offer<BillInfo> = () =>
+    mayDelete(feature, bill, own.projectId) &&
+    removal(own.remove ?? (() => void removeBill(feature, bill)), bill.description);
+  // Even who may delete everything leaves the drafts of others alone.
+  const removeDraft: Offer<BillInfo> = () => isMe(bill.creatorId) && remove(bill);
+  const submit: Offer<BillInfo> = () =>
+    maySubmit(feature, bill) && {
+      text: t(BILL_TYPE_ITEM_SUBMIT),
+      tone: 'main',
+      // From a list nobody has seen what is sent.
+      question: { title: t('是否提交该单据？'), text: bill.description ?? '', confirm: t('提交') },
+      onPress: own.submit ?? (() => void submitDraft(feature, bill)),
+    };
+  const edit: Offer<BillInfo> = () => own.edit && { text: t('编辑'), tone: 'second', onPress: own.edit };
+  const rectify: Offer<BillInfo> = () =>
+    mayRectify(feature, bill) && {
+      text: t(TYPE_NEW_NAME[0]),
+      tone: 'main',
+      onPress: () => openFollowUp(feature, bill, 'rectify'),
+    };
+  const review: Offer<BillInfo> = () =>
+    mayReview(feature, bill) && {
+      text: t(TYPE_NEW_NAME[1]),
+      tone: 'main',
+      onPress: () => openFollowUp(feature, bill, 'review'),
+    };
+  const table: ActionTable<BillInfo> = {
+    [QC_STATE_STAGED]: [removeDraft, submit],
+    [QC_STATE_UNRECTIFIED]: [remove, edit, rectify],
+    [QC_STATE_DELAYED]: [remove, edit, rectify],
+    [QC_STATE_UNREVIEWED]: [remove, review],
+    [QC_STATE_DELAYED_UNREVIEWED]: [remove, review],
+    other: [remove],
+  };
+  return actionsIn(table, bill.qcState, bill);
+};

@@ -1,0 +1,176 @@
+import { useEffect, useRef, useState } from 'react';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppMessageDispatcher } from '#/core/state';
+import { type Field, type Form, type FormNavigation, type leaveQuestions, wordsOf } from '#/forms/engine';
+import { isWebClient } from '#/platform/client';
+import { FormView, type RecordAction, useRecordForm } from '#/records';
+import { tellSubmitted } from '#/records/form/tellSubmitted';
+import type { CreatedBill } from '#/services/bills';
+import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Page } from '#/widgets/Page';
+import { type BillDraft, type BillFeature, type CreateInfo, type CreateParams, loadCreateInfo, sendBill } from '..';
+import { rememberBill } from '../lastBill';
+import type { FieldSource } from './fields/source';
+import { nextBill } from './nextBill';
+import { useCheckpointDefaults } from './useCheckpointDefaults';
+
+export interface CreatePageProps<Params = CreateParams> {
+  navigation: Navigator & FormNavigation;
+  route: { key: string; name: string; params?: Params };
+}
+
+/** What the forms of two features have of their own. */
+export interface CreateSettings<Params> {
+  feature: BillFeature;
+  /** What is asked when the user leaves a new bill; a changed one has its own question. */
+  leaveQuestion?: keyof typeof leaveQuestions;
+  makeFields: (source: FieldSource, params: Params) => Field[];
+  /** What the bill says beside its fields. */
+  toDraft?: (draft: BillDraft, params: Params) => BillDraft;
+  /** Keeps what the next bill begins with, whether the server has this one or the device. */
+  remember?: (draft: BillDraft) => void;
+  /** Follows a bill that the server has taken. May answer with what comes in place of closing the page. */
+  afterSubmit?: (
+    draft: BillDraft,
+    created: CreatedBill,
+    params: Params,
+    navigation: Navigator,
+  ) => (() => void) | undefined;
+}
+
+/** What of a bill no field shows; one that is changed loses nothing of it. */
+const unseenBy = (form: Form, { bill }: CreateInfo): BillDraft => {
+  const shown = form.loadData().values;
+  const { inspectionType, sourceModuleCode, sourceExtData } = bill;
+  const stored = Object.fromEntries(Object.entries(bill).filter(([key]) => !Object.hasOwn(shown, key)));
+  return {
+    ...(bill.id !== undefined && stored),
+    inspectionType,
+    sourceModuleCode,
+    sourceExtData,
+    projectId: storage.loadProject(),
+    projectName: storage.loadCurrentProjectName(),
+  };
+};
+
+interface FormProps<Params> extends Omit<CreatePageProps<Params>, 'route'> {
+  settings: CreateSettings<Params>;
+  page: { key: string; name: string };
+  params: Params;
+  info: CreateInfo;
+  onNext: (bill: BillDraft) => void;
+}
+
+function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
+  const { settings, navigation, page, params, info, onNext } = props;
+  const { feature, leaveQuestion = 'creating', makeFields, toDraft, remember, afterSubmit } = settings;
+  const goesOn = useRef(false);
+  const { bill } = info;
+
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page,
+    params,
+    question: bill.id === undefined ? leaveQuestion : 'editing',
+    makeFields: (made) => {
+      const fields = makeFields({ feature, info, form: made }, params);
+      return bill.id === undefined ? fields : wordsOf(fields);
+    },
+    send: async (values, { submitKey }) => {
+      const fields: BillDraft = { ...unseen, ...values };
+      const draft = toDraft ? toDraft(fields, params) : fields;
+      const created = await sendBill(feature, draft, { submitKey, source: params });
+      if (!created) return false;
+      // What others have settled in a stored bill is nobody's habit.
+      if (bill.id === undefined) {
+        rememberBill(feature, draft);
+        remember?.(draft);
+      }
+      const follow = created.isQueued ? undefined : afterSubmit?.(draft, created, params, navigation);
+      if (follow) return follow;
+      // Not every page below shows the bill.
+      tellSubmitted(created);
+      return goesOn.current ? () => onNext(draft) : true;
+    },
+  });
+  const [unseen] = useState(() => unseenBy(form, info));
+  const [opened] = useState(() => params.lurkingPerilItems ?? (params.checkPointItem && [params.checkPointItem]));
+  // The fields hear of it once they are there.
+  useCheckpointDefaults(form, feature, bill, isReady && !params.isRecover ? opened : undefined);
+
+  const submit = (withNext: boolean) => () => {
+    goesOn.current = withNext;
+    void form.submit();
+  };
+  const actions: RecordAction[] = params.hasCreateNext
+    ? [
+        { text: t('提交'), tone: 'second', onPress: submit(false) },
+        { text: t('提交并创建下一个'), tone: 'main', onPress: submit(true) },
+      ]
+    : [{ text: t('提交'), tone: 'main', onPress: submit(false) }];
+  if (!isReady) return <LoadingView />;
+  return <FormView form={form} actions={actions} />;
+}
+
+/** With what only the first bill of a round begins. */
+const ownOfFirst: CreateParams = {
+  isRecover: false,
+  files: undefined,
+  checkPointItem: undefined,
+  lurkingPerilItems: undefined,
+};
+
+/** Loads what the form needs, then shows it; the next bill of a round begins at once with what it has in common. */
+function LoadedForm<Params extends CreateParams>(props: Omit<FormProps<Params>, 'info' | 'onNext'>) {
+  const { settings, params } = props;
+  const {
+    record: loaded,
+    error,
+    retry,
+  } = useRecord({
+    load: async () => {
+      try {
+        return await loadCreateInfo(settings.feature, params);
+      } catch (failure) {
+        AppMessageDispatcher.dispatch(failure instanceof Error ? failure.message : '', settings.feature.key);
+        throw failure;
+      }
+    },
+    query: null,
+  });
+  const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
+  if (error) return <FailedView error={error} onRetry={retry} />;
+  if (!loaded) return <LoadingView />;
+  const { bill, round } = next ?? { ...loaded, round: 0 };
+  return (
+    <BillForm
+      {...props}
+      key={round}
+      params={next ? { ...params, ...ownOfFirst } : params}
+      info={next ? { ...loaded, bill, photos: [] } : loaded}
+      onNext={(last) => setNext({ bill: nextBill(last), round: round + 1 })}
+    />
+  );
+}
+
+/** The page on which a bill is made or changed. */
+export function CreatePage<Params extends CreateParams>({
+  settings,
+  navigation,
+  route,
+}: CreatePageProps<Params> & { settings: CreateSettings<Params> }) {
+  const { key, name, params = {} as Params } = route;
+  const { qualityTitle = params.item && t(settings.feature.editTitle) } = params;
+  useEffect(() => {
+    if (!isWebClient()) OfflineStateUtil.showOfflineAlert();
+  }, []);
+  return (
+    <Page navigation={navigation} title={qualityTitle}>
+      <LoadedForm {...{ settings, navigation, params }} page={{ key, name }} />
+    </Page>
+  );
+}

@@ -1,0 +1,72 @@
+import { type Time, toDate } from '#/core/date';
+import { daysFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { RectificationValue } from '#/forms/deadline/RectificationDateView';
+import { QualityFlawLevelView } from '#/forms/deadline/variants';
+import type { Field, Values } from '#/forms/engine';
+import type { BillBody } from '#/services/bills';
+import type { FieldSource } from './source';
+
+interface Options {
+  /** The user says whether there is something to rectify. */
+  hasSwitch: boolean;
+}
+
+const LAST_DAY = '2100-02-01';
+
+/** How deadlines are chosen and counted, as the tenant has settled it. */
+export const deadlineSettings = () => {
+  const { isShow, dayOffset = 0 } = TenantCustomConfig.commonCustomConfig().dateConfig;
+  return {
+    combinationStepModel: isShow,
+    configDateScope: { dayOffset, minDate: new Date(), maxDate: LAST_DAY },
+  };
+};
+
+/** How serious a problem is, and until when it has to be rectified. */
+export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch }: Options): Field => {
+  const { bill } = info;
+  const standardOf = ({ lurkingPerilItems }: Values) =>
+    feature.standardDeadline?.(lurkingPerilItems as BillBody['lurkingPerilItems'], bill);
+  const rectificationData = {
+    needRectification: hasSwitch ? Boolean(bill.needRectification) : true,
+    date: bill.lastRectificationDate || undefined,
+    flawLevel: bill.flawLevel,
+  };
+  return {
+    dataKey: 'rectification',
+    value: rectificationData,
+    // Draws the field again once another deadline follows.
+    convertProps: (_field, values) => ({ ...standardOf(values) }),
+    render: (field, change) => (
+      <QualityFlawLevelView
+        {...deadlineSettings()}
+        FLAW_LEVEL={feature.config().form.flawLevel}
+        value={field.value as RectificationValue}
+        standard={standardOf(form.loadData().values)}
+        hideSwitch={!hasSwitch}
+        showStar
+        allowClear
+        subKeyLevel={feature.topics.FLAWLEVEL}
+        subKeyDate={feature.topics.LASTRECTIFICATIONDATE}
+        selectCallback={(value, _force, byItself) => change(value, true, byItself)}
+      />
+    ),
+    convert: (value, earlier) => {
+      const { needRectification, date, flawLevel } = value as RectificationValue;
+      const standard = standardOf(Object.assign({}, ...earlier));
+      const deadline = (needRectification && toDate(standard?.date ?? date)?.getTime()) || '';
+      const kept = standard?.isStored && { isEntity: true };
+      return { needRectification, lastRectificationDate: deadline, flawLevel, ...kept };
+    },
+    valid: (converted) => {
+      if (!converted?.needRectification) return undefined;
+      const { lastRectificationDate: deadline } = converted;
+      if (!deadline) return t('您还未选择整改期限!');
+      return feature.refusesPastDeadline && daysFromToday(deadline as Time) < 0
+        ? t('整改期限不能早于当前日期！')
+        : undefined;
+    },
+  };
+};

@@ -1,0 +1,148 @@
+import '#/platform/testing/browserStorage';
+import { PSK_STD_DATA } from '#/core/constants';
+import { dayFromToday } from '#/core/days';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { type Field, type Form, makeForm } from '#/forms/engine';
+import type { BillFeature, CreateInfo } from '../..';
+import { deadlineField } from './deadlineField';
+import { problemPeople } from './peopleFields';
+import { modelField, segmentField, siteField } from './placeFields';
+import { usualPeopleAt } from './usualPeople';
+
+beforeEach(() => storage.saveCustomConfig({}));
+
+const building = (id: number, segmentId: number) => ({ id, name: `${id}号楼`, segmentId });
+const person = (userId: number, userName: string) => ({ userId, userName });
+
+const info = (bill: Partial<CreateInfo['bill']> = {}): CreateInfo => ({
+  bill: { inspectionType: 'inspection', ...bill },
+  photos: [],
+  buildings: [building(11, 1), building(12, 1), building(13, 2)],
+  segments: [
+    { id: 1, name: '一标段', buildingIds: '11,12' },
+    { id: 2, name: '二标段', buildingIds: '13' },
+  ],
+  settingPersons: [
+    { segmentId: 1, responsibleUserId: 41, responsibleUserName: '李工', reviewers: [person(51, '王监')] },
+    { buildingId: 12, responsibleUserId: 42, responsibleUserName: '赵工', reviewers: [person(52, '钱监')] },
+  ],
+  constructionCompanies: [{ id: 200, name: '建工一公司' }],
+});
+
+const feature = {
+  topics: PSK_STD_DATA.QUALITY,
+  config: TenantCustomConfig.qualityCustomConfig,
+  inspector: '检查单位',
+  refusesPastDeadline: true,
+} as BillFeature;
+const sourceOf = (form: Form, bill?: Partial<CreateInfo['bill']>) => ({ feature, info: info(bill), form });
+
+const open = (bill?: Partial<CreateInfo['bill']>, more?: Partial<CreateInfo>, lastBuilding?: { id: number }) => {
+  const form = makeForm((made) => {
+    const source = sourceOf(made, bill);
+    Object.assign(source.info, more);
+    const { settingPersons } = source.info;
+    const people = problemPeople(source, (place) => usualPeopleAt(settingPersons, 'inspection', place));
+    return [segmentField(source), siteField(source, { lastBuilding }), modelField(source, {}), ...people];
+  });
+  const choose = (dataKey: string, value: unknown) => {
+    const field = form.find(dataKey);
+    if (!field) throw new Error(`no field ${dataKey}`);
+    form.change(field, value, true);
+  };
+  return { form, choose, values: () => form.loadData().values };
+};
+
+test('the building follows the section, and the people follow the place until the user has chosen some', () => {
+  const { choose, values } = open();
+  choose('segment', { id: 2, name: '二标段' });
+  expect(values()).toMatchObject({ buildingId: 13 });
+  choose('segment', { id: 1, name: '一标段' });
+  expect(values()).toMatchObject({ buildingId: undefined, responsibleUserId: 41, reviewers: [person(51, '王监')] });
+  choose('segment', { id: 2, name: '二标段' });
+  expect(values()).not.toHaveProperty('reviewers');
+  choose('segment', { id: 1, name: '一标段' });
+
+  choose('responsible', [{ userId: 61, userName: '王五', deptId: 200 }]);
+  choose('site', { selectedBuilding: building(12, 1) });
+  expect(values()).toMatchObject({
+    responsibleUserId: 61,
+    constructionCompanyId: 200,
+    reviewers: [person(52, '钱监')],
+  });
+});
+
+test('a building that is chosen first brings its section, and a person of another firm brings his', () => {
+  const { choose, values } = open();
+  choose('site', { selectedBuilding: building(13, 2) });
+  expect(values()).toMatchObject({ segmentId: 2, buildingId: 13 });
+
+  choose('responsible', [{ userId: 51, userName: '王监', deptId: 300, coperationName: '监理公司' }]);
+  expect(values()).toMatchObject({ constructionCompanyId: 300, constructionCompanyName: '监理公司' });
+  choose('firm', { id: 200, name: '建工一公司' });
+  choose('responsible', [{ userId: 51, userName: '王监', deptId: 300, coperationName: '监理公司' }]);
+  expect(values()).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 51 });
+});
+
+test.each([
+  ['its only building is sent unseen', { segmentId: 2 }, { buildingId: 13 }],
+  ['of several none is guessed', { segmentId: 1 }, { buildingId: undefined }],
+  ['that of a model stands', { segmentId: 1, buildingId: 12, elementId: 'e1' }, { buildingId: 12, elementId: 'e1' }],
+])('where the place is hidden, %s and nobody is asked for one', (_name, bill, expected) => {
+  storage.saveCustomConfig({ qualityConfig: { form: { site: { show: false } } } });
+  const { form, values } = open(bill);
+  expect(values()).toMatchObject(expected);
+  expect(form.drawnField(form.find('site') as Field)?.visible).toBe(false);
+  expect(form.loadData().valids).not.toContain('您还未选择部位！');
+});
+
+test('without sections a hidden one is not missed, and the only building of the project is taken', () => {
+  const nowhere = { segments: [], buildings: [building(11, 0)] };
+  expect(open({}, nowhere).form.loadData().valids).toContain('您还未选择标段！');
+  storage.saveCustomConfig({ commonConfig: { form: { segments: { show: false } } } });
+  const { form, values } = open({}, nowhere);
+  expect(values()).toMatchObject({ buildingId: 11 });
+  expect(form.loadData().valids).not.toContain('您还未选择标段！');
+});
+
+test('an element of a model goes with its building only for another one', () => {
+  const { choose, values } = open({ segmentId: 1, buildingId: 12, elementId: 'e1' });
+  choose('site', undefined);
+  expect(values()).toMatchObject({ elementId: 'e1' });
+  choose('site', { selectedBuilding: building(11, 1) });
+  expect(values()).not.toHaveProperty('elementId');
+});
+
+test('a form that is begun on a drawing does not guess the building', () => {
+  const { choose, values } = open({ drawingKdocFileId: 'd1' }, {}, { id: 12 });
+  choose('segment', { id: 1, name: '一标段' });
+  expect(values().buildingId).toBeUndefined();
+  const plain = open({}, {}, { id: 12 });
+  plain.choose('segment', { id: 1, name: '一标段' });
+  expect(plain.values().buildingId).toBe(12);
+});
+
+test('a bill that is opened again keeps its place and its people, whatever is usual there', () => {
+  const stored = {
+    segmentId: 1,
+    segmentName: '一标段',
+    buildingId: 99,
+    buildingName: '旧楼',
+    responsibleUserId: 61,
+    responsibleUserName: '王五',
+  };
+  const { form, values } = open(stored);
+  expect(values()).toMatchObject(stored);
+  expect(form.isChanged()).toBe(false);
+});
+
+test.each([
+  ['none', undefined, '您还未选择整改期限!'],
+  ['yesterday', -1, '整改期限不能早于当前日期！'],
+  ['today', 0, undefined],
+])('a deadline: %s', (_name, days, refusal) => {
+  const lastRectificationDate = days === undefined ? undefined : dayFromToday(days).getTime();
+  const form = makeForm((made) => [deadlineField(sourceOf(made, { lastRectificationDate }), { hasSwitch: false })]);
+  expect(form.loadData().valids[0]).toBe(refusal);
+});

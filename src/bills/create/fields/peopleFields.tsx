@@ -1,0 +1,213 @@
+import type { Person } from '#/choosers/people/records';
+import { nameOf } from '#/choosers/people/showName';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { ChoiceRow } from '#/forms/choices/ChoiceRow';
+import { InspectionUnitSelectRow } from '#/forms/choices/unitRows';
+import type { Field } from '#/forms/engine';
+import type { Unit } from '#/forms/requests';
+import { viewField } from '#/forms/viewField';
+import type { Supporter } from '#/services/api/projects';
+import type { BillBody, BillPersonEntry } from '#/services/bills';
+import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
+import { type FieldSource, needs, notChosen } from './source';
+import { followingPlace, type UsualAt, type UsualPeople } from './usualPeople';
+
+const named = (id?: Id, name?: string) => (id ? { id, name } : undefined);
+
+const firmOf = ({ constructionCompanyId, constructionCompanyName }: UsualPeople) =>
+  named(constructionCompanyId, constructionCompanyName);
+
+const entriesOf = (people: readonly Person[]): BillPersonEntry[] =>
+  people.map((person) => ({ userId: person.userId, userName: nameOf(person) }));
+
+/** The person who has to rectify, with the firm, as a field holds it. */
+export const responsibleOf = (bill: Omit<Partial<BillBody>, 'inspectionType' | 'flawLevel'>): Person[] =>
+  bill.responsibleUserId
+    ? [
+        {
+          userId: bill.responsibleUserId,
+          userName: bill.responsibleUserName,
+          title: bill.responsibleUserTitle,
+          deptId: bill.constructionCompanyId,
+          coperationName: bill.constructionCompanyName,
+        },
+      ]
+    : [];
+
+/** In whose name the user inspects. */
+const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field => ({
+  dataKey: 'inspectionUnit',
+  props: { title: t(feature.inspector) },
+  value: named(bill.inspectionCompanyId, bill.inspectionCompanyName),
+  render: (field, change) => (
+    <InspectionUnitSelectRow
+      title={t(feature.inspector)}
+      load={feature.loadInspectors}
+      value={field.value as Unit | undefined}
+      selectCallback={(unit, _force, byItself) => change(unit, false, byItself)}
+    />
+  ),
+  convert: (value) => {
+    const { id, name } = value as Unit;
+    return { inspectionCompanyId: id, inspectionCompanyName: name };
+  },
+});
+
+interface FirmOptions {
+  title: string;
+  /** A problem goes to one person of the firm. */
+  hasPerson: boolean;
+}
+
+/** The firm that has to rectify, or that is commended. */
+const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOptions): Field => {
+  const { bill, constructionCompanies } = info;
+  const dismissOthers = (firm?: Supporter) => {
+    const [person] = (form.find('responsible')?.value ?? []) as Person[];
+    if (firm && person?.deptId && !sameId(person.deptId, firm.id)) form.setValue('responsible', []);
+  };
+  return {
+    dataKey: 'firm',
+    props: { title },
+    value: named(bill.constructionCompanyId, bill.constructionCompanyName),
+    render: (field, change) => (
+      <ChoiceRow<Supporter>
+        title={title}
+        showRequired
+        showEmptyTip
+        auto="single"
+        dataList={constructionCompanies}
+        value={field.value as Supporter | undefined}
+        selectCallback={(firm, _force, byItself) => {
+          change(firm, false, byItself);
+          if (hasPerson && !byItself) dismissOthers(firm);
+        }}
+      />
+    ),
+    convert: (value) => {
+      const { id, name } = value as Supporter;
+      return { constructionCompanyId: id, constructionCompanyName: name };
+    },
+  };
+};
+
+/** The person who has to rectify also sets the firm. */
+const responsibleField = ({ feature, info, form }: FieldSource): Field => {
+  const { bill, constructionCompanies } = info;
+  const { inspectionResponsibleUserName, userTypes } = feature.config().form;
+  const title = inspectionResponsibleUserName.title || t('责任人');
+  /** A firm that the user has chosen stays; the person's own then stands behind the name. */
+  const takeFirm = ([person]: readonly Person[] = []) => {
+    const isFree = !form.find('firm')?.touched;
+    const firm = constructionCompanies.find(({ id }) => sameId(id, person?.deptId));
+    if (person?.deptId && (firm || isFree)) {
+      form.setValue('firm', firm ?? { id: person.deptId, name: person.coperationName ?? person.deptName });
+    } else form.refresh();
+  };
+  const foreignFirm = ([person]: readonly Person[] = [], firmId: unknown) =>
+    person?.deptId && firmId && !sameId(person.deptId, firmId as Id) ? person.coperationName : undefined;
+  return viewField('SelectNotifyUserView', {
+    dataKey: 'responsible',
+    value: responsibleOf(bill),
+    props: {
+      title,
+      userTypes: userTypes.responsibleUsers,
+      single: true,
+    },
+    // Where there is nothing to rectify, nobody has to.
+    convertProps: ({ props, value }, { needRectification, constructionCompanyId }) => ({
+      ...props,
+      nameNote: foreignFirm(value ?? [], constructionCompanyId),
+      unitId: constructionCompanyId as Id,
+      required: needRectification !== false,
+      showStar: needRectification !== false,
+    }),
+    onValueChanged: (_field, people) => takeFirm(people),
+    convert: ([person]) => ({
+      responsibleUserId: person?.userId,
+      responsibleUserName: person && nameOf(person),
+      responsibleUserTitle: person?.title ?? person?.roleName,
+    }),
+    valid: (converted) => {
+      const { needRectification } = Object(form.find('rectification')?.value);
+      return needRectification === false ? undefined : needs('responsibleUserId', notChosen(title))(converted);
+    },
+  });
+};
+
+interface PeopleOptions {
+  title: string;
+  userTypes?: string[];
+  people?: readonly Person[];
+  /** What the user is told when nobody is chosen but somebody has to be. */
+  needed?: string;
+}
+
+const peopleField = (dataKey: string, { title, userTypes, people = [], needed }: PeopleOptions): Field =>
+  viewField('SelectNotifyUserView', {
+    dataKey,
+    value: people,
+    props: { title, userTypes, section: true, required: !!needed, showStar: !!needed },
+    convert: (chosen) => ({ [dataKey]: entriesOf(chosen) }),
+    valid: (converted) => ((converted?.[dataKey] as unknown[])?.length ? undefined : needed),
+  });
+
+/** The firms and people of a problem or of concealed work. */
+export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] => {
+  const { feature, info } = source;
+  const { reviewers, notificationUsers } = info.bill;
+  const { form } = feature.config();
+  const { title: firmTitle } = form.inspectionConstructionCompany;
+  const reviewersTitle = form.reviewers.title || t('复查人');
+  return [
+    followingPlace(firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }), usualAt, firmOf),
+    followingPlace(responsibleField(source), usualAt, responsibleOf),
+    followingPlace(
+      peopleField('reviewers', {
+        title: reviewersTitle,
+        userTypes: form.userTypes.reviewers,
+        people: reviewers,
+        needed: form.reviewers.require ? notChosen(reviewersTitle) : undefined,
+      }),
+      usualAt,
+      (people) => people.reviewers,
+    ),
+    followingPlace(
+      peopleField('notificationUsers', {
+        title: t('抄送人'),
+        userTypes: form.userTypes.notificationUsers,
+        people: notificationUsers,
+      }),
+      usualAt,
+      (people) => people.notificationUsers,
+    ),
+    inspectionUnitField(source),
+  ];
+};
+
+/** The firms of a good example. */
+export const practicePeople = (source: FieldSource, usualAt: UsualAt = () => undefined): Field[] => {
+  const { feature, info } = source;
+  const { practiceConstructionCompany, practiceNotifyAllConstructionDept } = feature.config().form;
+  return [
+    inspectionUnitField(source),
+    followingPlace(
+      firmField(source, { title: practiceConstructionCompany.title || t('表彰单位'), hasPerson: false }),
+      usualAt,
+      firmOf,
+    ),
+    {
+      dataKey: 'notifyAll',
+      value: Boolean(info.bill.notifyAllConstructionDept),
+      render: (field, change) => (
+        <ListRowSwitchItem
+          title={practiceNotifyAllConstructionDept.title || t('全部施工单位')}
+          switchValue={Boolean(field.value)}
+          onValueChange={(notified) => change(notified)}
+        />
+      ),
+      convert: (notifyAllConstructionDept) => ({ notifyAllConstructionDept }),
+    },
+  ];
+};

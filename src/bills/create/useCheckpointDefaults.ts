@@ -1,0 +1,81 @@
+import { useEffect } from 'react';
+import { PSK_STD_DATA } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { gravest } from '#/forms/checks/gravest';
+import { defaultLevels, fewestDays } from '#/forms/deadline/levels';
+import type { Form } from '#/forms/engine';
+import { checkedAgain } from '#/forms/standards';
+import type { StandardText } from '#/forms/texts/phrases';
+import type { BillBody } from '#/services/bills';
+import type { Standard } from '#/services/quality';
+import type { BillFeature } from '../feature';
+
+/** Something that was checked, with what a bill for it starts from. */
+type Checked = Standard & { id?: Id; name?: string };
+
+/** The standard phrases; those of several things stand below their names. */
+const phrasesOf = (
+  checked: readonly Checked[],
+  isGrouped: boolean,
+  textOf: (one: Checked) => string | null | undefined,
+) =>
+  checked.flatMap((one) => {
+    const phrases = PSK_STD_DATA.splitData(textOf(one));
+    if (!isGrouped) return phrases.map((name, index) => ({ name, id: index + 1 }));
+    const { id = '', name = '' } = one;
+    const below = phrases.map((phrase, index) => ({ name: phrase, id: `${id}_${index + 1}`, parentId: id }));
+    return below.length ? [{ name, id }, ...below] : [];
+  });
+
+/**
+ * Once the user has chosen what was checked, its standard fills the other fields: level, deadline, and the texts where
+ * there is only one phrase; else the user chooses among them. Of several standards the strictest counts, so that a grave
+ * hazard is not taken for a small one that was found beside it. A form that was opened for something to check begins with
+ * its standard.
+ */
+export function useCheckpointDefaults(
+  form: Form,
+  feature: Pick<BillFeature, 'topics' | 'checksSeveral'> & Partial<BillFeature>,
+  bill: Pick<BillBody, 'lastRectificationDate'>,
+  opened?: readonly Checked[],
+): void {
+  const { topics, checksSeveral, config } = feature;
+  const { saveLast } = config?.().form.lastRectificationDate ?? {};
+  const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
+  useEffect(() => {
+    const texts = [
+      [topics.DESCRIPTION, topics.DESCRIPTIONS, ({ description }: Checked) => description],
+      [
+        topics.RECTIFICATIONDESCRIPTION,
+        topics.RECTIFICATIONDESCRIPTIONS,
+        ({ rectificationDescription }: Checked) => rectificationDescription,
+      ],
+    ] as const;
+    const offerPhrases = (checked: readonly Checked[]) => {
+      for (const [offered, , textOf] of texts) form.publish(offered, phrasesOf(checked, checksSeveral, textOf));
+    };
+    const ends = [
+      form.hear<Checked[]>(topics.DATA, (checked) => {
+        if (!checked.length) return;
+        form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
+        for (const [, chosen, textOf] of texts) {
+          const names = phrasesOf(checked, checksSeveral, textOf)
+            .filter((phrase) => !checksSeveral || 'parentId' in phrase)
+            .map(({ name }) => name);
+          const [phrase, ...others] = names;
+          form.publish(chosen, { phrase: others.length ? undefined : phrase, offered: names } satisfies StandardText);
+        }
+        offerPhrases(checked);
+        if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
+      }),
+      form.hear(checkedAgain(topics.DATA), offerPhrases),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, [form, topics, checksSeveral, config, keepsDeadline]);
+  // The fields below hear by now.
+  useEffect(() => {
+    if (opened?.length) form.publish(topics.DATA, opened);
+  }, [form, topics, opened]);
+}

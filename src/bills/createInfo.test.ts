@@ -1,0 +1,88 @@
+import { clientAndServer } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/pages/quality/settings/quality') as typeof import('#/pages/quality/settings/quality')),
+  ...(require('./lastBill') as typeof import('./lastBill')),
+  ...(require('.') as typeof import('.')),
+});
+
+const { server, client } = clientAndServer(load);
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  await client.openSession('zhangjian', await server.login('zhangjian'));
+  await client.changeTenantAndProject('101', '2001', true);
+  await client.AuthorityUtil.getModuleAuthTargets('2001', 'Tellan_Integration_Quality_Manage_For_Mobile');
+});
+
+type Params = Parameters<typeof client.loadCreateInfo>[1];
+const begin = async (params: Params = {}) => (await client.loadCreateInfo(client.quality, params)).bill;
+
+test('a new bill has nothing of one that was being changed', async () => {
+  const own = await client.loadBills(client.quality, 0, { qcState: 'staged', inspectionType: 'inspection' });
+  const [draft] = own?.content ?? [];
+  if (!draft) throw new Error('no draft');
+  expect(await begin({ item: { value: draft } })).toMatchObject({ id: draft.id, description: draft.description });
+  expect(await begin()).toEqual({ inspectionType: 'inspection' });
+});
+
+test.each<[string, Params, { id: number; name: string } | undefined, number | undefined]>([
+  ['of the chosen building', { relevantModel: { buildingId: 12 } }, { id: 2, name: '二标段' }, 1],
+  ['of the last bill', {}, { id: 2, name: '旧名' }, 2],
+  ['of the last bill, which is gone', {}, { id: 99, name: '三标段' }, undefined],
+  ['of a building whose number only begins like another', { relevantModel: { buildingId: 1 } }, undefined, undefined],
+])('starts in the section %s', async (_what, params, last, segmentId) => {
+  if (last) client.storage.setLastSegment(last);
+  const names: Record<string, string> = { 1: '一标段', 2: '二标段' };
+  const { segmentId: id, segmentName } = await begin(params);
+  expect({ id, segmentName }).toEqual({ id: segmentId, segmentName: names[String(segmentId)] });
+});
+
+test('good practice names the user’s own unit and the first firm, and leaves those that the bill has', async () => {
+  const practice = { code: 'practice' } as const;
+  expect(await begin({ qualityType: practice })).toMatchObject({
+    inspectionCompanyName: '业主工程部',
+    constructionCompanyName: '建工一公司',
+    notifyAllConstructionDept: true,
+  });
+  const ask = await server.as('zhangjian');
+  const body = { description: '样板', segmentId: 1, buildingId: 11, constructionCompanyId: 300 };
+  const reply = await ask('/quality/2001/qualityPractice/commit', { method: 'POST', body });
+  const { id } = reply.json<{ id: number }>();
+  expect(await begin({ id, qualityType: practice })).toMatchObject({ id, constructionCompanyId: 300 });
+  // Web modules name the kind of a bill in a way of their own.
+  expect(await begin({ id, inspectionType: 'practice' })).toMatchObject({ id, inspectionType: 'practice' });
+});
+
+test('of several failures the first is told; missing default people are none', async () => {
+  const associations = '/statistic/:projectId/InspectionAssociations/:module';
+  await server.fail(associations);
+  await expect(begin()).resolves.toBeDefined();
+  await server.fail('/pmbasic/projects/:projectId/segments');
+  await server.fail('/pmbasic/projects/:projectId/buildings');
+  await expect(begin()).rejects.toThrow('获取单体信息失败');
+});
+
+test.each([
+  [['inspectionResponsibleUserName'], {}],
+  [
+    ['inspectionResponsibleUserName', 'inspectionConstructionCompany'],
+    { constructionCompanyId: 200, responsibleUserId: 41 },
+  ],
+  [['reviewers'], { reviewers: [{ userId: 51 }] }],
+])('with %j remembered, the next bill starts from %j of the last', async (fields, expected) => {
+  const form = Object.fromEntries(fields.map((field) => [field, { saveLast: true }]));
+  client.storage.saveCustomConfig({ qualityConfig: { form } });
+  client.rememberBill(client.quality, {
+    inspectionType: 'inspection',
+    lastRectificationDate: Date.now(),
+    constructionCompanyId: 200,
+    responsibleUserId: 41,
+    reviewers: [{ userId: 51 }],
+  });
+  expect(JSON.parse(JSON.stringify(await begin()))).toEqual({ inspectionType: 'inspection', ...expected });
+});

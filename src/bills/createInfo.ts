@@ -1,0 +1,191 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import {
+  type FormBuilding,
+  loadBuildings,
+  loadElementName,
+  loadSegments,
+  loadUnits,
+  type Segment,
+  type Unit,
+} from '#/forms/requests';
+import type { MediaFile } from '#/media/files/mediaFile';
+import type { Supporter } from '#/services/api/projects';
+import type { Standard } from '#/services/api/quality';
+import type { BillBody, BillInfo, BillMark, BillPlace, BillTypeCode, HazardItem } from '#/services/bills';
+import { getSupporters } from '#/services/projects';
+import { getProjectDefaultSettingPersons } from '#/services/quality';
+import type { BillFeature } from './feature';
+import { handedPhotos } from './handedPhotos';
+import { lastBill } from './lastBill';
+import type { BillSource } from './sendBill';
+
+interface ModelElement extends Pick<BillMark, 'kdocFileId' | 'elementId' | 'elementName'>, BillPlace {
+  markerInfo?: { position?: unknown; positionCoordinate?: unknown };
+}
+
+type DrawingPoint = Pick<BillMark, 'drawingKdocFileId' | 'drawingName' | 'drawingPositionX' | 'drawingPositionY'>;
+
+/** With what the page for a bill is opened. */
+export interface CreateParams extends Omit<BillSource, 'qualityType'> {
+  qualityType?: { code: BillTypeCode; name?: string; relation?: object };
+  qualityTitle?: string;
+  /** Asks what has to be done as well; a problem does so anyway. */
+  showIssueNote?: boolean;
+  /** Offers to go on with the next bill. */
+  hasCreateNext?: boolean;
+  isRecover?: boolean;
+  /** The bill to change. */
+  id?: Id;
+  inspectionType?: BillTypeCode;
+  /** The same for a draft that was opened from a list. */
+  item?: { value: Pick<BillInfo, 'id' | 'inspectionType'> };
+  /** Photos that the opener has already: on the device, or stored. */
+  files?: MediaFile[];
+  /** What was checked, with the standard from which the bill starts. */
+  checkPointItem?: Standard;
+  lurkingPerilItems?: HazardItem[];
+  relevantModel?: ModelElement;
+  relevantBlueprint?: DrawingPoint & Pick<ModelElement, 'buildingId' | 'buildingName'>;
+}
+
+/** What a form for a bill starts from and chooses from. */
+export interface CreateInfo {
+  /** With which the form begins. */
+  photos: readonly MediaFile[];
+  bill: Partial<BillInfo> & Pick<BillBody, 'inspectionType'>;
+  buildings: FormBuilding[];
+  segments: Segment[];
+  /** Who usually stands on a bill, as the tenant has settled it. */
+  settingPersons: object;
+  constructionCompanies: Supporter[];
+}
+
+/** The first kind of bill that the user may create. */
+const usualType = ({ rights }: BillFeature): BillTypeCode =>
+  (['inspection', 'practice', 'acceptance'] as const).find((type) => rights.create(type)) ?? 'inspection';
+
+/** The user reads what could not be loaded, not why. */
+const withUserMessage = async <T>(load: Promise<T>, message: string): Promise<T> => {
+  try {
+    return await load;
+  } catch (error) {
+    logError(message, error);
+    throw new Error(message);
+  }
+};
+
+/** Waits for all, so that of several failures always the first in the list is told. */
+const all = async <T extends readonly unknown[]>(loads: { [Index in keyof T]: Promise<T[Index]> }): Promise<T> => {
+  const results = await Promise.allSettled(loads);
+  const failed = results.find((result) => result.status === 'rejected');
+  if (failed) throw failed.reason;
+  return results.map((result) => (result as PromiseFulfilledResult<unknown>).value) as unknown as T;
+};
+
+const jsonText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
+
+/** What the opener of the page has chosen already. */
+const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillBody> => {
+  const { relevantModel: model, relevantBlueprint: drawing, sourceModuleCode, sourceExtData } = params;
+  const values: Partial<BillBody> = {
+    sourceModuleCode,
+    sourceExtData,
+    kdocFileId: model?.kdocFileId,
+    elementId: model?.elementId,
+    elementName: elementName ?? model?.elementName,
+    drawingKdocFileId: drawing?.drawingKdocFileId,
+    drawingName: drawing?.drawingName,
+    drawingPositionX: drawing?.drawingPositionX,
+    drawingPositionY: drawing?.drawingPositionY,
+    buildingId: (model ?? drawing)?.buildingId,
+    buildingName: (model ?? drawing)?.buildingName,
+    unitId: model?.unitId,
+    unitName: model?.unitName,
+    floorId: model?.floorId,
+    floorName: model?.floorName,
+    roomId: model?.roomId,
+    roomName: model?.roomName,
+    position: jsonText(model?.markerInfo?.position),
+    positionCoordinate: jsonText(model?.markerInfo?.positionCoordinate),
+  };
+  return Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
+};
+
+/** The form was begun on a drawing or in a model. */
+export const isMarked = ({ drawingKdocFileId, elementId }: Partial<BillBody>): boolean =>
+  Boolean(drawingKdocFileId || elementId);
+
+/** The section of the chosen building, else the one of the last bill if this project has it. */
+const segmentOf = (segments: Segment[], bill: Partial<BillBody>): Partial<BillBody> => {
+  const { buildingId } = bill;
+  if (!buildingId && isMarked(bill)) return {};
+  const holds = ({ buildingIds = '' }: Segment) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId));
+  const last = storage.getLastSegment();
+  const segment = buildingId ? segments.find(holds) : segments.find(({ id }) => sameId(id, last?.id));
+  return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
+};
+
+/** For whom the user inspects: his own unit, if the tenant lets it inspect. */
+const loadOwnUnit = async ({ loadInspectors }: BillFeature): Promise<Unit | undefined> => {
+  const [inspectors, own] = await Promise.all([loadInspectors(), loadUnits()]);
+  return inspectors.find(({ id }) => own.some((unit) => sameId(unit.id, id))) ?? own[0] ?? inspectors[0];
+};
+
+/** Everything that the form for a new bill, or for one that is changed, needs before it can be shown. */
+export async function loadCreateInfo(feature: BillFeature, params: CreateParams): Promise<CreateInfo> {
+  const project = storage.loadProject();
+  const opened = params.item?.value;
+  const id = params.id ?? opened?.id;
+  const asked = params.qualityType?.code ?? opened?.inspectionType ?? params.inspectionType ?? usualType(feature);
+  const { kdocFileId, elementId, elementName: knownName } = params.relevantModel ?? {};
+  const unitTypes = feature.config().form.userTypes.supporters ?? [];
+
+  const [buildings, segments, settingPersons, detail, elementName, ownUnit, constructionCompanies] = await all([
+    withUserMessage(loadBuildings(), t('获取单体信息失败')),
+    withUserMessage(loadSegments(), t('获取标段信息失败')),
+    getProjectDefaultSettingPersons(project, feature.usualPeople),
+    withUserMessage(id ? feature.loadBill(project, id, asked) : Promise.resolve(undefined), t('获取检查单详情失败')),
+    withUserMessage(
+      kdocFileId && elementId && !knownName ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
+      t('获取构件信息失败'),
+    ),
+    withUserMessage(asked === 'practice' ? loadOwnUnit(feature) : Promise.resolve(undefined), t('获取检查单位失败')),
+    withUserMessage(
+      getSupporters(
+        project,
+        unitTypes.filter((one) => one !== 'ORG'),
+      ),
+      t('获取协作单位失败'),
+    ),
+  ]);
+  if (id && !detail?.inspectionInfo) throw new Error(t('获取检查单详情失败'));
+
+  // Whoever opens a bill by its id alone need not know what it is.
+  const type = detail?.inspectionInfo.inspectionType ?? asked;
+  const isFirst = !id && !params.isRecover;
+  const bill: CreateInfo['bill'] = {
+    ...(isFirst && lastBill(feature)),
+    ...chosenBefore(params, elementName),
+    ...detail?.inspectionInfo,
+    inspectionType: type,
+  };
+  if (!bill.segmentId) Object.assign(bill, segmentOf(segments, bill));
+  if (type === 'practice') {
+    const [firm] = constructionCompanies;
+    if (ownUnit && !bill.inspectionCompanyId) {
+      Object.assign(bill, { inspectionCompanyId: ownUnit.id, inspectionCompanyName: ownUnit.name });
+    }
+    if (firm && !bill.constructionCompanyId) {
+      Object.assign(bill, {
+        constructionCompanyId: firm.id,
+        constructionCompanyName: firm.name,
+        notifyAllConstructionDept: true,
+      });
+    }
+  }
+  const photos = bill.files ?? (await handedPhotos(params.files));
+  return { bill, photos, buildings, segments, settingPersons, constructionCompanies };
+}

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { isOfflineModal } from '#/offline/mode';
+import { DetailFrame, type InfoRow, InfoRows, Notice, RecordHead } from '#/records';
+import type { BillDetail, BillInfo } from '#/services/bills';
+import { NoDataView } from '#/widgets/NoDataView';
+import { type BillFeature, billActions, mayEdit, removeBill, stateOfBill, useBill, waitingStep } from '..';
+import { headOf } from '../headOf';
+import { BillHistory } from './BillHistory';
+
+export interface BillDetailParams {
+  /** The bill as a list or a message knows it. */
+  item: { value: Pick<BillInfo, 'id' | 'inspectionType'>; projectId?: Id; deptId?: Id };
+}
+
+export interface BillPageProps {
+  navigation: Navigator;
+  route: { key: string; params: BillDetailParams };
+}
+
+interface Props extends BillPageProps {
+  feature: BillFeature;
+  /** What the bill says, but for its history. */
+  rowsOf: (bill: BillInfo) => readonly InfoRow[];
+}
+
+/** One bill with its history and what the user may do with it now. */
+export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
+  const { value, projectId = route.params.item.deptId } = route.params.item;
+  const { detail, error, retry } = useBill(feature, { ...value, projectId });
+  const [isGone, setIsGone] = useState(false);
+  const bill = detail?.inspectionInfo;
+  /** It was not taken along into the offline mode, and asking again would not help. */
+  const isLeftBehind = !detail && !!error && isOfflineModal();
+  const type = bill?.inspectionType ?? value.inspectionType;
+  const name = t(feature.types[type]?.name ?? '');
+  const isOverdue = !!bill && feature.overdueInTitle.includes(bill.qcState);
+
+  const remove = async (gone: BillInfo) => {
+    if (!(await removeBill(feature, gone, projectId))) return;
+    setIsGone(true);
+    storage.goBack(navigation, route.key);
+  };
+  const edit = ({ id }: BillInfo) =>
+    storage.pushNext(navigation, feature.pages.create, {
+      qualityType: { code: type },
+      qualityTitle: t(feature.editTitle),
+      id,
+    });
+  const actionsOf = (shown: BillDetail) => {
+    const { inspectionInfo } = shown;
+    return billActions(feature, inspectionInfo, {
+      projectId,
+      remove: () => void remove(inspectionInfo),
+      edit: mayEdit(feature, shown) ? () => edit(inspectionInfo) : undefined,
+    });
+  };
+
+  return (
+    <DetailFrame
+      title={isOverdue ? `${name}(${t('已超期')})` : name}
+      onBack={() => storage.goBack(navigation)}
+      error={isGone || isLeftBehind ? undefined : error}
+      onRetry={retry}
+      actions={detail ? actionsOf(detail) : []}
+      aside={detail && <BillHistory feature={feature} detail={detail} />}
+    >
+      {isLeftBehind && <NoDataView text={t('单据未缓存')} type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />}
+      {detail && (
+        <>
+          <Notice text={waitingStep(feature, detail.inspectionInfo)} />
+          <RecordHead entries={[{ ...headOf(detail)[0], ...stateOfBill(feature, detail.inspectionInfo) }]} />
+          <InfoRows rows={rowsOf(detail.inspectionInfo)} />
+        </>
+      )}
+    </DetailFrame>
+  );
+}

@@ -1,0 +1,54 @@
+import { nameOf } from '#/choosers/people/showName';
+import { formatUnixtimestampYMDHM } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
+import type { InfoRow } from '#/records';
+import type { BillInfo, BillPersonEntry } from '#/services/bills';
+import type { BillFeature } from '../feature';
+
+/** Leads to the times at which these people first opened a record. */
+export const readTimeRows = (data: readonly BillPersonEntry[], tip: string): InfoRow[] =>
+  data.length ? [{ showType: 'history', data, tip }] : [];
+
+/** Those to whom a step was handed on. */
+export const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
+  data.length
+    ? [
+        { showType: 'userItems', leftTitle: t('被分派人：'), data },
+        ...readTimeRows(data, t('点击查看被分派人查阅时间')),
+      ]
+    : [];
+
+/** The firms and people of a problem. */
+export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): InfoRow[] {
+  const { inspectionConstructionCompany, inspectionResponsibleUserName } = config().detail;
+  const { reviewers = [], reviewAssignmentUsers = [], notificationUsers = [] } = bill;
+  const readAt = formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime);
+  const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
+  return [
+    { leftTitle: withColon(t(inspector)), content: bill.inspectionCompanyName },
+    { leftTitle: inspectionConstructionCompany.title || t('责任单位：'), content: bill.constructionCompanyName },
+    {
+      showType: 'phone',
+      leftTitle: inspectionResponsibleUserName.title || t('责任人：'),
+      content: bill.responsibleUserName,
+      phone: bill.responsibleUserPhone,
+      rightContent: readAt && `${t('已查阅')} ${readAt}`,
+    },
+    ...assignedRows(bill.assignmentUsers),
+    ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),
+    ...assignedRows(reviewAssignmentUsers),
+    { showType: 'userItems', leftTitle: t('抄送：'), data: notificationUsers },
+    ...readTimeRows(notificationUsers, t('点击查看被抄送者查阅时间')),
+  ];
+}
+
+/** The firms of a good example. */
+export function practiceRows({ config }: BillFeature, bill: BillInfo): InfoRow[] {
+  const { practiceConstructionCompany, practiceNotifyAllConstructionDept: all } = config().detail;
+  return [
+    { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
+    { leftTitle: practiceConstructionCompany.title || t('表彰单位：'), content: bill.constructionCompanyName },
+    { leftTitle: t('抄送：'), content: bill.notifyAllConstructionDept ? all.title || t('全部施工单位') : '' },
+  ];
+}

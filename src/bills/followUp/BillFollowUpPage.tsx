@@ -1,0 +1,103 @@
+import type { ComponentType } from 'react';
+import { CREATE_TYPE_REVIEW, STATUS_NOT_ACCEPTED, TYPE_NEW_NAME, toBillType, toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { Values } from '#/forms/engine';
+import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
+import type { BillDetail, BillTypeCode } from '#/services/bills';
+import { OfflineStateUtil } from '#/services/network';
+import {
+  assignFollowUp,
+  BILLS_CHANGED,
+  type BillFeature,
+  billsChanged,
+  type FollowUpInput,
+  type FollowUpStep,
+  sendFollowUp,
+} from '..';
+import { headOf } from '../headOf';
+import { chooseAssignee } from './chooseAssignee';
+import { followUpFields } from './followUpFields';
+
+interface FollowUpParams {
+  qualityCheckListId: Id;
+  createType: FollowUpStep;
+  inspectionType?: BillTypeCode;
+}
+
+export type FollowUpPageProps = StepPageProps<FollowUpParams>;
+
+interface FollowUpSettings {
+  feature: BillFeature;
+  /** Draws the bill. */
+  DetailView: ComponentType<{ detail: BillDetail }>;
+  /** What the camera writes on photos of such bills. */
+  watermarkOf: (type?: string) => unknown;
+}
+
+/** What the fields hold together. */
+const inputOf = ({ files = [], ...values }: Values): FollowUpInput => ({
+  description: '',
+  ...values,
+  photos: files as FollowUpInput['photos'],
+});
+
+/** The page on which a problem is rectified or reviewed. */
+export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
+  const { navigation, route, feature, DetailView, watermarkOf } = props;
+  const { createType: step, qualityCheckListId: id, inspectionType } = route.params;
+  const isReview = step === CREATE_TYPE_REVIEW;
+  const title = TYPE_NEW_NAME[isReview ? 1 : 0];
+  const { assignment } = isReview ? feature.config().review : feature.config().rectification;
+
+  const assign =
+    ({ inspectionInfo }: BillDetail, close: () => void) =>
+    () =>
+      chooseAssignee(feature, step, inspectionInfo, navigation, async (person) => {
+        if (await assignFollowUp(feature, step, inspectionInfo.id, person)) close();
+      });
+
+  return (
+    <StepPage
+      {...{ navigation, route }}
+      title={t(title)}
+      load={async () => {
+        const detail = await feature.loadBill(storage.loadProject(), id, inspectionType);
+        return detail?.inspectionInfo && detail;
+      }}
+      reloadOn={[BILLS_CHANGED]}
+      passedTo={({ inspectionInfo }) =>
+        toBillType(inspectionInfo.qcState) === title ? undefined : toQcStateShow(inspectionInfo)
+      }
+      head={headOf}
+      fields={(form, detail) => followUpFields(form, feature, step, detail.inspectionInfo, watermarkOf(inspectionType))}
+      send={async (values, detail, submitKey) => {
+        const isTaken = await sendFollowUp(feature, step, detail, inputOf(values), submitKey);
+        // Somebody else may have been faster, or the server's answer has been lost.
+        if (!isTaken) billsChanged(feature);
+        return isTaken;
+      }}
+      buttons={({ detail, values, close }) => {
+        const sendsBack = inputOf(values).status === STATUS_NOT_ACCEPTED;
+        const canAssign = assignment.enable && OfflineStateUtil.isOnLine();
+        return [
+          ...(canAssign
+            ? [
+                {
+                  text: assignment.title || t('分派任务'),
+                  question: handOverQuestion(values),
+                  onPress: assign(detail, close),
+                },
+              ]
+            : []),
+          {
+            text: isReview ? (sendsBack ? t('问题退回') : t('问题关闭')) : t('提交'),
+            tone: sendsBack ? 'return' : 'main',
+          },
+        ];
+      }}
+      Details={DetailView}
+    />
+  );
+}

@@ -1,0 +1,14 @@
+/** What the features share whose bills are inspected, rectified and reviewed. Each brings a `BillFeature`. */
+
+export { placeOf } from '#/choosers/places/placeOf';
+export { billActions, waitingStep } from './actions/billActions';
+export { createBill, newBill, openBill } from './actions/openBill';
+export * from './actions/permissions';
+export { removeBill } from './actions/removeBill';
+export { BILLS_CHANGED, billsChanged } from './changes';
+export * from './createInfo';
+export type { BillFeature, BillTypeTexts } from './feature';
+export * from './loadBills';
+export * from './sendBill';
+export * from './sendFollowUp';
+export * from './useBill';

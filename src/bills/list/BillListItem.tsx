@@ -1,0 +1,43 @@
+import { formatUnixtimestamp, TYPE_CODE_QUALITY_INSPECTION } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { RecordCard } from '#/records';
+import { RecordSummary } from '#/records/RecordSummary';
+import type { BillInfo } from '#/services/bills';
+import type { ListRow } from '#/widgets/lists/sections';
+import { type BillFeature, billActions, openBill, stateOfBill } from '..';
+import { spotOf } from '../headOf';
+
+export interface BillListItemProps {
+  item: ListRow<BillInfo>;
+  index?: number;
+  /** Takes over submitting and deleting. */
+  onCellAction?: (item: ListRow<BillInfo>, index: number, action: 'submit' | 'delete') => void;
+}
+
+/** The card of a bill in lists, among to-dos and messages. */
+export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
+  const { value: bill } = item;
+  const { inspectionType, description, files, videos } = bill;
+  const takenOver = onCellAction && {
+    submit: () => onCellAction(item, index, 'submit'),
+    remove: () => onCellAction(item, index, 'delete'),
+  };
+  return (
+    <RecordCard
+      title={formatUnixtimestamp(bill.updateTime)}
+      {...stateOfBill(feature, bill)}
+      note={bill.sourceModuleName}
+      label={description}
+      flag={inspectionType === TYPE_CODE_QUALITY_INSPECTION ? undefined : t(feature.types[inspectionType]?.name ?? '')}
+      actions={billActions(feature, bill, takenOver)}
+      onPress={() => openBill(feature, item)}
+    >
+      <RecordSummary
+        files={files}
+        videos={videos}
+        text={description}
+        note={[spotOf(bill), feature.subjectOf(bill)].filter(Boolean).join(' · ')}
+      />
+    </RecordCard>
+  );
+}

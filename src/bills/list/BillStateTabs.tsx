@@ -1,0 +1,35 @@
+import { useMemo } from 'react';
+import type { ListTab } from '#/core/constants';
+import { stateTabs, toListFilter } from '#/records/lists/listFilter';
+import { OfflineStateUtil } from '#/services/network';
+import type { FilterInfo } from '#/widgets/filter/FilterPaneView';
+import { StateTabs } from '#/widgets/lists/StateTabs';
+import { type BillFeature, type BillQuery, countBills } from '..';
+import { BillListView } from './BillListView';
+
+interface Props extends Pick<BillQuery, 'inspectionType' | 'checkpointId' | 'checkpointName'> {
+  feature: BillFeature;
+  tabs: readonly ListTab[];
+  /** What the last tab lets the user choose from. */
+  filterInfo: FilterInfo;
+}
+
+/** A list of bills for each state, with how many wait in it, and one for what the user filters. */
+export function BillStateTabs({ feature, tabs, filterInfo, ...shown }: Props) {
+  const items = useMemo(() => stateTabs(tabs, filterInfo), [tabs, filterInfo]);
+  return (
+    <StateTabs
+      tabs={items}
+      loadCounts={async () => (OfflineStateUtil.isOnLine() ? countBills(feature, shown) : undefined)}
+      renderList={({ state, filterInfo: chosen }, pane) => (
+        <BillListView
+          {...shown}
+          {...pane}
+          feature={feature}
+          qcState={state}
+          filter={chosen?.values && toListFilter(chosen.values)}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,35 @@
+import { DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { findViewByKey } from '#/core/lookup';
+import type { Navigator } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { ModuleTab } from '#/records';
+import type { BillTypeCode } from '#/services/bills';
+import { type BillFeature, newBill } from '..';
+
+const files = [
+  { name: 'model', title: '模型', docType: DOCTYPE_MODEL, previewPage: 'RelevantModlePage' },
+  { name: 'drawing', title: '图纸', docType: DOCTYPE_DRAWING, previewPage: 'RelevantBlueprintPage' },
+] as const;
+
+/** The project's models and drawings, on which the bills are marked and new ones begin. */
+export const fileTabs = (feature: BillFeature, type: BillTypeCode, navigation: Navigator): ModuleTab[] => {
+  const Files = findViewByKey(EditionConfig.useNewBimModulePage() ? 'FileFolderBrowserView' : 'RelevantFileListView');
+  const config = TenantCustomConfig.commonCustomConfig();
+  if (!Files) return [];
+  return files
+    .filter(({ name }) => config[name].enable)
+    .map(({ name, title, ...file }) => ({
+      title: t(title),
+      icon: `icon_tab_${name}`,
+      renderContent: () => (
+        <Files
+          {...file}
+          navigation={navigation}
+          relevantData={{ pageType: feature.modelPageType }}
+          createExtra={newBill(feature, type)}
+        />
+      ),
+    }));
+};

@@ -1,0 +1,127 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { AppMessageDispatcher } from '#/core/state';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles, sendOwnedFiles } from '#/media/files/sendFiles';
+import { uploadFailure } from '#/media/files/uploadFailure';
+import { type BillBody, type CreatedBill, type Notice, sendNotice } from '#/services/bills';
+import { type Place, presentPlace } from '#/services/tenant/place';
+import { Toast } from '#/widgets/overlay/Toast';
+import { billsChanged } from './changes';
+import type { BillFeature } from './feature';
+import { problemOf } from './problemOf';
+import { refusalOf } from './refusal';
+
+/** A bill as the form holds it, with files that may still have to be sent. */
+export interface BillDraft extends Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'> {
+  files?: readonly MediaFile[];
+  videos?: readonly MediaFile[];
+  attachmentFiles?: readonly MediaFile[];
+}
+
+/** From what the bill is made: the page's parameters that say so. */
+export interface BillSource {
+  qualityType?: { relation?: object };
+  /** A problem that an outside firm recorded: a module code, and JSON text with its `id`. */
+  sourceModuleCode?: string;
+  sourceExtData?: string;
+  /** Gets JSON text with the `id` of the new bill. */
+  sourceCallback?: (text: string) => void;
+  sampleCallback?: (bill: { id: Id; qualityDescription?: string }) => void;
+}
+
+/** A bill that waits on the device has no id yet. */
+interface SentBill extends CreatedBill {
+  isQueued?: true;
+}
+
+interface SendOptions {
+  /** Of the opened form, so that a second try makes no second bill. */
+  submitKey: string;
+  source?: BillSource;
+  /** Where the user stood when he pressed the button, if work has come in between. */
+  place?: Place;
+}
+
+/** A bill that exists on the device only has a text id of its own. */
+const isNew = ({ id }: { id?: Id }) => id === undefined || String(id).startsWith('_');
+
+/** Who has to hear of a new bill. */
+const noticeOf = (source: BillSource, { projectId }: Place, isIssue?: boolean): Notice => {
+  if (source.sourceExtData && source.sourceModuleCode) {
+    const id = problemOf(source);
+    return id ? { problem: { id, now: 'submitted' } } : {};
+  }
+  const record = source.qualityType?.relation;
+  return record && !isIssue ? { relation: { projectId, record } } : {};
+};
+
+/** Tells whatever the bill was made from. The bill stands, whether they hear of it or not. */
+const tellSource = async (id: Id, draft: BillDraft, source: BillSource, notice: Notice): Promise<void> => {
+  const isFromOutside = source.sourceExtData && source.sourceModuleCode;
+  if (!isFromOutside) source.sampleCallback?.({ id, qualityDescription: draft.description });
+  try {
+    await sendNotice(notice, id);
+  } finally {
+    source.sourceCallback?.(JSON.stringify({ id }));
+  }
+};
+
+/**
+ * Submits a new bill, or the changes of one that has an `id`. Returns what the server said, or that the bill waits on
+ * the device; nothing when it was not taken: the user knows why then, and the form can be sent again.
+ */
+export async function sendBill(
+  feature: BillFeature,
+  draft: BillDraft,
+  { submitKey, source = {}, place = presentPlace() }: SendOptions,
+): Promise<SentBill | undefined> {
+  Toast.loading(t('加载中...'), 0, undefined, true);
+  let body: BillBody;
+  try {
+    const [files, videos, attachmentFiles] = await Promise.all([
+      sendFiles(draft.files),
+      sendOwnedFiles(draft.videos),
+      sendOwnedFiles(draft.attachmentFiles),
+    ]);
+    body = { ...draft, files, videos, attachmentFiles };
+  } catch (error) {
+    logError('files of a bill', error);
+    Toast.fail(uploadFailure(error, t('上传图片失败')), 1);
+    return undefined;
+  }
+
+  const isIssue = feature.sendsIssues && feature.config().form.isH5;
+  const relation = source.qualityType?.relation;
+  const { requests } = feature;
+  const notice = noticeOf(source, place, isIssue);
+  let created: SentBill;
+  try {
+    place.check();
+    const { projectId } = place;
+    const reply = isNew(draft)
+      ? await requests.submit(
+          projectId,
+          draft.inspectionType,
+          isIssue ? { ...body, relation } : body,
+          submitKey,
+          notice,
+        )
+      : await requests.editSubmit(projectId, draft.id as Id, draft.inspectionType, body, submitKey);
+    created = reply.isQueued ? { isQueued: true } : (reply.data ?? {});
+  } catch (error) {
+    Toast.hide();
+    AppMessageDispatcher.dispatch(refusalOf(error, feature, t('提交失败')), feature.key);
+    return undefined;
+  }
+
+  if (isNew(draft) && created.id) {
+    const told = tellSource(created.id, draft, source, notice).catch((error) => logError('source of a bill', error));
+    // A web module takes a form that has closed without an answer for left.
+    if (source.sourceCallback) await told;
+  }
+  billsChanged(feature);
+  Toast.hide();
+  return created;
+}

@@ -1,0 +1,89 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { FootBar } from '#/widgets/buttons/FootBar';
+import { loadIcon } from '#/widgets/icons/icons';
+import TreeDataSelectView from './TreeDataSelectView';
+import type { TreeConfig, TreeEntry } from './treeActions';
+
+interface Config extends Partial<TreeConfig> {
+  /** An empty text shows an arrow in its place. */
+  leftTitle?: string;
+  rightTitle?: string;
+}
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    params?: {
+      config?: Config;
+      title?: string;
+      /** Also hears of a choice that the user has not confirmed: then it is the one with which the page opened. */
+      callback?: (items: readonly TreeEntry[], confirmed: boolean) => void;
+      asNodes?: boolean;
+      /** The first press on an entry is the answer. */
+      endsWithTap?: boolean;
+    };
+  };
+}
+
+const nothing: Config = { dataList: [] };
+
+/** Lets the user choose from a tree that the opening page, or the server, has. */
+export default function TreeDataSelectPage({ navigation, route }: Props) {
+  const { config = nothing, title, callback, asNodes, endsWithTap } = route.params ?? {};
+  const { selectedItems = [], leftTitle = t('取消'), rightTitle = t('确定') } = config;
+  const given = selectedItems.filter((item): item is TreeEntry => Boolean(item));
+  const chosen = useRef<readonly TreeEntry[]>(given);
+  const [count, setCount] = useState(given.length);
+
+  const answer = useRef(callback);
+  const tell = (items: readonly TreeEntry[], confirmed: boolean) => {
+    answer.current?.(items, confirmed);
+    answer.current = undefined;
+  };
+  // The device's own way back is no confirmation either.
+  const leave = useRef(() => tell(given, false));
+  useEffect(() => () => leave.current(), []);
+
+  const close = (items: readonly TreeEntry[], confirmed: boolean) => {
+    tell(items, confirmed);
+    storage.pop(navigation);
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={title || t('请选择')}
+        left={
+          <BarItems.LeftBarItem
+            text={leftTitle}
+            imageSource={loadIcon('icon_back_white')}
+            label={leftTitle || t('返回')}
+            onPress={() => close(given, false)}
+          />
+        }
+      />
+      <TreeDataSelectView
+        config={config}
+        asNodes={asNodes}
+        navigation={navigation}
+        onItemSelected={(items) => {
+          chosen.current = items;
+          setCount(items.length);
+        }}
+        onPick={endsWithTap ? () => close(chosen.current, true) : undefined}
+      />
+      {!endsWithTap && (
+        <FootBar
+          note={config.multiple ? t('已选{{count}}项', { count }) : undefined}
+          actions={[{ text: rightTitle, tone: 'main', onPress: () => close(chosen.current, true) }]}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

@@ -1,0 +1,151 @@
+import { useState } from 'react';
+import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { StandardsLink } from '#/choosers/trees/StandardsLink';
+import { PSK_STD_DATA } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { color, font, maxFontScale, size, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
+import { useFollowing } from '#/widgets/useFollowing';
+import { type FieldViewProps, useOpening, usePublish } from '../engine';
+import { loadBuilding } from '../requests';
+import { checkedAgain } from '../standards';
+
+/** What is checked on site; the catalogue's own entries also hold their standard. */
+interface CheckPoint {
+  /** 0 for a text that is no entry of the catalogue. */
+  id?: Id;
+  name?: string;
+  fullPath?: string;
+  requirement?: string;
+  [standard: string]: unknown;
+}
+
+interface Props extends FieldViewProps<CheckPoint> {
+  title?: string;
+  showStar?: boolean;
+  /** A text only, without the catalogue. */
+  hideArrow?: boolean;
+  editable?: boolean;
+  /** Decides which catalogue is offered; without it the building is asked for its own. */
+  businessTypeId?: Id;
+  buildingId?: Id;
+  navigation?: MaybeNavigator;
+}
+
+const buildingType = async (buildingId: Id): Promise<Id | undefined> => {
+  Toast.loading('', 10);
+  try {
+    return (await loadBuilding(buildingId))?.businessTypeId;
+  } catch (error) {
+    logError(`获取单体数据出错 ${buildingId}`, error);
+    return undefined;
+  } finally {
+    Toast.hide();
+  }
+};
+
+/** What is checked: typed, or taken from the catalogue with its standard. */
+export function QualityCheckPointView(props: Props) {
+  const { title = t('质检项目'), showStar, hideArrow = false, editable = true, buildingId, navigation } = props;
+  const [shown, setShown, latest] = useFollowing<CheckPoint>(props.value ?? {});
+  const [picked, setPicked] = useState<CheckPoint>(shown);
+  /** The entry to which a text belongs that spells its name. The form may have set another one since. */
+  const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;
+  const publish = usePublish();
+
+  const report = (name: string, point: CheckPoint, isPicked = false) => {
+    const isPoint = !!point.id && point.name === name;
+    const value = isPoint ? { id: point.id, name, fullPath: point.fullPath ?? '' } : { id: 0, name, fullPath: '' };
+    // The other fields know the standard that was there before.
+    const isOther = !sameId(latest.current.id || 0, value.id);
+    setPicked(point);
+    setShown(value);
+    props.selectCallback?.(value, props.forceUpdate);
+    if (isOther) publish(PSK_STD_DATA.QUALITY.DATA, [isPoint ? point : {}]);
+    else if (isPicked) publish(checkedAgain(PSK_STD_DATA.QUALITY.DATA), [point]);
+  };
+
+  const choose = async () => {
+    Keyboard.dismiss();
+    const businessTypeId = props.businessTypeId || (buildingId && (await buildingType(buildingId)));
+    if (!businessTypeId) {
+      Toast.info(t('请先选择标段、部位'));
+      return;
+    }
+    storage.pushNext(navigation, 'CheckPointPage', {
+      selectedCheckPoint: latest.current.id ? known : latest.current,
+      config: { checkRequirement: false, businessTypeId },
+      callback: (point: CheckPoint) => report(point.name ?? '', point, true),
+    });
+  };
+
+  useOpening(choose);
+
+  const canChoose = editable && !hideArrow;
+  return (
+    <RequiredStarView showStar={showStar}>
+      <View style={[styles.row, canChoose && styles.withArrow]}>
+        <Pressable disabled={!canChoose} style={styles.title} onPress={choose}>
+          <AppText style={styles.titleText}>{title || t('检查项')}</AppText>
+        </Pressable>
+        <TextInput
+          aria-label={title || t('检查项')}
+          placeholder={t('必填项')}
+          placeholderTextColor={color.hint}
+          maxFontSizeMultiplier={maxFontScale}
+          autoCorrect={false}
+          autoCapitalize="none"
+          readOnly={!editable}
+          style={styles.input}
+          value={shown.name ?? ''}
+          onChangeText={(name) => report(name, known)}
+        />
+        {!!shown.id && <StandardsLink node={known} navigation={navigation} />}
+        {canChoose && (
+          <Pressable
+            role="button"
+            aria-label={t('选择{{title}}', { title: title.trim() || t('检查项') })}
+            style={styles.arrow}
+            onPress={choose}
+          >
+            <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrowIcon} />
+          </Pressable>
+        )}
+      </View>
+      <SeparatorItem type="indent" />
+    </RequiredStarView>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: space.row,
+    backgroundColor: color.row,
+  },
+  withArrow: { paddingRight: space.row - 14 },
+  title: { minHeight: size.target, justifyContent: 'center' },
+  titleText: { color: color.text, fontSize: font.title },
+  input: {
+    flex: 1,
+    minWidth: 100,
+    minHeight: size.target,
+    marginLeft: 12,
+    padding: 0,
+    color: color.text,
+    fontSize: font.value,
+    textAlign: 'right',
+    outlineWidth: 0,
+  },
+  arrow: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  arrowIcon: { width: 16, height: 16 },
+});

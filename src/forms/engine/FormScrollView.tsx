@@ -1,0 +1,38 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { color, inColumn } from '#/core/tokens';
+import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
+import { Notice } from '#/widgets/Notice';
+import type { Form } from './Form';
+
+/** Above a field that was brought into sight. */
+const ROOM = 12;
+
+/** Holds the fields of a form above the keyboard, and shows the first one that was refused. */
+export function FormScrollView({ form, children, style, ...rest }: ScrollViewProps & { form: Form }) {
+  const scroll = useRef<ScrollView>(null);
+  const content = useRef<View>(null);
+  useEffect(() => {
+    form.reveal = (field) => {
+      if (!content.current) return;
+      form.places.get(field)?.current?.measureLayout(content.current, (_x, y) => {
+        scroll.current?.scrollTo({ y: Math.max(0, y - ROOM), animated: true });
+      });
+    };
+  }, [form]);
+  return (
+    <AboveKeyboard style={[styles.scroll, style]}>
+      <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} {...rest}>
+        <View ref={content} style={styles.content}>
+          <Notice text={form.refusal} />
+          {children}
+        </View>
+      </ScrollView>
+    </AboveKeyboard>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { backgroundColor: color.page },
+  content: { ...inColumn.form, paddingBottom: 50 },
+});

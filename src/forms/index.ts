@@ -1,0 +1,52 @@
+import { type FeatureRegistry, type LazyComponent, lazyPage, lazyParts } from '#/core/registry';
+
+type FieldViewName = keyof typeof import('./fieldViews')['fieldViews'];
+
+const field = lazyParts(async () => (await import('./fieldViews')).fieldViews);
+
+/** Places are registered with what all features share. */
+const fields: Record<Exclude<FieldViewName, 'SiteSelectView'>, LazyComponent> = {
+  BaseDataDetailView: field('BaseDataDetailView'),
+  BuildingAndFloorSelectView: field('BuildingAndFloorSelectView'),
+  BuildingAndFloorSelectViewNew: field('BuildingAndFloorSelectViewNew'),
+  BuildingSelectView: field('BuildingSelectView'),
+  CompanySelectView: field('CompanySelectView'),
+  CompanySelectViewAll: field('CompanySelectViewAll'),
+  DataDictionarySelectView: field('DataDictionarySelectView'),
+  DeleteActionView: field('DeleteActionView'),
+  FlowSelectListView: field('FlowSelectListView'),
+  ImagesSelectView: field('ImagesSelectView'),
+  InspectionTypeView: field('InspectionTypeView'),
+  ListDataSelectView: field('ListDataSelectView'),
+  LocationSelectView: field('LocationSelectView'),
+  NewSelectView: field('NewSelectView'),
+  ProjectSelectView: field('ProjectSelectView'),
+  QRNSelectView: field('QRNSelectView'),
+  QualityCheckPointView: field('QualityCheckPointView'),
+  RectificationDateView: field('RectificationDateView'),
+  RectificationView: field('RectificationView'),
+  ResponsibleUserSelectView: field('ResponsibleUserSelectView'),
+  SafetyDefectSelectView: field('SafetyDefectSelectView'),
+  SecurityTypeSelectView: field('SecurityTypeSelectView'),
+  SegmentSelectView: field('SegmentSelectView'),
+  SelectInspectionTypeView: field('SelectInspectionTypeView'),
+  SelectNotifyUserView: field('SelectNotifyUserView'),
+  SelectOrgUsersView: field('SelectOrgUsersView'),
+  SelectOrgsView: field('SelectOrgsView'),
+  SelectReviewersView: field('SelectReviewersView'),
+  SiteExtSelectView: field('SiteExtSelectView'),
+  StandardDataSelectView: field('StandardDataSelectView'),
+  SubmitActionView: field('SubmitActionView'),
+  SupporterSelectView: field('SupporterSelectView'),
+  TextareaView: field('TextareaView'),
+  TitleView: field('TitleView'),
+  TreeSelectView: field('TreeSelectView'),
+  VideosSelectView: field('VideosSelectView'),
+};
+
+/** Every view that the server's forms may name. */
+export const forms: FeatureRegistry = {
+  pages: { CheckListPage: lazyPage(() => import('./texts/CheckListPage')) },
+  views: fields,
+  reducers: {},
+};

@@ -1,0 +1,71 @@
+import { StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import type { MaybeNavigator } from '#/core/session';
+import { color, space } from '#/core/tokens';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { ImageChooserView } from '#/media/ImageChooserView';
+import { VideoRecordView } from '#/media/video/VideoRecordView';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
+import type { FieldViewProps } from '../engine';
+import { PlacardExampleView } from './PlacardExampleView';
+
+interface Props extends FieldViewProps<readonly MediaFile[]> {
+  title?: string;
+  /** The files at the start, where the form has no value. */
+  dataList?: readonly MediaFile[] | null;
+  maxSelectedCount?: number;
+  editable?: boolean;
+  navigation?: MaybeNavigator;
+}
+
+interface PhotoProps extends Props {
+  isAddWaterMark?: boolean;
+  watermarkSetting?: unknown;
+  showStar?: boolean;
+  /** Shows the title above the photos, which else only names the field. */
+  isTitled?: boolean;
+  /** Names the setting with examples of such photos, which stand beside the title. */
+  placards?: string;
+}
+
+/** The photos of a record. */
+export const ImagesSelectView = ({ value, dataList, selectCallback, editable = true, ...props }: PhotoProps) => {
+  const { maxSelectedCount = 3, showStar, forceUpdate, title, placards, isTitled = !!placards, ...options } = props;
+  const photos = (
+    <ImageChooserView
+      {...options}
+      aria-label={title}
+      role="group"
+      files={value ?? dataList}
+      readOnly={!editable}
+      maxSelectedCount={maxSelectedCount}
+      needUpload
+      needLoading={false}
+      style={styles.photos}
+      onChange={(chosen) => selectCallback?.(chosen, forceUpdate)}
+    />
+  );
+  return (
+    <RequiredStarView showStar={showStar} style={styles.field}>
+      {isTitled ? <PlacardExampleView {...{ title, placards }}>{photos}</PlacardExampleView> : photos}
+    </RequiredStarView>
+  );
+};
+
+/** The video of a record, where the edition has videos. */
+export const VideosSelectView = ({ value, dataList, selectCallback, editable = true, forceUpdate }: Props) =>
+  EditionConfig.hasVideo() ? (
+    <View style={styles.field}>
+      <VideoRecordView
+        videos={value ?? dataList}
+        needDelete={editable}
+        needLoading={false}
+        onChange={(videos) => selectCallback?.(videos, forceUpdate)}
+      />
+    </View>
+  ) : null;
+
+const styles = StyleSheet.create({
+  field: { marginTop: 10, backgroundColor: color.row },
+  photos: { paddingLeft: space.row, paddingRight: 10, paddingTop: 10, paddingBottom: 10 },
+});

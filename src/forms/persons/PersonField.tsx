@@ -1,0 +1,94 @@
+import { Keyboard, type StyleProp, type TextStyle, View } from 'react-native';
+import { choiceOf, sameUnit } from '#/choosers/people/choice';
+import type { Person } from '#/choosers/people/records';
+import { SelectUsersView } from '#/choosers/people/SelectUsersView';
+import { nameOf } from '#/choosers/people/showName';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { inBrackets } from '#/core/punctuation';
+import type { MaybeNavigator } from '#/core/session';
+import { color } from '#/core/tokens';
+import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
+import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
+import { useFollowing } from '#/widgets/useFollowing';
+import type { FieldViewProps } from '../engine';
+import { DetailLinkRow } from '../rows/DetailLinkRow';
+
+export interface PersonFieldProps extends FieldViewProps<readonly Person[]> {
+  title?: string;
+  titleStyle?: StyleProp<TextStyle>;
+  /** The people at the start, where the form has no value. */
+  dataList?: readonly Person[] | null;
+  required?: boolean;
+  showStar?: boolean;
+  placeholder?: string;
+  /** Otherwise the people are only shown. */
+  editable?: boolean;
+  topSeparator?: SeparatorKind;
+  bottomSeparator?: SeparatorKind;
+  /** One person only. */
+  single?: boolean;
+  /** Stands behind the name of a single person. */
+  nameNote?: string;
+  /** Writes the unit before the name. */
+  fullTitle?: boolean;
+  navigation?: MaybeNavigator;
+}
+
+interface PickerProps extends PersonFieldProps {
+  /** Says that somebody has to be chosen. */
+  requiredText: string;
+  /** Opens the page on which people are chosen; it answers with all of them. */
+  open: (chosen: readonly Person[], answer: (people: Person[]) => void) => void;
+}
+
+/** People who were chosen before keep all that the form knows of them. */
+const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[] => {
+  const { find } = choiceOf(known, sameUnit);
+  return people.map((person) => find(person) ?? person);
+};
+
+/** A title with the people chosen for it. */
+export function PersonField({ open, requiredText, ...props }: PickerProps) {
+  const { title, required, editable = true, single = false, placeholder = t('请选择') } = props;
+  const [people, setPeople, latest] = useFollowing(props.value ?? props.dataList ?? []);
+
+  const change = (next: readonly Person[]) => {
+    setPeople(next);
+    props.selectCallback?.(next, props.forceUpdate);
+  };
+  const choose = () => {
+    Keyboard.dismiss();
+    open(
+      people.filter(({ userId }) => userId),
+      (chosen) => change(keepKnown(chosen, latest.current)),
+    );
+  };
+  const remove = ({ userId }: Person) => change(latest.current.filter((person) => !sameId(person.userId, userId)));
+
+  const [first] = people;
+  const name = single && first ? nameOf(first) : '';
+  const note = name && props.nameNote && inBrackets(props.nameNote);
+  const hasTags = people.length > 0 && !name;
+  return (
+    <>
+      <DetailLinkRow
+        title={title}
+        titleStyle={props.titleStyle}
+        content={hasTags ? t('{{count}}人', { count: people.length }) : [name, note].filter(Boolean).join('')}
+        placeholder={editable ? (required && !first ? requiredText : placeholder) : ''}
+        showStar={props.showStar}
+        topSeparator={props.topSeparator}
+        bottomSeparator={hasTags ? 'none' : (props.bottomSeparator ?? 'indent')}
+        hideArrow={!editable}
+        onPress={editable ? choose : undefined}
+      />
+      {hasTags && (
+        <View style={{ backgroundColor: color.row }}>
+          <SelectUsersView selectedUsers={people} simple={!props.fullTitle} onDelete={editable ? remove : undefined} />
+          <SeparatorItem type={props.bottomSeparator ?? 'indent'} />
+        </View>
+      )}
+    </>
+  );
+}

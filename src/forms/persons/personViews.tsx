@@ -1,0 +1,141 @@
+import type { ChoosePersonParams, Person, UserListItem } from '#/choosers/people/records';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { PersonField, type PersonFieldProps } from './PersonField';
+
+const ORGANISATIONS = 'ORG';
+
+/** The picker also offers the user as an entry of its own; a form names members only. */
+const membersOnly: UserListItem['filter'] = (_person, isCurrentUser) => !isCurrentUser;
+
+const present = (people: (Person | null | undefined)[]): Person[] =>
+  people.filter((person): person is Person => Boolean(person && (person.userId ?? person.id)));
+
+interface NotifyProps extends PersonFieldProps {
+  /** The parts of the firms whose people are offered; "ORG" offers the organisations of the tenant. */
+  userTypes?: readonly string[];
+  section?: boolean;
+  /** The users may choose themselves among the organisations. */
+  hasCurrentUser?: boolean;
+  /** The firm whose people are wanted. */
+  unitId?: Id;
+}
+
+const toNotified = (person: Person): Person => ({
+  ...person,
+  userId: person.userId ?? person.id,
+  id: person.id ?? person.userId,
+  userName: person.userName ?? person.name,
+  coperationName: person.coperationName ?? person.deptName,
+});
+
+/** People of the project's firms, or of the tenant's organisations. */
+export function SelectNotifyUserView(props: NotifyProps) {
+  const {
+    userTypes = ['NBDW', 'SGDW', 'JLDW'],
+    section = false,
+    single = false,
+    hasCurrentUser = false,
+    unitId,
+  } = props;
+  return (
+    <PersonField
+      {...props}
+      requiredText={t('请选择（必填）')}
+      open={(chosen, answer) => {
+        const users = chosen.map((person) => ({ ...person, id: person.id ?? person.userId }));
+        const take = (people: Person[]) => answer(present(people).map(toNotified));
+        if (userTypes.includes(ORGANISATIONS)) {
+          const page = EditionConfig.choosePersonPageConfig().unfoldPageName || 'ChoosePersonPageUnfold';
+          storage.pushNext(props.navigation, page, {
+            callback: take,
+            pageTitle: t('选择人员'),
+            coperationTypes: userTypes.filter((type) => type !== ORGANISATIONS),
+            multipleChoose: !single,
+            showCorps: true,
+            showOrgs: true,
+            users,
+            unitId,
+            hideUsers: hasCurrentUser ? [] : [{ id: storage.loadTenant() }],
+          } satisfies ChoosePersonParams);
+          return;
+        }
+        const item: UserListItem = {
+          selectedUsers: users,
+          onUserSelected: take,
+          userTypes,
+          single,
+          section,
+          unitId,
+          showSelectedUser: true,
+          filter: membersOnly,
+        };
+        storage.pushNext(props.navigation, 'UserListPage', { item });
+      }}
+    />
+  );
+}
+
+interface OrgUsersProps extends PersonFieldProps {
+  /** The parts of the firms that are offered beside the organisations; an empty list offers all. */
+  coperationTypes?: readonly string[] | null;
+}
+
+/** The organisation's pages know a person by the member id. */
+const fromOrganisation = (person: Person): Person => ({
+  userId: person.id ?? person.userId,
+  userName: person.name ?? person.userName,
+  title: person.title,
+  deptId: person.deptId,
+  deptName: person.deptName,
+  phone: person.phone,
+});
+
+/** People of the tenant's organisations and of the project. */
+export const SelectOrgUsersView = ({ coperationTypes, ...props }: OrgUsersProps) => (
+  <PersonField
+    {...props}
+    requiredText={t('必填项')}
+    open={(chosen, answer) =>
+      storage.pushNext(props.navigation, EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage', {
+        pageTitle: t('人员'),
+        users: chosen.map((person) => ({ ...person, id: person.userId, name: person.userName ?? person.name })),
+        callback: (people) => answer(present(people).map(fromOrganisation)),
+        showCorps: true,
+        multipleChoose: !props.single,
+        ...(coperationTypes !== undefined && { coperationTypes }),
+      } satisfies ChoosePersonParams)
+    }
+  />
+);
+
+interface ReviewersProps extends PersonFieldProps {
+  userTypes?: readonly string[];
+  section?: boolean;
+}
+
+/** People of the project's firms who review or rectify. */
+export function SelectReviewersView({ userTypes = ['NBDW'], section = true, ...props }: ReviewersProps) {
+  return (
+    <PersonField
+      {...props}
+      requiredText={t('必填项')}
+      open={(chosen, answer) => {
+        const item: UserListItem = {
+          selectedUsers: chosen.map((person) => ({ ...person })),
+          onUserSelected: (people) =>
+            answer(present(people).map((person) => ({ ...person, userName: person.userName ?? person.name }))),
+          userTypes,
+          single: props.single ?? false,
+          section,
+          showSelectedUser: false,
+          simple: true,
+          filter: membersOnly,
+        };
+        storage.pushNext(props.navigation, 'UserListPage', { item });
+      }}
+    />
+  );
+}

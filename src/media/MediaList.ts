@@ -1,0 +1,155 @@
+import { storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import { type StoredRecord, storedRecord } from '#/services/uploads/storedRecord';
+import { onReconnect } from '#/widgets/media/useReconnects';
+import { Toast } from '#/widgets/overlay/Toast';
+import { isToSend, isVideo, type MediaFile, sameFile, senders } from './files/mediaFile';
+import { storeFile } from './files/storeFiles';
+import { uploadFailure } from './files/uploadFailure';
+
+/** Hears the new list; `replace` puts another one in its place. */
+export type MediaChange = (files: MediaFile[], replace?: (files: readonly MediaFile[]) => void) => void;
+
+export interface MediaListSettings {
+  onChange?: MediaChange;
+  /** Sends what is added at once. */
+  needUpload: boolean;
+  /** Shown over the page while files are sent. */
+  loadingText?: string;
+  failedText: string;
+  /** What the record of a stored file holds besides. */
+  recordExtras?: () => object;
+}
+
+/**
+ * The photos or videos of a form's field. Those that are not stored yet are sent one after another, and the form hears
+ * of every step. One that cannot be sent stays in the list with its `error`, until it is sent again or deleted.
+ */
+export class MediaList {
+  files: readonly MediaFile[] = [];
+  private open = false;
+  private sending: MediaFile | undefined;
+  private busy = false;
+  /** Says why the last file was not stored. */
+  private failure = '';
+  /** Files that the user wants sent although the form sends the others itself. */
+  private readonly retried = new Set<string | undefined>();
+  /** What became of the files sent here, by the key that they had before. */
+  private readonly records = new Map<string | undefined, MediaFile>();
+  /** The files of this device that were sent from here, by the ids that they got. */
+  private readonly sources = new Map<string | undefined, MediaFile>();
+
+  constructor(
+    public settings: MediaListSettings,
+    private readonly redraw: () => void,
+  ) {}
+
+  start = () => {
+    this.open = true;
+    senders.add(this);
+    const endReconnects = onReconnect(this.sendFailed);
+    void this.sendWaiting();
+    return () => {
+      this.open = false;
+      senders.delete(this);
+      endReconnects();
+      if (this.sending) this.cancel(this.sending);
+      this.finish();
+    };
+  };
+
+  show = (files: readonly MediaFile[]) => {
+    // A form may hand back a list from before an upload had ended.
+    this.files = files.map((file) => (!file.objectId && this.records.get(file.randomKey)) || file);
+    this.redraw();
+    void this.sendWaiting();
+  };
+
+  add = (files: readonly MediaFile[]) => this.change([...this.files, ...files]);
+
+  remove = (file: MediaFile) => {
+    this.change(this.files.filter((other) => !sameFile(other, file)));
+    this.cancel(file);
+  };
+
+  retry = (file: MediaFile) => {
+    this.retried.add(file.randomKey);
+    this.replace(file, { ...file, error: undefined });
+  };
+
+  sendFailed = () => {
+    for (const file of this.files.filter(({ error }) => error)) this.retry(file);
+  };
+
+  /** Puts a changed file in the place of one. */
+  exchange = (file: MediaFile, by: MediaFile) => {
+    this.replace(file, by);
+    this.cancel(file);
+  };
+
+  /** A stored file as it lies on this device, while the field is open. */
+  sourceOf = (file: MediaFile): MediaFile => this.sources.get(file.objectId) ?? file;
+
+  /** An uploaded photo is still shown from where it was taken. */
+  pictureOf = (file: MediaFile): string | undefined => {
+    const { thumbUrl, name, url } = file.thumbUrl || file.url ? file : this.sourceOf(file);
+    return thumbUrl || (isVideo(name) ? undefined : url);
+  };
+
+  sends = (file: MediaFile) =>
+    isToSend(file) && !file.error && (this.settings.needUpload || this.retried.has(file.randomKey)) && this.has(file);
+
+  private has = (file: MediaFile) => this.open && this.files.some((other) => sameFile(other, file));
+
+  private cancel(file: MediaFile) {
+    if (file.randomKey && !file.objectId) emit('uploadProcessCancel', file.randomKey);
+  }
+
+  private change(files: readonly MediaFile[]) {
+    this.show(files);
+    this.settings.onChange?.([...this.files], this.show);
+  }
+
+  private replace(file: MediaFile, by: MediaFile) {
+    if (this.has(file)) this.change(this.files.map((other) => (sameFile(other, file) ? by : other)));
+  }
+
+  private async sendWaiting(): Promise<void> {
+    if (this.sending || !this.open) return;
+    const { loadingText } = this.settings;
+    const next = this.files.filter(isToSend).find(this.sends);
+    if (!next) return this.finish();
+    // Over the camera it would keep the user from his next photo.
+    const isAtCamera = storage.currentRouteName === 'VisionCameraPage';
+    if (loadingText && !this.busy && !isAtCamera) Toast.loading(loadingText, 0);
+    this.busy = true;
+    this.sending = next;
+    const result = await this.send(next, this.files.indexOf(next));
+    this.sending = undefined;
+    if (result.error && this.has(next)) this.failure = result.error;
+    this.replace(next, result);
+    return this.sendWaiting();
+  }
+
+  private finish() {
+    if (!this.busy) return;
+    if (this.failure) Toast.fail(this.failure, 3);
+    else if (this.settings.loadingText) Toast.hide();
+    this.busy = false;
+    this.failure = '';
+  }
+
+  private async send(file: MediaFile & { name: string; length: number }, index: number): Promise<MediaFile> {
+    const taskCallback = () => ({ checkCanceled: () => !this.has(file) });
+    try {
+      const info = await storeFile({ ...file, taskCallback });
+      const record: StoredRecord = { ...storedRecord(info, index), ...this.settings.recordExtras?.() };
+      this.records.set(file.randomKey, record);
+      this.sources.set(record.objectId, file);
+      return record;
+    } catch (error) {
+      // The upload has logged and reported why.
+      return { ...file, error: uploadFailure(error, this.settings.failedText) };
+    }
+  }
+}

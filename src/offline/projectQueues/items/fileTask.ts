@@ -1,0 +1,67 @@
+import { fromUint8Array } from 'js-base64';
+import { t } from '#/core/i18n';
+import { exists, unlink } from '#/platform/storage/files';
+import { localIdPrefix } from '#/services/transport/localIds';
+import { type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { OfflineFormData } from '../../fileStore';
+import { copyInto, replaceFile } from '../../safeFiles';
+import { randomKey } from '../randomKey';
+import { newItem, type TaskItem } from '../TaskItem';
+import { filePath, pathBeside, previewPath, saveAddress } from './attachments';
+
+/** A file that was picked for a form, copied into the offline store. Its `id` names it in the form until it is uploaded. */
+export interface FileTask extends TaskItem {
+  path: string;
+  thumbnailPath?: string;
+  name: string;
+  extension: string;
+  digest: string;
+  length: number;
+  /** Set once the server has the file. */
+  objectId?: string;
+}
+
+/** The entries of the store that belong to a file. */
+export const namesOf = (id: string): string[] => [id, previewPath(id), filePath(id)];
+
+const plainPath = (path: string) => path.replace(/^file:\/\//, '');
+
+/** Browsers hand out the file itself, phones its path. */
+const copyPicked = async ({ path = '', file }: UploadSourceFile, target: string): Promise<void> => {
+  if (!file) return copyInto(plainPath(path), target);
+  await replaceFile(target, fromUint8Array(new Uint8Array(await file.arrayBuffer())), 'base64');
+};
+
+/** Copies a picked file into the store, where it is found by its id like one of the server. */
+export const takeFile = async (file: UploadSourceFile, owner: string): Promise<FileTask> => {
+  const { name, thumbnailPath: thumbnail } = file;
+  const id = localIdPrefix + randomKey();
+  const store = OfflineFormData(owner);
+  const extension = /\.(\w+)$/.exec(file.path || name)?.[1] ?? 'png';
+  const path = pathBeside(store, id, extension);
+  await copyPicked(file, path);
+  const thumbnailPath = thumbnail && `${path}.png`;
+  if (thumbnailPath) await copyInto(plainPath(thumbnail), thumbnailPath);
+  await saveAddress(store, previewPath(id), thumbnailPath || path);
+  await saveAddress(store, filePath(id), path);
+
+  const { digest, length, ctime } = await store.digestInfo(path, path);
+  const facts = { name, digest, length, extension: file.extension || extension };
+  return newItem<FileTask>({ id, taskName: name, dataKey: digest, ctime, path, thumbnailPath, ...facts });
+};
+
+/** Gives a file to the server, once. */
+export const uploadFile = async (file: FileTask): Promise<void> => {
+  const { id, path, digest, length, name, objectId } = file;
+  if (objectId) return;
+  const [stored] = await uploadAll([{ name, length, md5: digest, path, randomKey: id }]);
+  if (!stored) throw new Error(t('上传文件失败'));
+  file.objectId = stored.objectId;
+};
+
+/** Deletes what `takeFile` has put into the store. */
+export const dropFile = async ({ id, path, thumbnailPath }: FileTask, owner: string): Promise<void> => {
+  const store = OfflineFormData(owner);
+  for (const name of [previewPath(id), filePath(id)]) await store.removeData(name);
+  for (const one of [thumbnailPath, path]) if (one && (await exists(one))) await unlink(one);
+};

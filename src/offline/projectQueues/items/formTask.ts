@@ -1,0 +1,127 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { emit } from '#/platform/events';
+import { type Notice, sendNotice } from '#/services/bills/notice';
+import { billSlots, changedBy } from '#/services/bills/write';
+import type { QueryValues } from '#/services/transport/query';
+import type { Proof } from '#/services/transport/receipt';
+import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/transport/request';
+import { deleteData, getData, patchData, postData, putData } from '#/services/transport/restPlaceholders';
+import type { FormPage } from '../../forms/formPages';
+import { refusalText } from '../refusals';
+import { serverRequests } from '../serverRequests';
+import { storeLocalFiles } from '../storeLocalFiles';
+import type { TaskItem } from '../TaskItem';
+import type { TaskQueue } from '../TaskQueue';
+import type { FileTask } from './fileTask';
+
+/** A form that was submitted without a network. Its `id` is the key by which the server knows it again. */
+export interface FormTask extends TaskItem {
+  /** Request path; its placeholders name members of `params`. */
+  url: string;
+  /** "GET", "POST", "PUT", "PATCH" or "DELETE", in any case. */
+  method: string;
+  params?: QueryValues;
+  /** Absent for a deletion. Files on this device stand in it by their local ids. */
+  body?: object;
+  /** What in the server's answer proves that it has the form; absent where any answer does. */
+  proof?: Proof;
+  /** The record that the form changes; absent for a new one. */
+  formId?: Id;
+  /** What kind of record that is, such as "quality". */
+  dataType?: string;
+  /** The to-do that the form answers: its key in the queue, and its version on the server. */
+  taskId?: string;
+  todoTime?: number;
+  title?: string;
+  content?: string;
+  /** Opens the form again; absent for what was no form, such as a deletion. */
+  page?: FormPage;
+  /** Written while the project was online: goes out by itself once there is a network, until the server refuses it. */
+  sendsItself?: boolean;
+  /** It may have reached the server although no answer came: the next try of a deletion then finds nothing to delete. */
+  isUnanswered?: boolean;
+  /** Sent after the form. */
+  notice?: Notice;
+  /** The server's answer. */
+  retData?: unknown;
+  /** The server has the form, but what the device keeps of its record is still from before. */
+  isCopyOld?: boolean;
+}
+
+const senders: Record<
+  string,
+  (form: FormTask, body: unknown, options: RequestOptions) => Promise<JsonReply<unknown> | undefined>
+> = {
+  GET: ({ url, params }, _body, options) => getData(url, params, options),
+  POST: ({ url, params }, body, options) => postData(url, body, params, options),
+  PUT: ({ url, params }, body, options) => putData(url, body, params, options),
+  PATCH: ({ url, params }, body, options) => patchData(url, body, params, options),
+  DELETE: ({ url, params }, _body, options) => deleteData(url, params, options),
+};
+
+type Requests = ReturnType<typeof serverRequests>;
+
+/** The form is with the server, whether they hear of it or not. */
+const tellOthers = async ({ notice, retData }: FormTask, { ask }: Requests): Promise<void> => {
+  if (!notice) return;
+  const { id } = (retData ?? {}) as { id?: Id };
+  await ask(async (options) => ({ data: await sendNotice(notice, id, options) })).catch((error) =>
+    logError('notice of a form', error),
+  );
+};
+
+const isMissing = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
+
+/** What the form's queue does for it. */
+interface Help {
+  files: TaskQueue<FileTask>;
+  save(form: FormTask): Promise<unknown>;
+}
+
+/** Uploads the form's files, those that the server has already left out, then sends the form. */
+export const sendForm = async (form: FormTask, { files, save }: Help): Promise<void> => {
+  const method = form.method.toUpperCase();
+  const send = senders[method];
+  if (!send) throw new Error(t('非法method:{{method}}', { method: form.method }));
+  const server = serverRequests();
+  const body =
+    form.body &&
+    (await storeLocalFiles(JSON.stringify(form.body), files, (index, total) =>
+      emit(`DEE_TransProcessView_${form.id}`, form.id, index, total),
+    ));
+
+  const isDeletion = method === 'DELETE';
+  const mayBeDone = form.isUnanswered;
+  if (isDeletion) {
+    // A full device cannot note it, but gets room only by sending.
+    await save(Object.assign(form, { isUnanswered: true })).catch((error) => logError('a deletion', error));
+  }
+  // A deletion can be repeated as it is.
+  const idempotencyKey = isDeletion ? undefined : form.id;
+  const proof = form.proof ?? (isDeletion ? 'success' : 'answer');
+  // The user waits for this one. If his login has ended, its page opens, and the form waits until he is back.
+  const reply = await server
+    .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey, proof }))
+    .catch((error) => {
+      // Proxies refuse too, and know nothing of the record.
+      const isAnswered = serverMessage(error, '') !== '';
+      if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
+      if (!isAnswered) throw error;
+      Object.assign(form, { isUnanswered: false, sendsItself: false });
+      throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
+    });
+  // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.
+  if (form.notice) server.checkOwner();
+  form.retData = reply.data;
+  await tellOthers(form, server);
+  const changed = changedBy(form.formId, form.body, reply.data);
+  if (form.dataType && changed) {
+    form.isCopyOld = true;
+    // The copies of another project are seen to when its user is back there.
+    if (files.isPresent) billSlots.changed(form.dataType, changed);
+  }
+  // Pages that show records load them anew.
+  emit('updateData');
+};

@@ -1,0 +1,77 @@
+import type { Id } from '#/core/ids';
+import type { QueryValues } from '#/services/transport/query';
+import { getData, postData } from '#/services/transport/rest';
+import { covertUrl } from '#/services/transport/restPlaceholders';
+import { LocalDataFileLoader } from '../../answers';
+import { OfflineFileData, OfflineTaskData } from '../../fileStore';
+import { serverRequests } from '../serverRequests';
+import { type TaskItemState, TaskItemStates } from '../states';
+import type { TaskItem } from '../TaskItem';
+import { type Attachment, downloadAttachment } from './attachments';
+
+/** A to-do that the server offers for work without a network. */
+export interface TodoRecord {
+  id: Id;
+  /** What kind of record it asks for, such as "quality". */
+  dataType?: string;
+  name?: string;
+  title?: string;
+  icon?: string;
+  content?: string;
+  /** Opens the record, as a notification's link does. */
+  link?: string;
+  actions?: unknown[];
+  moduleCode?: string;
+  formId?: Id;
+  /** The record's state: its code, or how it is called. */
+  qcState?: string | { qcState?: string; title?: string; color?: string };
+  updateTime?: number;
+  /** Requests whose replies the record needs; their placeholders name members of this to-do. */
+  detailConfig?: {
+    urls?: string[];
+    /** Lists of files: one request for each of the `params`. */
+    files?: { url: string; params?: { param: QueryValues; body?: unknown }[] }[];
+  } | null;
+}
+
+export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'> {
+  projectId: Id;
+  /** The server's id of the to-do. */
+  taskId: Id;
+  /** What has become of the form that was written for it. */
+  state?: TaskItemState;
+}
+
+/** Downloads all that the record behind a to-do shows. */
+export const downloadTodo = async (task: TodoTask, owner: string): Promise<void> => {
+  const { urls = [], files = [] } = task.detailConfig ?? {};
+  const { ask } = serverRequests();
+
+  const details = OfflineTaskData(owner);
+  const downloadDetail = async (url: string) => {
+    const path = covertUrl(url, task as unknown as QueryValues);
+    await LocalDataFileLoader.keep(
+      details,
+      path,
+      await ask((options) => getData(path, {}, { ...options, asSent: true })),
+    );
+  };
+  const askForFiles = async (path: string, body: unknown): Promise<Attachment[]> => {
+    const { data } = await ask<Record<string, Attachment[] | null> | null>((options) =>
+      body ? postData(path, body, {}, options) : getData(path, {}, options),
+    );
+    return Object.values(data ?? {}).flatMap((list) => list ?? []);
+  };
+  const [lists] = await Promise.all([
+    Promise.all(
+      files.flatMap(({ url, params = [] }) =>
+        params.map(({ param, body }) => askForFiles(covertUrl(url, param), body)),
+      ),
+    ),
+    Promise.all(urls.map(downloadDetail)),
+  ]);
+
+  const store = OfflineFileData(owner);
+  await Promise.all(lists.flat().map((one) => downloadAttachment(one, store, ask)));
+  task.state ??= TaskItemStates.syncPending;
+};

@@ -1,0 +1,43 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { localIdsIn } from '#/services/transport/localIds';
+import { RequestError } from '#/services/transport/request';
+import { type FileTask, uploadFile } from './items/fileTask';
+import { serverRequests } from './serverRequests';
+import type { TaskQueue } from './TaskQueue';
+
+/** What the server says, or that there is no network. Who reads of broken JSON or missing codes knows nothing more. */
+const reasonOf = (error: unknown): string => {
+  if (error instanceof RequestError) return error.message;
+  return error instanceof Error && error.cause ? reasonOf(error.cause) : t('上传文件失败');
+};
+
+/**
+ * Uploads the files of this device that a text names, except those that the server has already, and names them as the
+ * server does. `onFile` hears of each before its turn.
+ */
+export const storeLocalFiles = async (
+  text: string,
+  files: TaskQueue<FileTask>,
+  onFile?: (index: number, total: number) => void,
+): Promise<string> => {
+  const { checkOwner } = serverRequests();
+  const ids = localIdsIn(text);
+  let stored = text;
+  for (const [index, id] of ids.entries()) {
+    onFile?.(index, ids.length);
+    const file = files.findTask(id);
+    if (!file) throw new Error(t('单据的附件已不在设备上，请删除单据后重新填写'));
+    if (!file.objectId) {
+      checkOwner();
+      await uploadFile(file).catch((error) => {
+        throw new Error(reasonOf(error), { cause: error });
+      });
+      // On a full device this fails, and only what is sent makes room there: after a restart the file would go again.
+      await files.saveTask(file).catch((error) => logError('uploaded file', error));
+    }
+    stored = stored.replaceAll(id, String(file.objectId));
+  }
+  checkOwner();
+  return stored;
+};

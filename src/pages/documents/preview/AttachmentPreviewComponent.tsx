@@ -1,0 +1,13 @@
+import type { Ref } from 'react';
+import type { PreviewHandle, PreviewProps } from '#/preview/load/previewProps';
+import { PreviewComponent } from '#/preview/PreviewComponent';
+
+interface Props extends Omit<PreviewProps, 'type' | 'fileId' | 'containerId'> {
+  ref?: Ref<PreviewHandle>;
+  objectId: string;
+}
+
+/** Shows a file that is known by the id of its content alone. */
+export const AttachmentPreviewComponent = ({ objectId, ...props }: Props) => (
+  <PreviewComponent {...props} type="doc" fileId={objectId} />
+);

@@ -1,0 +1,184 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { color, font } from '#/core/tokens';
+import { publish } from '#/platform/events';
+import { type Camera, CameraView } from '#/platform/media/CameraView';
+import { onBack } from '#/platform/shell';
+import { onShutterKey } from '#/platform/window/hardwareKeys';
+import { keepAwake } from '#/platform/window/keepAwake';
+import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
+import { isMe } from '#/rights/persons';
+import { AppText } from '#/widgets/AppText';
+import { MeetingFrame, TopButton } from './MeetingFrame';
+import { RtcImageButton } from './RtcImageButton';
+import { findUnstored, storeRecording } from './storeRecording';
+import { toastLog } from './toastLog';
+
+interface Params {
+  title?: string;
+  landscape?: boolean;
+  /** Under these names the page tells that it has closed, and which files there are. */
+  noticeKey?: string;
+  item: { roomId?: string; creatorId?: Id; userKey?: Id; fileNoticeKey?: string };
+}
+
+interface Props {
+  navigation: Navigator & { isFocused(): boolean; setOptions(options: { gestureEnabled: boolean }): void };
+  route: { key: string; params: Params };
+}
+
+/** Two hours, and less than the systems' counters hold. */
+const MOST_BYTES = 2_000_000_000;
+const PICTURE_SIDE = 720;
+
+/** Records on the device what cannot be shown to others now. */
+export default function LocalVideoRecordPage({ navigation, route }: Props) {
+  const { title = t('现场采集'), landscape = false, noticeKey, item } = route.params;
+  const { roomId, creatorId, fileNoticeKey } = item;
+  const userKey = String(item.userKey ?? 'userkey');
+  const camera = useRef<Camera>(null);
+  const [isReady, setReady] = useState(false);
+  const [recording, setRecording] = useState(false);
+  const [microphone, setMicrophone] = useState(true);
+  const [problem, setProblem] = useState<string>();
+  const isLeaving = useRef(false);
+
+  useEffect(() => keepAwake(), []);
+  useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
+  useEffect(
+    () => () => {
+      if (noticeKey) publish(noticeKey, { roomId, messageType: 'Unmount' });
+    },
+    [noticeKey, roomId],
+  );
+
+  const tellFiles = (retFiles: unknown[], errorMsg = '') => {
+    const type = isLeaving.current ? 'closePage' : '';
+    if (fileNoticeKey) publish(fileNoticeKey, { userKey, retFiles, type, errorMsg });
+  };
+  const store = async (path: string, success?: string) => {
+    try {
+      tellFiles(await storeRecording(path, userKey));
+      if (success) toastLog(success);
+    } catch (error) {
+      logError('storing a recording', error);
+      // It stays named, and is stored when the page opens again.
+      toastLog(t('保存文件出错!'), (error as Error).message);
+      tellFiles([], (error as Error).message);
+    }
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, for what an earlier visit has left
+  useEffect(() => {
+    const finish = async () => {
+      for (const path of await findUnstored(userKey)) await store(path);
+    };
+    finish().catch((error) => logError('recordings of an earlier visit', error));
+  }, []);
+
+  const notReady = () => toastLog(t('设备还未初始化完毕，请稍后重试'));
+  const record = async () => {
+    const device = camera.current;
+    if (!device || !isReady) return notReady();
+    if (recording) return device.stop();
+    setRecording(true);
+    isLeaving.current = false;
+    try {
+      const path = await device.record(MOST_BYTES);
+      if (path) await store(path, t('录制成功'));
+    } catch (error) {
+      logError('recording', error);
+      toastLog(t('录像失败, 请重试'));
+    } finally {
+      setRecording(false);
+    }
+  };
+  const takePicture = async () => {
+    const device = camera.current;
+    if (!device || !isReady || recording) return notReady();
+    try {
+      const { path } = await device.takePhoto(PICTURE_SIDE).finally(() => device.resume());
+      await store(path, t('截屏成功'));
+    } catch (error) {
+      logError('taking a picture', error);
+      toastLog(t('拍照失败, 请重试'));
+    }
+  };
+  const switchMicrophone = () => {
+    if (recording) return toastLog(t('请在录制前设置'));
+    setMicrophone(!microphone);
+    toastLog(microphone ? t('已静音') : t('麦克风开启'));
+  };
+  /** A recording is stored first; the user then leaves with a second press. */
+  const leave = () => {
+    isLeaving.current = true;
+    if (recording) return camera.current?.stop();
+    tellFiles([]);
+    if (noticeKey) publish(noticeKey, { roomId, messageType: 'goBack' });
+    storage.goBack(navigation, route.key);
+  };
+  const latest = useRef({ takePicture, leave });
+  useEffect(() => {
+    latest.current = { takePicture, leave };
+  });
+  useEffect(() => onShutterKey(() => void latest.current.takePicture()), []);
+  // Every way out stores the recording first.
+  useEffect(
+    () =>
+      onBack(() => {
+        const isShown = navigation.isFocused();
+        if (isShown) latest.current.leave();
+        return isShown;
+      }),
+    [navigation],
+  );
+  useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
+
+  return (
+    <MeetingFrame
+      title={`${title}${t('(离线)')}`}
+      recording={recording}
+      onBack={leave}
+      picture={
+        !problem && (
+          <CameraView
+            ref={camera}
+            side="back"
+            torch={false}
+            takes="both"
+            isMuted={!microphone}
+            onReady={() => setReady(true)}
+            onProblem={(error) => setProblem(t(error.message))}
+            style={StyleSheet.absoluteFill}
+          />
+        )
+      }
+      text={!!problem && <AppText style={styles.text}>{problem}</AppText>}
+      topButtons={<TopButton text={t('离开')} onPress={leave} />}
+      buttons={
+        <>
+          <RtcImageButton
+            icon={microphone ? 'icon_rtc_voice_on' : 'icon_rtc_voice_off'}
+            title={microphone ? t('静音') : t('开麦')}
+            onPress={switchMicrophone}
+          />
+          {isMe(creatorId) && (
+            <RtcImageButton
+              icon={recording ? 'icon_rtc_stop_recording' : 'icon_rtc_record'}
+              title={recording ? t('结束录制') : t('录制')}
+              onPress={() => void record()}
+            />
+          )}
+          <RtcImageButton icon="icon_rtc_screen_shot" title={t('截图')} onPress={() => void takePicture()} />
+        </>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { padding: 24, fontSize: font.value, color: color.white, textAlign: 'center' },
+});

@@ -1,0 +1,187 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { color, font } from '#/core/tokens';
+import { platformName } from '#/platform/client';
+import { publish } from '#/platform/events';
+import { LiveVideo, type VideoHandle } from '#/platform/media/webRtc';
+import { keepAwake } from '#/platform/window/keepAwake';
+import { lockLandscape } from '#/platform/window/orientation';
+import { isMe } from '#/rights/persons';
+import { closeMeeting } from '#/services/meetings';
+import { toastServerMessage } from '#/services/transport/tellFailure';
+import { AppText } from '#/widgets/AppText';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { MeetingFrame, TopButton } from './MeetingFrame';
+import { keepPicture, switchRecording } from './meetingActions';
+import { RtcImageButton } from './RtcImageButton';
+import { openPane } from './SelectListPane';
+import { toastLog } from './toastLog';
+import { useMeeting } from './useMeeting';
+
+export interface MeetingParams {
+  title?: string;
+  landscape?: boolean;
+  /** Under this name the page says that it has closed. */
+  noticeKey?: string;
+  item: { roomId: string; creatorId?: Id };
+}
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: MeetingParams };
+  /** On the site: shows the others what there is to see. Everybody else looks, and may speak. */
+  isOnSite: boolean;
+}
+
+export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
+  const { title = t('现场采集'), item, noticeKey, landscape = !isOnSite } = route.params;
+  const { roomId, creatorId } = item;
+  const isOwner = isMe(creatorId);
+  const [recording, setRecording] = useState(false);
+  const video = useRef<VideoHandle>(null);
+
+  const tell = (messageType: string) => noticeKey && publish(noticeKey, { roomId, messageType });
+  const latest = useRef(tell);
+  useEffect(() => () => void latest.current('Unmount'), []);
+  useEffect(() => keepAwake(), []);
+  useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
+  const hasLeft = useRef(false);
+  const isClosing = useRef(false);
+  const leave = () => {
+    if (hasLeft.current) return;
+    hasLeft.current = true;
+    tell('goBack');
+    storage.goBack(navigation, route.key);
+  };
+
+  const meeting = useMeeting({
+    roomId,
+    wish: isOnSite ? { camera: 'back', microphone: true } : { microphone: true },
+    isHeard: isOnSite,
+    onRefused: leave,
+    onKicked: () => {
+      // Whoever ends the meeting need not be told.
+      if (isClosing.current) return leave();
+      const [title, reason] = [t('下线通知'), t('可能会议结束或者其它终端登录')];
+      const away = { text: t('离开'), onPress: leave };
+      if (platformName === 'android') ActionModal.alertTip(title, reason, away);
+      else ActionModal.alertConfirmNormal(title, reason, away, { text: t('重新登录'), onPress: () => meeting.retry() });
+    },
+  });
+  const { joined, members, participants, media } = meeting;
+  const seen = participants.find(({ hasVideo }) => hasVideo);
+  const more = participants.find((one) => one.hasVideo && one !== seen);
+  const other = !isOnSite && seen && more ? `${seen.memberId} ${more.memberId}` : '';
+  useEffect(() => {
+    const [shown = '', late] = other.split(' ');
+    if (late)
+      toastLog(t('暂不支持多端视频接入'), t('当前视频资源用户{{shown}}, 新视频资源用户{{late}}', { shown, late }));
+  }, [other]);
+  const shown = isOnSite ? (meeting.camera ? media : undefined) : seen?.stream;
+
+  const askToClose = () =>
+    ActionModal.alertConfirm(
+      t('确认结束会议吗？'),
+      t('结束会议后此工作任务将关闭，状态无法恢复，请谨慎操作！'),
+      undefined,
+      {
+        text: t('结束会议'),
+        onPress: () => {
+          isClosing.current = true;
+          closeMeeting(roomId).then(leave, (error) => {
+            isClosing.current = false;
+            logError('ending a meeting', error);
+            if (!hasLeft.current) toastServerMessage(error, t('结束会议失败'));
+          });
+        },
+      },
+    );
+  const showMembers = async () => {
+    const present = await meeting.refreshMembers().catch((error) => {
+      logError('members of a meeting', error);
+      return members;
+    });
+    const names = present.map(({ id, name }) => (sameId(id, creatorId) ? `${name}${t('(创建人)')}` : name));
+    openPane(t('参会成员（{{count}}）', { count: Math.max(1, present.length) }), names);
+  };
+  const capture = () => {
+    if (video.current) void keepPicture(roomId, video.current);
+    else toastLog(t('没有远程视频'));
+  };
+
+  const text = () => {
+    if (meeting.problem) return meeting.problem;
+    if (!joined) return t('正在进入会议...');
+    if (isOnSite) return shown ? '' : t('摄像头已关闭');
+    return shown ? '' : t('等待现场画面');
+  };
+  const button = (icon: string, name: string, onPress: () => void) => (
+    <RtcImageButton icon={icon} title={name} disabled={!joined} onPress={onPress} />
+  );
+  const { microphone, camera } = meeting;
+  return (
+    <MeetingFrame
+      title={title}
+      recording={recording}
+      onBack={leave}
+      picture={
+        <>
+          {shown && <LiveVideo ref={video} stream={shown} isMuted={isOnSite} style={StyleSheet.absoluteFill} />}
+          {/* Those who are not shown are heard. */}
+          {participants.map(
+            ({ session, stream }) =>
+              stream && stream !== shown && <LiveVideo key={session} stream={stream} style={styles.heard} />,
+          )}
+        </>
+      }
+      text={
+        !!text() && (
+          <View role="status" style={styles.message}>
+            <AppText style={styles.text}>{text()}</AppText>
+            {!!meeting.problem && <TopButton text={t('重试')} isFinal onPress={meeting.retry} />}
+          </View>
+        )
+      }
+      topButtons={
+        <>
+          <TopButton text={t('离开')} disabled={!joined} onPress={leave} />
+          {isOwner && <TopButton text={t('结束')} isFinal onPress={askToClose} />}
+        </>
+      }
+      buttons={
+        <>
+          {button(
+            microphone ? 'icon_rtc_voice_on' : 'icon_rtc_voice_off',
+            microphone ? t('静音') : t('开麦'),
+            meeting.switchMicrophone,
+          )}
+          {isOnSite &&
+            button(
+              camera ? 'icon_rtc_video_on' : 'icon_rtc_video_off',
+              camera ? t('关摄像头') : t('开摄像头'),
+              meeting.switchCamera,
+            )}
+          {isOwner &&
+            meeting.enableRecording &&
+            button(
+              recording ? 'icon_rtc_stop_recording' : 'icon_rtc_record',
+              recording ? t('结束录制') : t('录制'),
+              () => void switchRecording(roomId, recording).then(setRecording),
+            )}
+          {button('icon_rtc_screen_shot', t('截图'), capture)}
+          {button('icon_rtc_participant', `${t('成员')} (${Math.max(1, members.length)})`, () => void showMembers())}
+        </>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  heard: { position: 'absolute', width: 1, height: 1, opacity: 0 },
+  message: { alignItems: 'center', gap: 16, padding: 24 },
+  text: { fontSize: font.value, color: color.white, textAlign: 'center' },
+});

@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { ownFile } from '#/media/sources';
+import type { VideoHandle } from '#/platform/media/webRtc';
+import { addPictures, MeetingRefusal, startRecording, stopRecording } from '#/services/meetings';
+import { serverMessage } from '#/services/transport/request';
+import { uploadAll } from '#/services/uploads';
+import { Toast } from '#/widgets/overlay/Toast';
+import { toastLog } from './toastLog';
+
+/** What the numbers of the service mean. */
+const refusals: Record<number, string> = { 47031: '仅创建人可以结束录制', 47130: '仅创建人可以开启录制' };
+const RUNS_ALREADY = 47003;
+
+/** Starts or ends the server's recording of a meeting, and tells how it stands then. */
+export const switchRecording = async (roomId: string, isRunning: boolean): Promise<boolean> => {
+  try {
+    await (isRunning ? stopRecording(roomId) : startRecording(roomId));
+    toastLog(isRunning ? t('录制已结束') : t('已开启录制'));
+    return !isRunning;
+  } catch (error) {
+    logError('recording a meeting', error);
+    const code = error instanceof MeetingRefusal ? error.code : undefined;
+    if (code === RUNS_ALREADY && !isRunning) {
+      Toast.info(`${t('已经开启录制')}${code}`, 2);
+      return true;
+    }
+    const failure = isRunning ? t('结束录制失败') : t('开启录制失败');
+    const reason = code ? (refusals[code] && t(refusals[code])) || `${failure}${code}` : serverMessage(error, failure);
+    Toast.info(reason, 2);
+    // What the server has not ended goes on.
+    return isRunning;
+  }
+};
+
+/** Adds what a camera shows now to the task of the meeting. */
+export const keepPicture = async (roomId: string, video: VideoHandle): Promise<void> => {
+  try {
+    const file = await ownFile({ path: await video.capture() });
+    await addPictures(roomId, await uploadAll([{ ...file, randomKey: `screenCapture-${Date.now()}` }]));
+    toastLog(t('截图成功'));
+  } catch (error) {
+    logError('a picture of a meeting', error);
+    toastLog(t('上传截图失败'), serverMessage(error, (error as Error).message));
+  }
+};

@@ -1,0 +1,115 @@
+import { Image, ScrollView, StyleSheet } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
+import { cacheProject } from '#/offline/hub';
+import { isOfflineModal, isProjectCached } from '#/offline/mode';
+import { isSent, TaskManager } from '#/offline/projectQueues';
+import { FootBar } from '#/records';
+import { predicates } from '#/rights/predicates';
+import { changeModeAtOnce, leaveNetwork } from '#/shell/changeMode';
+import type { MenuNavigation } from '#/shell/menu';
+import { SettingRow } from '#/shell/settingRows';
+import { AppText } from '#/widgets/AppText';
+import { Badge } from '#/widgets/Badge';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { loadIcon } from '#/widgets/icons/icons';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { Toast } from '#/widgets/overlay/Toast';
+import { Page } from '#/widgets/Page';
+import { refuseToCache } from './refuseToCache';
+
+/** Everything comes one after the other, and a site's line is slow. */
+const PATIENCE = 300;
+
+const cache = async (): Promise<void> => {
+  Toast.loading(t('缓存中'), PATIENCE);
+  try {
+    const missing = await cacheProject({
+      quality: predicates.isQualityShow(),
+      safety: predicates.isSafetyShow(),
+      measurement: predicates.isMeasurementShow(),
+      inspectionForms: predicates.isInspectionFormShow(),
+    });
+    Toast.hide();
+    if (!missing.length) Toast.success(t('缓存完成'));
+    else ActionModal.alertTip(t('缓存失败'), t('未缓存：{{names}}', { names: missing.join('、') }));
+  } catch (error) {
+    logError('basic data', error);
+    Toast.fail(t('缓存失败'));
+  }
+};
+
+const askToCache = () => {
+  if (refuseToCache()) return;
+  ActionModal.alertConfirm(
+    t('是否开始缓存？'),
+    t('缓存过程会持续一段时间，请耐心等待'),
+    { text: t('取消') },
+    { text: t('开始'), style: { color: AppTheme.labelTextActionColor }, onPress: () => void cache() },
+  );
+};
+
+/** Without its basic data a project shows nothing where there is no network. */
+const whenCached = (then: () => void) => () => {
+  if (isProjectCached()) then();
+  else Toast.info(t('您需要先缓存基础数据'));
+};
+
+const countWaiting = async (): Promise<number> =>
+  (await TaskManager.formDataTaskQueue()).taskItems.filter((form) => !isSent(form)).length;
+
+/** From here the user makes a project ready for a day without a network, goes there, and comes back. */
+export function OfflineManagePage({ navigation }: { navigation: Navigator & MenuNavigation }) {
+  const { record: waiting = 0 } = useRecord({
+    load: countWaiting,
+    query: null,
+    reloadOn: ['TaskQueueUpdate_formDataTask'],
+  });
+  const isOffline = isOfflineModal();
+  const openDownloads = () => storage.pushNext(navigation, 'OfflineDownloadPage');
+  const openLog = whenCached(() => {
+    if (isOfflineModal()) Toast.info(t('请在网络模式下查看离线跟踪进程'), 2);
+    else storage.pushNext(navigation, 'OfflineAsyncPage');
+  });
+  const row = (name: string, icon: string, onPress: () => void, extra?: React.ReactNode) => (
+    <SettingRow menuItem={{ id: name, name, icon, local: true }} {...{ navigation, onPress, extra }} />
+  );
+  return (
+    <Page navigation={navigation} title={t('离线管理')}>
+      <ScrollView bounces={false} contentContainerStyle={styles.content}>
+        <Image source={loadIcon('icon_offline_manage_bg')} style={styles.picture} resizeMode="cover" />
+        <AppText style={styles.text}>
+          {t(
+            '离线管理支持您在没有网络状态下完成查阅单据、浏览模型、图纸，编辑业务单据等基本业务操作。为了便于您更好的离线体验，请选择下列必备的数据预先缓存至您的手机上。',
+          )}
+        </AppText>
+        {row(t('基础数据缓存'), 'icon_my_offline_manage', askToCache)}
+        {row(t('离线数据缓存'), 'icon_setting_offline_list', whenCached(openDownloads))}
+        {EditionConfig.hasOfflinePTrace() &&
+          row(t('离线进程跟踪'), 'icon_setting_offline_sync', openLog, waiting > 0 && <Badge count={waiting} />)}
+      </ScrollView>
+      <FootBar
+        actions={[
+          isOffline
+            ? { text: t('恢复网络模式'), tone: 'main', onPress: changeModeAtOnce }
+            : { text: t('进入离线模式'), tone: 'main', onPress: whenCached(leaveNetwork) },
+        ]}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { ...inColumn.form, paddingBottom: 24 },
+  picture: { width: '100%', height: 'auto', aspectRatio: 375 / 160 },
+  text: {
+    padding: space.settings,
+    color: color.textSecond,
+    fontSize: font.body,
+    lineHeight: lineHeight(font.body),
+  },
+});

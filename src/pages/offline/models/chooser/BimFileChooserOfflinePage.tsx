@@ -1,0 +1,193 @@
+import { useMemo, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, inColumn } from '#/core/tokens';
+import {
+  BlueprintPackageDownloader,
+  FileTree,
+  isSupportOfflineZip,
+  managerOf,
+  OfflinePackageDownloader,
+  type StoredFile,
+} from '#/offline/models';
+import { emit } from '#/platform/events';
+import { BimFileEntry } from '#/preview/BimFileEntry';
+import { ChooserBar } from '#/records/lists/ChooserBar';
+import { filterBimFile, filterOfFiles } from '#/services/bimFiles';
+import { OfflineStateUtil } from '#/services/network';
+import { toastServerMessage } from '#/services/transport/tellFailure';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { FolderBreadcrumbView } from '#/widgets/documents/FolderBreadcrumbView';
+import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { useTicks } from '#/widgets/lists/useTicks';
+import { NoDataView } from '#/widgets/NoDataView';
+import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
+import type { ChooserParams } from '../params';
+import { pathTo } from './path';
+import { FolderRow, PackageRow } from './rows';
+import { packagesChanged, usePackages } from './usePackages';
+import { VersionTitle } from './VersionTitle';
+import { loadFiles, loadVersions } from './versionFiles';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: ChooserParams };
+}
+
+const fileKey = ({ fileId }: Pick<StoredFile, 'fileId'>) => String(fileId);
+
+/** The files of a version, to bring them to the device, or those on the device, to renew or remove them. */
+export default function BimFileChooserOfflinePage({ navigation, route: { params } }: Props) {
+  const { docType, baseUrl = docTypeToBaseUrl(docType), downloadedPage, pageType = 'PAGE_TYPE_DETAIL' } = params;
+  const isModel = docType === DOCTYPE_MODEL;
+  const isTop = !params.fileId || sameId(params.fileId, 0);
+  const [folderId, openFolder] = useState<Id | undefined>(isTop ? undefined : params.fileId);
+  const [chosenVersion, chooseVersion] = useState<Id>();
+  const [filterInfo, setFilter] = useState<FilterInfo>();
+  const [words, setWords] = useState('');
+  const ticks = useTicks<StoredFile>(fileKey);
+
+  const versions = useRecords({
+    load: async () => [await loadVersions({ ...params, baseUrl })],
+    query: baseUrl,
+    keyOf: () => baseUrl,
+  });
+  const { versions: offered = [], shown } = versions.records[0] ?? {};
+  const version = offered.find(({ versionId }) => sameId(versionId, chosenVersion)) ?? shown;
+  const versionId = version?.versionId ?? '';
+
+  const all = useRecords({
+    load: (_, place) => loadFiles(place),
+    query: { docType, baseUrl, versionId, isKnown: !isTop, downloadedPage },
+    keyOf: fileKey,
+  });
+  const packages = usePackages(docType);
+  const files = useMemo(() => {
+    const tree = new FileTree(all.records);
+    if (!downloadedPage) return all.records;
+    const isThere = (file: StoredFile) => Boolean(packages?.newest(file, versionId));
+    return all.records.filter((file) => (file.folder ? tree.filesUnder(file.fileId).some(isThere) : isThere(file)));
+  }, [all.records, downloadedPage, packages, versionId]);
+  const tree = useMemo(() => new FileTree(files), [files]);
+  const filter = useMemo(() => filterInfo ?? filterOfFiles(files), [filterInfo, files]);
+  const inFolder = words ? tree.filesUnder(folderId) : tree.childrenOf(folderId);
+  const { dataList, buildings, specials } = filterBimFile(inFolder, filter, words);
+  const list = { ...all, records: dataList };
+
+  const [downloader] = useState(() => (isModel ? new OfflinePackageDownloader() : new BlueprintPackageDownloader()));
+  /** Ticking all also takes what lies in the folders, but no papers, of which there are no packages. */
+  const chosen = list.records
+    .filter(ticks.has)
+    .flatMap((file) => (file.folder ? tree.filesUnder(file.fileId) : file))
+    .filter(({ suffix, name }) => isSupportOfflineZip(suffix ?? name.split('.').pop()));
+  const isAll = list.records.length > 0 && list.records.every(ticks.has);
+  const outdated = chosen.filter((file) => packages?.updateOf(file, versionId).isNeedUpdate);
+
+  const showVersion = (id: Id) => {
+    // The filter offers the buildings of the version that it was made for.
+    setFilter(undefined);
+    chooseVersion(id);
+  };
+
+  const removeChosen = async () => {
+    const manager = managerOf(docType);
+    // A newer revision on its way would bring the file back.
+    await downloader.stopDownload(chosen, versionId);
+    for (const file of chosen) await manager.deleteModel(file, versionId);
+    ticks.set([]);
+    emit(packagesChanged);
+  };
+  const askToRemove = () =>
+    ActionModal.alertConfirm(t('确定要删除吗？'), undefined, undefined, {
+      text: t('移除'),
+      onPress: () => void removeChosen().catch((error) => toastServerMessage(error, t('删除失败！'))),
+    });
+  const download = (wanted: readonly StoredFile[]) => void downloader.downloadMultiItems(wanted, versionId);
+
+  const actions = downloadedPage
+    ? [
+        { text: t('移除'), isOff: !chosen.length, onPress: askToRemove },
+        ...(OfflineStateUtil.isOnLine()
+          ? [{ text: t('更新'), isOff: !outdated.length, onPress: () => download(outdated) }]
+          : []),
+      ]
+    : [{ text: t('缓存'), isOff: !chosen.length, onPress: () => download(chosen) }];
+
+  const open = (file: StoredFile) => {
+    const { fileId, name, buildingId, buildingName } = file;
+    if (file.folder) {
+      const folder = { version, versionList: offered, fileId, fileName: name };
+      storage.pushNext(navigation, 'BimFileChooserOfflinePage', { ...params, baseUrl, ...folder });
+    } else if (isModel) {
+      const building = [buildingId, buildingName] as const;
+      const rest = ['downloadPrev', file, versionId, name, baseUrl] as const;
+      BimFileEntry.toModelOfflinePreview(navigation, pageType, fileId, ...building, ...rest);
+    } else BimFileEntry.showBlueprintOfflinePage(navigation, pageType, fileId, name, versionId, baseUrl);
+  };
+
+  const path = pathTo(tree, folderId);
+  const title = path.at(-1)?.name ?? params.fileName ?? (isModel ? t('模型') : t('图纸'));
+  const emptyType = isModel ? NoDataView.TYPE_NO_DATA_MODEL : NoDataView.TYPE_NO_DATA_BLUEPRINT;
+  const rows = (
+    <RecordList
+      list={versions.error ? { ...list, error: versions.error, retry: versions.retry } : list}
+      header={
+        all.records.length > 0 && (
+          <SearchAndFilter
+            words={words}
+            placeholder={t('搜索文件名称')}
+            onWords={setWords}
+            style={inColumn.form}
+            chosen={buildings.length + specials.length}
+            onFilter={() => FilterPaneView.showFilterRight(filter, (result) => result && setFilter(result))}
+          />
+        )
+      }
+      empty={<NoDataView type={emptyType} />}
+      renderRow={({ item: file }) => {
+        const Row = file.folder ? FolderRow : PackageRow;
+        return (
+          <Row
+            {...{ file, versionId, tree, packages, downloader }}
+            selected={ticks.has(file)}
+            onSelect={() => ticks.toggle(file)}
+            onPress={() => open(file)}
+          />
+        );
+      }}
+    />
+  );
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader
+        title={isTop && version ? <VersionTitle {...{ version, versions: offered }} onChoose={showVersion} /> : title}
+        onBack={() => storage.goBack(navigation)}
+      />
+      {path.length > 0 ? (
+        <FolderBreadcrumbView
+          data={path}
+          childView={rows}
+          onItemClick={(folder) => {
+            ticks.set([]);
+            openFolder(folder.fileId);
+          }}
+        />
+      ) : (
+        rows
+      )}
+      {all.records.length > 0 && (
+        <ChooserBar isAll={isAll} onAll={() => ticks.set(isAll ? [] : list.records)} actions={actions} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

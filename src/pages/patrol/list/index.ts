@@ -1,9 +1,0 @@
-/** The lists of what patrols found, and what narrows them. */
-export {
-  PatrolInspectionAssignmentCellView,
-  PatrolInspectionAssignmentPage,
-  PatrolInspectionBatchAssignmentView,
-} from './assignment';
-export { PatrolInspectionMainPage } from './PatrolInspectionMainPage';
-export { PatrolInspectionTabItemView } from './PatrolInspectionTabItemView';
-export { showPatrolFilter } from './patrolFilter';

@@ -1,0 +1,119 @@
+import { useRef } from 'react';
+import { useCheckpointDefaults } from '#/bills/create';
+import { type PSK_STD_DATA, QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { type Field, refuseWithDialog, validData, wordsOf } from '#/forms/engine';
+import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/records';
+import type { patrolKinds } from '#/records/menuLists/patrolKinds';
+import { type PatrolInfo, patrolPath } from '#/services/patrols';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { PatrolDetailView } from '../detail/PatrolDetailView';
+import type { HostedProps } from '../hosted';
+import { usePatrolCommit } from '../usePatrolCommit';
+import { usePatrolRemoval } from '../usePatrolRemoval';
+import { rememberPatrol } from './lastPatrol';
+import type { MakeFields } from './source';
+import { type AddParams, loadStart, type Start } from './startValues';
+
+export interface AddSettings {
+  kind: (typeof patrolKinds)[number];
+  makeFields: MakeFields;
+  /** Where the fields of the form hear of the standards of what was checked. */
+  standards: { topics: (typeof PSK_STD_DATA)['QUALITY']; checksSeveral: boolean };
+}
+
+type Props = HostedProps<AddParams> & AddSettings;
+
+/** How a form ends: submitted, submitted before the next one, or kept as it is. */
+type End = 'submit' | 'next' | 'draft';
+
+/** What the next patrol of a round has in common with the last one. */
+const keptFields = ['segment', 'site', 'location', 'company', 'responsibleUser', 'reviewers', 'notificationUsers'];
+
+/** What the page that leads here may have chosen already, for this patrol only. */
+const givenFields = ['files', 'videos', 'description'];
+
+function PatrolForm({ navigation, route, kind, makeFields, standards, start }: Props & { start: Start }) {
+  const { id, item, staged } = route.params;
+  const end = useRef<End>('submit');
+  const commit = usePatrolCommit(`${t('提交失败!')} `);
+  const remove = usePatrolRemoval();
+
+  /** A draft may lack anything. */
+  const unlessDraft = (field: Field): Field => ({
+    ...field,
+    valid: (converted, own) => (end.current === 'draft' ? undefined : (field.valid ?? validData)(converted, own)),
+  });
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    about: start.detail,
+    question: 'patrol',
+    refuse: refuseWithDialog,
+    makeFields: (made) =>
+      wordsOf(makeFields({ ...start, form: made }).map(unlessDraft), id === undefined ? givenFields : undefined),
+    send: async (values, { submitKey }) => {
+      const isDraft = end.current === 'draft';
+      const task = item?.taskItemId ? `?taskItemId=${item.taskItemId}` : '';
+      const body = { ...(id !== undefined && { id }), ...values, ...(isDraft && { qcState: QC_STATE_STAGED }) };
+      const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
+      const done = isDraft ? t('保存成功') : undefined;
+      if (!(await commit({ path, body, submitKey, title: t(kind.name), formId: id, done }))) return false;
+      if (!isDraft) rememberPatrol(kind.code, values as PatrolInfo);
+      if (end.current !== 'next') return true;
+      if (id === undefined) return () => form.startNext(keptFields);
+      // This page stays the draft's.
+      const next = { formViewType: kind.addView, title: kind.name, inspectionType: kind.code, staged: true, item };
+      return () => storage.replaceNext(navigation, route.name, next);
+    },
+  });
+  useCheckpointDefaults(form, standards, start.bill);
+
+  const finish = (how: End) => () => {
+    end.current = how;
+    void form.submit();
+  };
+
+  if (!isReady) return <LoadingView />;
+  const close = () => {
+    form.leave();
+    storage.goBack(navigation, route.key);
+  };
+  const actions: RecordAction[] = [
+    ...(id === undefined ? [] : [removal(() => void remove(kind.code, id, close))]),
+    ...(staged ? [{ text: t('保存'), onPress: finish('draft') }] : []),
+    { text: t('提交'), tone: 'second', onPress: finish('submit') },
+    { text: t('提交并创建下一个'), tone: 'main', onPress: finish('next') },
+  ];
+  return <FormView form={form} actions={actions} />;
+}
+
+/** The form in which a patrol's finding is recorded, or a draft of one is finished. */
+export function PatrolAddView(props: Props) {
+  const { kind, route } = props;
+  const {
+    record: start,
+    error,
+    retry,
+  } = useRecord({
+    load: () => loadStart(kind.code, route.params),
+    query: null,
+  });
+  if (error) return <FailedView error={error} onRetry={retry} />;
+  if (!start) return <LoadingView />;
+  const { detail } = start;
+  const state = detail?.inspectionInfo.qcState;
+  // It may have been submitted on another device, or by a request whose answer was lost.
+  if (detail && state && state !== QC_STATE_STAGED) {
+    return (
+      <PassedRecord state={t(toQcStateShow(state))} keptForm={route.params.keptForm}>
+        <PatrolDetailView detail={detail} />
+      </PassedRecord>
+    );
+  }
+  return <PatrolForm {...props} start={start} />;
+}

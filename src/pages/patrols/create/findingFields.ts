@@ -1,0 +1,136 @@
+import { textFields } from '#/bills/create';
+import { toDate } from '#/core/date';
+import { daysFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { defaultLevels, type FlawLevel } from '#/forms/deadline/levels';
+import type { RectificationValue } from '#/forms/deadline/RectificationDateView';
+import { type Field, validData } from '#/forms/engine';
+import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import type { PatrolSource, Topics } from './source';
+
+const MAX_PHOTOS = 9;
+const MAX_LENGTH = 255;
+const LAST_DAY = '2100-02-01';
+
+interface PhotoOptions {
+  title: string;
+  required?: boolean;
+}
+
+/** Photos and a video. */
+export const mediaFields = (
+  files: readonly MediaFile[] = [],
+  videos: readonly MediaFile[] = [],
+  photos: PhotoOptions,
+) => [
+  viewField('ImagesSelectView', {
+    dataKey: 'files',
+    value: files,
+    props: {
+      ...photos,
+      showStar: photos.required,
+      maxSelectedCount: MAX_PHOTOS,
+      watermarkSetting: WaterMarkManager.getProjectInspectionWatermarkSetting(),
+    },
+    convert: (chosen) => (chosen.length ? { files: chosen } : null),
+  }),
+  viewField('VideosSelectView', {
+    dataKey: 'videos',
+    value: videos,
+    props: { title: t('视频') },
+    convert: (recorded) => ({ videos: recorded }),
+  }),
+];
+
+export const photoFields = ({ bill }: PatrolSource, required = true): Field[] =>
+  mediaFields(bill.files, bill.videos, { title: t('图片'), required });
+
+/** A text that came with the page or a draft may be longer than the user could type. */
+const withinLimit = (title: string, fields: Field[]): Field[] =>
+  fields.map((field) => ({
+    ...field,
+    valid: (converted, own) =>
+      String(converted?.[field.dataKey] ?? '').length > MAX_LENGTH ? title : field.valid?.(converted, own),
+  }));
+
+/** What was found, with the phrases of its standard. */
+export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
+  const title = t('问题描述');
+  const fields = textFields({
+    dataKey: 'description',
+    title,
+    placeholder: t('{{title}}(必填项)...', { title }),
+    value: bill.description,
+    needed: title,
+    offered: topics.DESCRIPTION,
+    chosen: topics.DESCRIPTIONS,
+  });
+  return withinLimit(title, fields);
+};
+
+/** What has to be done, with the phrases of its standard. */
+export const requirementFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
+  const title = t('整改要求');
+  const fields = textFields({
+    dataKey: 'rectificationDescription',
+    title,
+    placeholder: title,
+    value: bill.rectificationDescription,
+    offered: topics.RECTIFICATIONDESCRIPTION,
+    chosen: topics.RECTIFICATIONDESCRIPTIONS,
+  });
+  return withinLimit(title, fields);
+};
+
+interface DeadlineOptions {
+  title: string;
+  topics?: Topics;
+  /** Where the levels come from. */
+  dicKey?: string;
+  /** Stand in for them where they cannot be read. */
+  levels?: readonly FlawLevel[];
+  /** A deadline alone. */
+  hasLevel?: boolean;
+}
+
+/** Deadlines count from the day that the tenant has settled. */
+export const dateScope = () => {
+  const { dayOffset = 0 } = TenantCustomConfig.commonCustomConfig().dateConfig;
+  return { dayOffset, minDate: new Date(), maxDate: LAST_DAY };
+};
+
+/** How serious it is, and until when it has to be rectified. */
+export const deadlineField = (
+  { bill }: PatrolSource,
+  { title, topics, hasLevel = true, dicKey, levels = defaultLevels }: DeadlineOptions,
+) =>
+  viewField('RectificationDateView', {
+    dataKey: 'rectificationGroup',
+    value: { needRectification: true, flawLevel: bill.flawLevel, date: bill.lastRectificationDate || undefined },
+    props: {
+      title,
+      required: true,
+      showStar: true,
+      stepperModel: true,
+      combinationStepModel: true,
+      disableFlawLevel: !hasLevel,
+      FLAW_LEVEL: levels,
+      dicKey,
+      subKeyLevel: topics?.FLAWLEVEL,
+      subKeyDate: topics?.LASTRECTIFICATIONDATE,
+      configDateScope: dateScope(),
+      allowClear: true,
+    },
+    convert: ({ date, level }: RectificationValue) => ({
+      needRectification: true,
+      ...(hasLevel && { flawLevel: level?.key, flawLevelName: level?.name }),
+      lastRectificationDate: toDate(date)?.getTime(),
+    }),
+    // A draft may have waited longer than its deadline.
+    valid: (converted, field) =>
+      validData(converted, field) ??
+      (daysFromToday(converted?.lastRectificationDate as number) < 0 ? t('整改期限不能早于当前日期') : undefined),
+  });

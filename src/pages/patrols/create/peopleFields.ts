@@ -1,0 +1,101 @@
+import { followingPlace, responsibleOf, type UsualPeople } from '#/bills/create';
+import type { Person } from '#/choosers/people/records';
+import { nameOf } from '#/choosers/people/showName';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { Field, Values } from '#/forms/engine';
+import type { FirmMember, Unit } from '#/forms/requests';
+import { viewField } from '#/forms/viewField';
+import type { PatrolSource } from './source';
+
+/** The tenant may let people choose among their own unit only. */
+const isLimited = () => Boolean(TenantCustomConfig.patrolInspectionCustomConfig().form.limitUser);
+
+const needed = { required: true, showStar: true };
+
+const options = () => ({ search: EditionConfig.actionSheetNeedSearch() });
+
+/** In whose name the user inspects. */
+export const inspectionUnitField = ({ bill }: PatrolSource): Field => {
+  const { inspectionCompanyId: id, inspectionCompanyName: name } = bill;
+  return viewField(isLimited() ? 'CompanySelectView' : 'SelectOrgsView', {
+    dataKey: 'company',
+    value: id ? { id, name: name ?? '' } : undefined,
+    props: { ...needed, title: t('检查单位'), options: options() },
+    convert: (unit: Unit) =>
+      unit.id ? { inspectionCompanyId: unit.dataId ?? unit.id, inspectionCompanyName: unit.name } : null,
+  });
+};
+
+/** The person with the firm for which they stand on the record. */
+const responsible = ({ userId, title, ...person }: Person & FirmMember): Values | null =>
+  userId
+    ? {
+        responsibleUserId: userId,
+        responsibleUserName: nameOf(person),
+        ...(title && { responsibleUserTitle: title }),
+        constructionCompanyId: person.deptId ?? person.coperationCorpId,
+        constructionCompanyName: person.coperationName || person.deptName || t('内部单位'),
+      }
+    : null;
+
+/** Who has to rectify stands there for a firm: without one the field is as good as empty. */
+const withFirm = (people: UsualPeople): Person[] => (people.constructionCompanyId ? responsibleOf(people) : []);
+
+/** Somebody of the user's own unit, chosen from a list. */
+const ownStaffOf = (people: UsualPeople): FirmMember | undefined => {
+  const [person] = withFirm(people);
+  return person && ({ ...person, name: nameOf(person), coperationCorpId: person.deptId } as FirmMember);
+};
+
+interface PersonOptions {
+  title?: string;
+  /** The parts of the firms whose people are offered, in place of everybody. */
+  userTypes?: readonly string[];
+}
+
+/** Who has to rectify. */
+export const responsibleField = (
+  source: PatrolSource,
+  { title = t('责任人'), userTypes }: PersonOptions = {},
+): Field => {
+  const dataKey = 'responsibleUser';
+  const follow = (field: Field, read: (people: UsualPeople) => unknown) => followingPlace(field, source.usualAt, read);
+  if (isLimited() && !userTypes) {
+    const field = viewField('ResponsibleUserSelectView', {
+      dataKey,
+      value: ownStaffOf(source.bill),
+      props: { ...needed, title, options: options() },
+      convert: responsible,
+    });
+    return follow(field, ownStaffOf);
+  }
+  const field = viewField(userTypes ? 'SelectReviewersView' : 'SelectOrgUsersView', {
+    dataKey,
+    value: withFirm(source.bill),
+    props: userTypes
+      ? { ...needed, title, single: true, section: true, userTypes }
+      : { ...needed, title, single: true, fullTitle: true, coperationTypes: [] },
+    convert: ([person]: readonly Person[]) => (person ? responsible(person) : null),
+  });
+  return follow(field, withFirm);
+};
+
+const people = (dataKey: 'reviewers' | 'notificationUsers', title: string, { bill, usualAt }: PatrolSource): Field => {
+  const field = viewField('SelectOrgUsersView', {
+    dataKey,
+    value: bill[dataKey] ?? [],
+    props: { title, fullTitle: true, ...(!isLimited() && { coperationTypes: [] }) },
+    convert: (chosen) => ({
+      [dataKey]: chosen.length ? chosen.map((person) => ({ ...person, userName: nameOf(person) })) : null,
+    }),
+  });
+  return followingPlace(field, usualAt, (usual) => usual[dataKey]);
+};
+
+/** Who reviews the rectification, and who only hears of it. */
+export const otherPeople = (source: PatrolSource): Field[] => [
+  people('reviewers', t('复查人'), source),
+  people('notificationUsers', t('抄送人'), source),
+];

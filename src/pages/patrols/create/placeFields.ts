@@ -1,0 +1,105 @@
+import { PSK_STD_DATA } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { Field } from '#/forms/engine';
+import { viewField } from '#/forms/viewField';
+import { dependingOn, type PatrolSource } from './source';
+
+const named = (id?: Id, name = '') => (id ? { id, name } : undefined);
+
+const needed = { required: true, showStar: true, forceUpdate: true };
+
+export const segmentField = ({ bill }: PatrolSource): Field =>
+  viewField('SegmentSelectView', {
+    dataKey: 'segment',
+    opensByItself: true,
+    value: named(bill.segmentId, bill.segmentName),
+    props: {
+      ...needed,
+      title: `${t('标段')} `,
+      typeKey: 'segments',
+      showSegments: TenantCustomConfig.commonCustomConfig().form.segments?.show !== false,
+    },
+    // A project without sections needs none where their row is hidden.
+    convert: ({ id, name }) => (id ? { segmentId: id, segmentName: name } : {}),
+  });
+
+/** The place in the section, from the building down to the room. */
+export const siteField = (source: PatrolSource, required = true): Field => {
+  const { bill } = source;
+  const title = `${t('部位')} `;
+  const building = named(bill.buildingId, bill.buildingName);
+  const field = viewField('SiteSelectView', {
+    dataKey: 'site',
+    value: building && {
+      selectedBuilding: { ...building, businessTypeId: bill.businessTypeId },
+      selectedUnit: named(bill.unitId, bill.unitName),
+      selectedFloor: named(bill.floorId, bill.floorName),
+      selectedRoom: named(bill.roomId, bill.roomName),
+    },
+    props: { ...needed, required, showStar: required, title, placeholder: required ? t('必填项') : t('请选择') },
+    convertProps: ({ props }, { segmentId }) => ({
+      ...props,
+      selectedSegment: { id: segmentId as Id, buildingIds: [] },
+    }),
+    convert: ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }) =>
+      selectedBuilding?.id
+        ? {
+            buildingId: selectedBuilding.id,
+            buildingName: selectedBuilding.name,
+            businessTypeId: selectedBuilding.businessTypeId,
+            unitId: selectedUnit?.id,
+            unitName: selectedUnit?.name,
+            floorId: selectedFloor?.id,
+            floorName: selectedFloor?.name,
+            roomId: selectedRoom?.id,
+            roomName: selectedRoom?.name,
+          }
+        : null,
+    // Whoever has not chosen the section yet hears at once that the place is needed too.
+    valid: (converted) => (!required || converted ? undefined : title),
+  });
+  return { ...dependingOn('segmentId', source, field), opensByItself: required };
+};
+
+/** What was checked, from the catalogue of the building. Another building takes it away with its standard. */
+export const checkpointField = (source: PatrolSource): Field => {
+  const { bill, form } = source;
+  const { qualityCheckpointId: id, qualityCheckpointName: name } = bill;
+  const title = t('检查项');
+  const field = viewField('QualityCheckPointView', {
+    dataKey: 'checkpoint',
+    value: name ? { id, name } : undefined,
+    props: { ...needed, title },
+    convertProps: ({ props }, { buildingId, businessTypeId }) => ({ ...props, buildingId, businessTypeId }),
+    convert: (point) =>
+      point.id
+        ? { qualityCheckpointId: point.id, qualityCheckpointName: point.name }
+        : { qualityCheckpointName: point.name },
+    valid: (converted) => (converted?.qualityCheckpointName ? undefined : title),
+  });
+  const forget = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
+  return { ...dependingOn('buildingId', source, field, forget), opensByItself: true };
+};
+
+/** The site itself, the workers' quarters or the offices. */
+export const areaField = ({ bill }: PatrolSource): Field =>
+  viewField('LocationSelectView', {
+    dataKey: 'location',
+    opensByItself: true,
+    value: bill.addressCode ? { code: bill.addressCode, name: bill.addressName } : undefined,
+    props: { ...needed, title: t('区域') },
+    convert: ({ code, name }) => (code ? { addressCode: code, addressName: name } : null),
+  });
+
+/** Where exactly, in words. */
+export const spotField = ({ bill }: PatrolSource): Field => {
+  const name = bill.specificLocation || bill.location;
+  return viewField('QualityCheckPointView', {
+    dataKey: 'specificLocation',
+    value: name ? { name } : undefined,
+    props: { ...needed, title: t('具体位置'), hideArrow: true },
+    convert: (spot) => ({ specificLocation: spot.name, location: spot.name }),
+  });
+};

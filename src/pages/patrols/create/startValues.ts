@@ -1,0 +1,57 @@
+import { type UsualAt, usualPeopleAt } from '#/bills/create';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { Values } from '#/forms/engine';
+import type { ReopenedForm } from '#/offline/forms/formPages';
+import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
+import { isUnanswered } from '#/services/transport/RequestError';
+import { requireData } from '#/services/transport/request';
+import { lastPatrol } from './lastPatrol';
+
+export interface AddParams extends PatrolFiles {
+  /** The draft that is continued. */
+  id?: Id;
+  inspectionType?: string;
+  description?: string;
+  /** The task for which the patrol is made. */
+  item?: { taskItemId?: Id };
+  reopened?: ReopenedForm;
+}
+
+export interface Start {
+  bill: PatrolInfo;
+  usualAt: UsualAt;
+  /** The record that is continued, as the server has it now. */
+  detail?: PatrolDetail;
+}
+
+const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) => {
+  if (id === undefined) return undefined;
+  try {
+    return requireData(await getPatrol(storage.loadProject(), inspectionType, id));
+  } catch (error) {
+    // A form that waits for a network has its record with it.
+    if (reopened?.about && isUnanswered(error)) return reopened.about as PatrolDetail;
+    throw error;
+  }
+};
+
+/** Loads what a form begins with: the draft, or what the page was opened with, or the place of the last patrol. */
+export async function loadStart(type: string, params: AddParams): Promise<Start> {
+  const { files, videos, description } = params;
+  const [people, detail] = await Promise.all([getPatrolPeople(storage.loadProject()), loadDraft(type, params)]);
+  const draft = detail?.inspectionInfo;
+  const { place: last, people: lastPeople } = lastPatrol(type);
+  const usualAt = (values: Values) => {
+    const segmentId = values.segmentId as Id | undefined;
+    // Whom a draft leaves open in its section, its author has left open.
+    if (draft && sameId(draft.segmentId, segmentId)) return draft as ReturnType<UsualAt>;
+    // Where nobody is settled for a section, those of the last patrol there go on.
+    const isThereAgain = sameId(lastPeople.segmentId, segmentId);
+    return usualPeopleAt(people, type, { segmentId }) ?? (isThereAgain ? lastPeople : undefined);
+  };
+
+  const opened = files || videos || description ? { files, videos, description } : undefined;
+  const bill: PatrolInfo = opened ?? draft ?? { ...last, ...usualAt({ ...last }) };
+  return { bill, usualAt, detail };
+}

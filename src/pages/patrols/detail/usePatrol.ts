@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { useSelector } from 'react-redux';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { AppState } from '#/core/state';
+import { loadModuleRights } from '#/records/menuLists/configuration';
+import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
+import { moduleUpdateKey } from '#/services/moduleData';
+import { getPatrol, type PatrolDetail } from '#/services/patrols';
+import { requireData } from '#/services/transport/request';
+import { useRecord } from '#/widgets/lists/useRecord';
+
+export interface PatrolTarget {
+  id?: Id;
+  inspectionType?: string;
+}
+
+export const loadPatrol = async ({ id, inspectionType }: PatrolTarget): Promise<PatrolDetail | undefined> => {
+  if (id === undefined || !inspectionType) return undefined;
+  // A message opens the record without a list before it.
+  await loadModuleRights(patrolModule);
+  const detail = requireData(await getPatrol(storage.loadProject(), inspectionType, id));
+  // Rows and rights depend on the kind, which the record itself may leave out.
+  return detail.inspectionInfo && { ...detail, inspectionInfo: { inspectionType, ...detail.inspectionInfo } };
+};
+
+/** One record with its history, loaded again whenever a form was sent. What was deleted is not asked for again. */
+export function usePatrol(target: PatrolTarget) {
+  const newest = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);
+  const [marker, setMarker] = useState(newest);
+  if (newest !== marker && !String(newest).startsWith('D')) setMarker(newest);
+  const {
+    record: detail,
+    retry: onRetry,
+    reload: onRefresh,
+    ...rest
+  } = useRecord({
+    load: () => loadPatrol(target),
+    query: { id: target.id, inspectionType: target.inspectionType },
+    marker,
+  });
+  return { detail, onRetry, onRefresh, ...rest };
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import type { Person } from '#/choosers/people/records';
+import { nameOf } from '#/choosers/people/showName';
+import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { FootBar } from '#/records';
+import { BatchAssignmentPage } from '#/records/menuLists/BatchAssignmentPage';
+import { loadModuleRights } from '#/records/menuLists/configuration';
+import { type CellRecord, GroupListCellView } from '#/records/menuLists/GroupListCellView';
+import { mayRectify } from '#/records/menuLists/patrolRights';
+import { TickedCard } from '#/records/menuLists/TickedCard';
+import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
+import { hasPatrolInspectionBatchAssignmentAuthority } from '#/rights/predicates/companyPatrol';
+import { getPatrols, type PatrolInfo, patrolPath } from '#/services/patrols';
+import { requireData } from '#/services/transport/request';
+import { chooseAssignee } from '../steps/chooseAssignee';
+import { usePatrolCommit } from '../usePatrolCommit';
+
+/** The button that hands over what is ticked, for whoever may. */
+export const PatrolInspectionBatchAssignmentView = ({ doAssignmentAction }: { doAssignmentAction: () => void }) =>
+  hasPatrolInspectionBatchAssignmentAuthority() ? (
+    <FootBar actions={[{ text: t('批量分派'), tone: 'main', onPress: doAssignmentAction }]} />
+  ) : null;
+
+/** What is ticked is not worked on here. */
+class PlainCard extends GroupListCellView {
+  override renderActionBar() {
+    return null;
+  }
+}
+
+interface CellProps {
+  item: PatrolInfo;
+  checked: boolean;
+  onCheck: () => void;
+}
+
+export function PatrolInspectionAssignmentCellView({ item, checked, onCheck }: CellProps) {
+  const shown = { showTime: formatUnixtimestamp(item.updateTime), qcStateShow: toQcStateShow(item.qcState), index: 0 };
+  return (
+    <TickedCard label={item.description} checked={checked} onCheck={onCheck}>
+      <PlainCard item={{ key: String(item.id), value: { ...item, ...shown } as CellRecord }} index={0} />
+    </TickedCard>
+  );
+}
+
+const SIZE = 200;
+
+/** What the user has to rectify, from all pages. */
+async function loadOwn(): Promise<PatrolInfo[]> {
+  await loadModuleRights(patrolModule);
+  const own: PatrolInfo[] = [];
+  for (let page = 0, isLast = false; !isLast; page += 1) {
+    const query = { page, size: SIZE, qcState: ['unrectified'], sources: ['MINE'] };
+    const { content = [], last = true } = requireData(await getPatrols(storage.loadProject(), query));
+    own.push(...content.filter(mayRectify));
+    isLast = last;
+  }
+  return own;
+}
+
+/** Hands what the user has to rectify over to somebody else. */
+export function PatrolInspectionAssignmentPage(props: { navigation: Navigator; route: { key: string } }) {
+  const commit = usePatrolCommit();
+  const [openedAt] = useState(() => Date.now());
+  /** One after the other: where one is refused, those behind it are still the user's. */
+  const assign = async (records: PatrolInfo[], person: Person) => {
+    const userIdTo = person.userId ?? person.id;
+    const assignmentUsers = [{ userIdTo, userNameTo: nameOf(person) }];
+    for (const { id, inspectionType = '' } of records) {
+      const path = `${patrolPath(storage.loadProject(), inspectionType, id)}/rectification/assignment`;
+      const submitKey = `${id}-${openedAt}-${userIdTo}`;
+      const body = { inspectionId: id, assignmentUsers };
+      if (!(await commit({ path, body, submitKey, title: t('任务分派'), formId: id }))) return false;
+    }
+    return true;
+  };
+  return (
+    <BatchAssignmentPage
+      {...props}
+      load={loadOwn}
+      reloadOn={['MY_TO_DO_LIST']}
+      renderCell={(cell) => <PatrolInspectionAssignmentCellView {...cell} />}
+      renderButton={(doAssignmentAction) => <PatrolInspectionBatchAssignmentView {...{ doAssignmentAction }} />}
+      choosePerson={(take) => chooseAssignee(props.navigation, take)}
+      assign={assign}
+    />
+  );
+}

@@ -1,0 +1,24 @@
+import type { ChoosePersonParams, Person } from '#/choosers/people/records';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+
+/** Lets the user choose one other person to take a step over. */
+export function chooseAssignee(navigation: MaybeNavigator, answer: (person: Person) => void): void {
+  const { limitUser } = TenantCustomConfig.patrolInspectionCustomConfig().form;
+  storage.pushNext(navigation, EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage', {
+    coperationTypes: limitUser ? ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'] : [],
+    multipleChoose: false,
+    handsOver: true,
+    showCorps: true,
+    showOrgs: true,
+    users: [],
+    hideUsers: [{ id: storage.loadTenant() }],
+    pageTitle: t('任务分派'),
+    callback: (people) => {
+      const [person, ...others] = people;
+      if (person && !others.length) answer(person);
+    },
+  } satisfies ChoosePersonParams);
+}

@@ -1,0 +1,75 @@
+import { useDispatch } from 'react-redux';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type AppDispatch, updateModuleData } from '#/core/state';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
+import { emit } from '#/platform/events';
+import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { writeBill } from '#/services/bills/write';
+import { moduleUpdateKey } from '#/services/moduleData';
+import { presentPlace } from '#/services/tenant/place';
+import { serverMessage } from '#/services/transport/request';
+import { tellFailure } from '#/services/transport/tellFailure';
+import { Toast } from '#/widgets/overlay/Toast';
+
+interface Commit {
+  path: string;
+  body: { files?: readonly MediaFile[]; [field: string]: unknown };
+  /** The same for every try. */
+  submitKey: string;
+  /** What it is called while it waits for a network. */
+  title: string;
+  /** The record that it changes; none for a new one. */
+  formId?: Id;
+  /** Said once the server has it. */
+  done?: string;
+}
+
+/**
+ * Sends a form of a patrol, so that all lists hear of it, or lets it wait for a network. Returns whether it was taken;
+ * else the user has been told why, after the words for a `failure`.
+ */
+export function usePatrolCommit(failure = '') {
+  const dispatch = useDispatch<AppDispatch>();
+  const tellPages = () => {
+    emit('MY_TO_DO_LIST');
+    emit('TASK_APPROVAL_LIST_MAIN');
+    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+  };
+  return async ({ path, body, submitKey, title, formId, done }: Commit): Promise<boolean> => {
+    const place = presentPlace();
+    Toast.loading(t('正在执行'), 0, undefined, true);
+    try {
+      const files = await sendFiles(body.files);
+      // Whoever has logged in meanwhile does not send somebody else's record.
+      place.check();
+      const reply = await writeBill(path, {
+        method: 'POST',
+        body: { ...body, files },
+        submitKey,
+        proof: formId === undefined ? 'id' : 'answer',
+        waiting: {
+          formId,
+          dataType: 'projectInspection',
+          taskName: title,
+          title,
+          content: `${title} ${body.description ?? ''}`.trim(),
+        },
+      });
+      tellSubmitted(reply, done);
+    } catch (error) {
+      logError('patrol', error);
+      Toast.hide();
+      const reason = serverMessage(error, (error as Error).message || t('操作失败！'));
+      // An answer that gives no reason says no more than what stands before it.
+      tellFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
+      // Somebody else may have been faster, or the server's answer has been lost.
+      tellPages();
+      return false;
+    }
+    tellPages();
+    return true;
+  };
+}

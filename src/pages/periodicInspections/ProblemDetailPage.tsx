@@ -1,0 +1,94 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame, InfoRows, StateBand } from '#/records';
+import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { INSPECTIONS_CHANGED, kindOf } from './kinds';
+import { Finding, Procedures } from './ProblemHistory';
+import { problemActions } from './problemActions';
+import { isTraceCommitted, type ProblemView, stateOf } from './problemSteps';
+
+interface Opened {
+  traceId: Id;
+  projectId: Id;
+  questionId: Id;
+  isCreateReviewRepair?: boolean;
+  isMonth?: boolean;
+}
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    key: string;
+    /** Messages say in `params` what they are about, with the state of the inspection. */
+    params: Opened & { params?: { id: Id; traceId: Id; projectId: Id; state?: string; moduleCode?: string } };
+  };
+}
+
+const openedWith = ({ params: told, ...opened }: Props['route']['params']): Opened =>
+  told
+    ? {
+        traceId: told.traceId,
+        projectId: told.projectId,
+        questionId: told.id,
+        isCreateReviewRepair: isTraceCommitted(told.state),
+        isMonth: told.moduleCode === 'Tellan_Monthly_Inspection_For_Mobile',
+      }
+    : opened;
+
+/** What was checked, with what it belongs to. */
+const checkText = ({ leafQuestionType: leaf, parentQuestionType: parent }: SeasonInspectionQuestion): string =>
+  leaf ? [parent?.name, leaf.name].filter(Boolean).join(' | ') : '';
+
+/** One problem, what was done about it, and the next step for whoever's turn it is. */
+export default function ProblemDetailPage({ navigation, route }: Props) {
+  const { isCreateReviewRepair = false, isMonth = false, ...place } = openedWith(route.params);
+  const { record, error, retry } = useRecord({
+    load: (query) => getSeasonInspectionQuestionDetail(query, isMonth),
+    query: place,
+    reloadOn: [INSPECTIONS_CHANGED],
+  });
+  const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
+  const { name, colours } = stateOf(record?.state);
+  const linked = record?.parentId || record?.childId;
+  const openLinked = () =>
+    storage.replaceNext(navigation, 'SeasonInspectionProblemDetailPage', {
+      ...place,
+      questionId: linked,
+      isCreateReviewRepair,
+      isMonth,
+    });
+  return (
+    <DetailFrame
+      title={t('检查问题')}
+      headerColor={record && colours.text}
+      onBack={() => storage.goBack(navigation, route.key)}
+      error={error}
+      onRetry={retry}
+      actions={record && problemActions(navigation, record, view)}
+      band={record && <StateBand text={t(name)} tint={colours.text} />}
+      aside={!!record?.questionProcedures?.length && <Procedures problem={record} />}
+    >
+      {record && (
+        <>
+          <Finding problem={record} />
+          <InfoRows
+            rows={[
+              { leftTitle: t('责任单位类型:'), content: record.instituteName },
+              { leftTitle: t('责任单位:'), content: record.responsibleCompanyName },
+              { leftTitle: t('检查项:'), content: checkText(record) },
+              { leftTitle: t('整改周期:'), content: record.rectificationPeriod },
+              {
+                showType: 'link',
+                leftTitle: record.parentId ? t('原流程信息:') : t('新流程信息:'),
+                content: linked && (checkText(record) || t('查看详情')),
+                onClick: openLinked,
+              },
+            ]}
+          />
+        </>
+      )}
+    </DetailFrame>
+  );
+}

@@ -1,0 +1,161 @@
+import { Keyboard } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { CooperationCorp } from '#/core/records';
+import { storage } from '#/core/session';
+import type { Field, Form, Values } from '#/forms/engine';
+import { dayLine, gap, needed } from '#/forms/plainFields';
+import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { getInstituteCodeAndTypes, type QuestionCategory } from '#/services/periodicInspections';
+import { getCoperationCorpsList } from '#/services/projects';
+import { requireData } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
+import { type CategoryStates, hasCategories, loadOpenCategories } from '../categories';
+import { description, longText, photos, video } from '../fields';
+import { isUnit } from '../problemSteps';
+import { choiceField } from './choiceField';
+
+export interface ProblemParams extends CategoryStates {
+  traceId: Id;
+  isMonth?: boolean;
+}
+
+/** Whoever confirms in the end that a problem is settled. */
+interface Confirmer {
+  userId?: Id;
+  name?: string;
+  deptId?: Id;
+}
+
+/** What was checked, with the group that it stands in. */
+export interface ChosenType {
+  leaf: QuestionCategory;
+  parent?: QuestionCategory;
+}
+
+const category = (form: Form, params: ProblemParams, isMonth: boolean): Field =>
+  choiceField<QuestionCategory>(form, {
+    dataKey: 'questionCategory',
+    title: t('问题类别'),
+    load: () => loadOpenCategories(params, { traceId: params.traceId, isMonth }),
+    auto: 'single',
+    clears: ['instituteCode', 'responsibleCompanyId', 'leafQuestionType'],
+    convert: ({ code }) => ({ questionCategory: code }),
+    message: t('请选择问题类型!'),
+  });
+
+const institute = (form: Form, params: ProblemParams, isMonth: boolean): Field =>
+  choiceField<QuestionCategory>(form, {
+    dataKey: 'instituteCode',
+    title: t('责任单位类型'),
+    after: hasCategories(params) ? { dataKey: 'questionCategory', missing: t('请先选择问题类别') } : undefined,
+    load: async () => {
+      const types = await getInstituteCodeAndTypes({ traceId: params.traceId }, isMonth);
+      const all = types.filter(({ parentCode }) => !parentCode);
+      const { questionCategory } = form.loadData().values;
+      const isForAll = !questionCategory || questionCategory === 'OTHER' || EditionConfig.allowAllInstitutes();
+      return isForAll ? all : all.filter(({ code }) => isUnit('construction', code));
+    },
+    clears: ['responsibleCompanyId', 'leafQuestionType'],
+    convert: ({ code, name }) => ({ instituteCode: code, instituteName: name }),
+    message: t('请选择责任单位类型!'),
+  });
+
+const company = (form: Form): Field =>
+  choiceField<CooperationCorp>(form, {
+    dataKey: 'responsibleCompanyId',
+    title: t('责任单位'),
+    after: { dataKey: 'instituteCode', missing: t('请先选择责任单位') },
+    // The project company is the only one of its kind.
+    checkVisible: ({ instituteCode }) => !!instituteCode && !isUnit('projectCompany', String(instituteCode)),
+    load: async () => {
+      const code = String(form.loadData().values.instituteCode);
+      const type = isUnit('supervision', code) ? 'JLDW' : isUnit('construction', code) ? 'SGDW' : undefined;
+      return type ? requireData(await getCoperationCorpsList(storage.loadProject(), [type], false)) : [];
+    },
+    nameOf: ({ coperationName }) => coperationName,
+    clears: [],
+    convert: ({ id, coperationName }) => ({ responsibleCompanyId: id, responsibleCompanyName: coperationName }),
+    message: t('请选择责任单位!'),
+  });
+
+const checked = (form: Form, { traceId }: ProblemParams, isMonth: boolean): Field =>
+  needed(
+    {
+      dataKey: 'leafQuestionType',
+      render: (field, change) => {
+        const chosen = field.value as ChosenType | undefined;
+        const choose = () => {
+          Keyboard.dismiss();
+          const { instituteCode, questionCategory } = form.loadData().values;
+          if (!instituteCode) return Toast.info(t('请先选择责任单位'));
+          storage.pushNext(null, questionCategory ? 'ProblemQuestionTypeListPage' : 'ProblemTypeListPage', {
+            traceId,
+            isMonth,
+            questionCategory,
+            parentCode: instituteCode,
+            selectedCode: chosen?.leaf.code,
+            callback: (type: ChosenType) => change(type, true),
+          });
+        };
+        return (
+          <DetailLinkRow
+            title={t('检查项')}
+            content={chosen?.leaf.name}
+            placeholder={t('必填项')}
+            showStar
+            bottomSeparator="indent"
+            onPress={choose}
+          />
+        );
+      },
+      convert: (type): Values => {
+        const { leaf, parent = null } = type as ChosenType;
+        return { leafQuestionType: leaf, parentQuestionType: parent };
+      },
+    },
+    t('请选择检查项!'),
+  );
+
+const confirmer = (): Field => ({
+  dataKey: 'confirmUserId',
+  render: (field, change) => (
+    <DetailLinkRow
+      title={t('确认人')}
+      content={(field.value as Confirmer | undefined)?.name}
+      placeholder={t('请选择')}
+      bottomSeparator="indent"
+      onPress={() => {
+        Keyboard.dismiss();
+        storage.pushNext(null, 'ChooseSystemDeptPage', { callback: (person: Confirmer) => change(person, true) });
+      }}
+    />
+  ),
+  convert: (person) => {
+    const { userId, name, deptId } = person as Confirmer;
+    return { confirmUserId: userId, confirmUserName: name, confirmUserDeptId: deptId };
+  },
+});
+
+interface Texts {
+  description?: string;
+  rectificationMeasurement?: string;
+}
+
+/** What is said of a new problem, from what it is about to who confirms that it is settled. */
+export const problemFields = (form: Form, params: ProblemParams, isMonth: boolean, texts: Texts): Field[] => [
+  ...(hasCategories(params) ? [category(form, params, isMonth)] : []),
+  institute(form, params, isMonth),
+  company(form),
+  checked(form, params, isMonth),
+  gap,
+  needed(description(texts.description), t('请填写现场情况描述!')),
+  photos(isMonth),
+  video(),
+  gap,
+  longText('rectificationMeasurement', t('整改措施描述'), texts.rectificationMeasurement),
+  gap,
+  confirmer(),
+  dayLine('rectificationDate', { title: t('整改期限'), value: new Date(), sentAs: 'yyyy-MM-dd' }),
+];

@@ -1,0 +1,41 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { Field } from '#/forms/engine';
+import { viewField } from '#/forms/viewField';
+
+const MAX_TEXT = 1000;
+
+/** A text of several lines, whose placeholder says what belongs there. */
+export const longText = (dataKey: string, placeholder: string, value = ''): Field =>
+  viewField('TextareaView', {
+    dataKey,
+    value,
+    props: { placeholder, maxLength: MAX_TEXT },
+    convert: (text) => ({ [dataKey]: text }),
+  });
+
+export const description = (value?: string) => longText('description', t('现场情况描述(必填项)'), value);
+
+/** How many photos a problem or a step takes. */
+export const usualPhotos = (): number => (EditionConfig.isSpecialPhotoNums() ? 6 : 3);
+
+export const photos = (isMonth: boolean, max = usualPhotos()): Field =>
+  viewField('ImagesSelectView', {
+    dataKey: 'files',
+    value: [],
+    props: {
+      title: t('现场照片'),
+      maxSelectedCount: max,
+      watermarkSetting: TenantCustomConfig.monthlyQuarterlyConfig(isMonth).form.watermarkConfig,
+    },
+    convert: (files) => ({ files }),
+  });
+
+export const video = (): Field =>
+  viewField('VideosSelectView', {
+    dataKey: 'videos',
+    value: [],
+    props: { title: t('视频') },
+    convert: (videos) => ({ videos }),
+  });

@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { perform, runAction } from '#/records';
+import {
+  type QuestionCategory,
+  type SeasonInspectionTrace,
+  submitQuestionCategory,
+  submitQuestionList,
+} from '#/services/periodicInspections';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
+import { hasCategories, loadOpenCategories } from './categories';
+import { inspectionsChanged } from './kinds';
+
+interface Place {
+  projectId: Id;
+  isMonth: boolean;
+}
+
+/** Hands in what an inspection has found, by category where it has any: from then on the others work on it. */
+export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth }: Place): Promise<void> {
+  const place = { projectId, traceId: trace.id, isMonth };
+  const commit = async (category?: QuestionCategory) => {
+    const work = () =>
+      category ? submitQuestionCategory({ ...place, questionCategory: category.code }) : submitQuestionList(place);
+    const texts = { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') };
+    if (await perform(work, texts)) inspectionsChanged();
+  };
+  const ask = (category?: QuestionCategory) =>
+    runAction({
+      text: t('提交'),
+      question: {
+        title: t('是否确认提交？'),
+        text: `“${[trace.name, category?.name].filter(Boolean).join(' ')}”\n${t('问题一旦提交将无法修改！')}`,
+        confirm: t('确定'),
+      },
+      onPress: () => void commit(category),
+    });
+  if (!hasCategories(trace)) return ask();
+
+  let open: QuestionCategory[] = [];
+  const load = async () => {
+    open = await loadOpenCategories(trace, place);
+  };
+  if (!(await perform(load, { busy: t('加载中...'), failed: t('加载失败') }))) return;
+  SelectActionSheet.show(t('选择{{title}}', { title: t('问题类别') }), open, -1, ask);
+}

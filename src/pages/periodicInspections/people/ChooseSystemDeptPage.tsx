@@ -1,0 +1,120 @@
+import { useEffect, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ItemAction } from '#/choosers/checkpoints';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, inColumn, radius, size, space } from '#/core/tokens';
+import { InfoHeading } from '#/records';
+import type { Member } from '#/services/organisation';
+import { AppText } from '#/widgets/AppText';
+import { Page } from '#/widgets/Page';
+import { SearchField } from '#/widgets/search/SearchField';
+import { Departments } from './Departments';
+import { MemberList } from './MemberList';
+import { findMembers, forgetRecentPeople, recentPeople, rememberPerson } from './members';
+
+/** Milliseconds without a further letter. */
+const TYPING_PAUSE = 300;
+
+/** What was typed, once the user has stopped. */
+function useTyped(text: string): string {
+  const [typed, setTyped] = useState(text);
+  useEffect(() => {
+    const timer = setTimeout(() => setTyped(text.trim()), TYPING_PAUSE);
+    return () => clearTimeout(timer);
+  }, [text]);
+  return typed;
+}
+
+interface RecentProps {
+  people: readonly Member[];
+  onChoose: (person: Member) => void;
+  onForget: () => void;
+}
+
+const RecentPeople = ({ people, onChoose, onForget }: RecentProps) => (
+  <View style={styles.block}>
+    <View style={styles.heading}>
+      <InfoHeading text={t('最近使用')} />
+      <ItemAction icon="icon_doc_delete" label={t('清除最近使用')} onPress={onForget} />
+    </View>
+    <View style={styles.chips}>
+      {people.map((person) => (
+        <Pressable key={person.id} role="button" style={styles.chip} onPress={() => onChoose(person)}>
+          <AppText style={styles.name}>{person.name}</AppText>
+        </Pressable>
+      ))}
+    </View>
+  </View>
+);
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { callback: (person: Member) => void } };
+}
+
+/** Chooses who confirms that a problem is settled: one of the last, of a department, or whom a name finds. */
+export default function ChooseSystemDeptPage({ navigation, route }: Props) {
+  const [words, setWords] = useState('');
+  const keywords = useTyped(words);
+  const [recent, setRecent] = useState(recentPeople);
+  const choose = (person: Member) => {
+    rememberPerson(person);
+    storage.goBack(navigation, route.key);
+    route.params.callback(person);
+  };
+  return (
+    <Page navigation={navigation} title={t('选择确认人')}>
+      <View style={styles.column}>
+        <SearchField value={words} placeholder={t('请输入')} onChangeText={setWords} style={styles.search} />
+        {words.trim() && keywords ? (
+          <MemberList
+            load={() => findMembers(keywords)}
+            query={keywords}
+            emptyText={t('暂无搜索结果')}
+            hasDepartments
+            onChoose={choose}
+          />
+        ) : (
+          <ScrollView keyboardShouldPersistTaps="handled">
+            {recent.length > 0 && (
+              <RecentPeople
+                people={recent}
+                onChoose={choose}
+                onForget={() => {
+                  forgetRecentPeople();
+                  setRecent([]);
+                }}
+              />
+            )}
+            <View style={styles.block}>
+              <InfoHeading text={t('全部人员')} />
+              <Departments
+                onOpen={(deptItem) =>
+                  storage.pushNext(navigation, 'ChooseDeptMemberPage', { deptItem, callback: choose })
+                }
+              />
+            </View>
+          </ScrollView>
+        )}
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { ...inColumn.form, flex: 1 },
+  search: { marginHorizontal: space.settings, marginVertical: 10, backgroundColor: color.white },
+  block: { marginBottom: 10, backgroundColor: color.white },
+  heading: { flexDirection: 'row', justifyContent: 'space-between' },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingHorizontal: space.row, paddingBottom: 12 },
+  chip: {
+    minWidth: size.target,
+    minHeight: size.target,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: radius.card,
+    backgroundColor: color.line,
+  },
+  name: { color: color.text, fontSize: font.value, textAlign: 'center' },
+});

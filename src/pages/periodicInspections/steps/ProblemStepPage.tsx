@@ -1,0 +1,71 @@
+import { t } from '#/core/i18n';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { sendFiles } from '#/media/files/sendFiles';
+import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
+import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
+import { Toast } from '#/widgets/overlay/Toast';
+import { INSPECTIONS_CHANGED, inspectionsChanged } from '../kinds';
+import { dayOf, Finding, Procedures, roleOf } from '../ProblemHistory';
+import { type StepParams, stateOf, waitsAt } from '../problemSteps';
+import { stepForms } from './stepForms';
+
+/** What was found, how it was mended, and what was last said about it. */
+const headOf = (problem: SeasonInspectionQuestion): HeadEntry[] => {
+  const { description: text, files, videos, leafQuestionType, rectificationDate } = problem;
+  const { questionProcedures: procedures = [] } = problem;
+  const mended = procedures.findLast(({ billType }) => billType === 'Rectification');
+  const answers = new Set([mended, procedures.at(-1)]);
+  return [
+    { text, files, videos, place: leafQuestionType?.name, deadline: dayOf(rectificationDate) },
+    ...[...answers].flatMap((answer) =>
+      answer
+        ? {
+            title: `${t(roleOf(answer))} ${answer.creatorName ?? ''}`,
+            text: answer.description,
+            files: answer.files,
+            videos: answer.videos,
+          }
+        : [],
+    ),
+  ];
+};
+
+const Details = ({ detail }: { detail: SeasonInspectionQuestion }) => (
+  <>
+    <Finding problem={detail} />
+    <Procedures problem={detail} />
+  </>
+);
+
+/** Somebody takes the step that a problem waits for, from its rectification to the last look at it. */
+export default function ProblemStepPage({ navigation, route }: StepPageProps<StepParams>) {
+  const { params: place, isMonth, state } = route.params;
+  const form = stepForms[state];
+  if (!form) return null;
+  return (
+    <StepPage<SeasonInspectionQuestion>
+      navigation={navigation}
+      route={route}
+      title={t(form.title)}
+      load={() => getSeasonInspectionQuestionDetail(place, isMonth)}
+      reloadOn={[INSPECTIONS_CHANGED]}
+      passedTo={(problem) => (waitsAt(state, problem) ? undefined : t(stateOf(problem.state).name))}
+      head={headOf}
+      fields={() => form.fields(isMonth)}
+      check={form.check}
+      buttons={form.buttons}
+      Details={Details}
+      send={async (values, _problem, submitKey) => {
+        Toast.loading(t('提交中...'), 0);
+        const [files, videos] = await Promise.all(
+          [values.files, values.videos].map((list) => sendFiles(list as MediaFile[])),
+        );
+        const props = { ...values, ...form.body?.(), files, videos };
+        await form.send({ ...place, props }, isMonth, submitKey);
+        Toast.hide();
+        inspectionsChanged();
+        return true;
+      }}
+    />
+  );
+}

@@ -1,0 +1,102 @@
+import { useMemo, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Breadcrumb } from '#/choosers/checkpoints/Breadcrumb';
+import { type CheckpointNode, readCatalogue } from '#/choosers/checkpoints/catalogue';
+import { ItemSearch } from '#/choosers/checkpoints/ItemSearch';
+import { LastUsed } from '#/choosers/checkpoints/LastUsed';
+import { loadCheckpoints, openStandards, type PickerProps } from '#/choosers/checkpoints/picker';
+import { lastUsedIn, rememberUsed } from '#/choosers/checkpoints/remembered';
+import { GroupRow, ItemRow, StandardsAction } from '#/choosers/checkpoints/rows';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { ancestorsOf } from '#/core/tree';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { WindowList } from '#/widgets/lists/WindowList';
+import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Page } from '#/widgets/Page';
+
+const CATALOGUE = 'quality';
+
+/**
+ * Lets a form choose what it is about, one level of the catalogue after the other. It begins where the last choice was,
+ * with what was used before that on top.
+ */
+export default function CheckPointPage({ navigation, route }: PickerProps) {
+  const { selectedCheckPoint, callback, qualityType, config } = route.params ?? {};
+  const list = useRecords({ load: () => loadCheckpoints(qualityType, config), query: null });
+  const catalogue = useMemo(() => {
+    // Where bills follow standards, an entry at the top without one only holds others.
+    const needsStandard = config?.checkRequirement ?? true;
+    return readCatalogue(list.records, ({ parentId, requirement }) => needsStandard && !parentId && !requirement);
+  }, [list.records, config]);
+  const used = useMemo(() => lastUsedIn(CATALOGUE, catalogue.items), [catalogue]);
+  /** Where the user has gone himself. */
+  const [moved, setPath] = useState<readonly CheckpointNode[]>();
+  const path = useMemo(() => {
+    const last = catalogue.items.find(({ id }) => sameId(id, selectedCheckPoint?.id)) ?? used[0];
+    return moved ?? (last ? ancestorsOf(catalogue.tree, last).reverse() : []);
+  }, [moved, catalogue, used, selectedCheckPoint]);
+  const [words, setWords] = useState('');
+
+  const choose = (node: CheckpointNode) => {
+    if (!callback) return;
+    const { children: _children, ...item } = node;
+    rememberUsed(CATALOGUE, [node]);
+    callback({ ...item, fullPath: catalogue.pathOf(node) });
+    storage.goBack(navigation);
+  };
+  const renderItem = (node: CheckpointNode, fullPath?: string) => (
+    <ItemRow
+      name={node.name}
+      path={fullPath}
+      selected={sameId(node.id, selectedCheckPoint?.id)}
+      actions={<StandardsAction onPress={() => openStandards(navigation, node, { qualityType, config })} />}
+      onPress={() => choose(node)}
+    />
+  );
+
+  const shown = path.at(-1)?.children ?? catalogue.top;
+  const entries = shown.map((node) => ({ key: String(node.id), node }));
+  const usedElsewhere = moved ? [] : used.filter((node) => !shown.includes(node));
+  const content = () => {
+    if (list.loading !== undefined) return <LoadingView />;
+    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!entries.length) return <NoDataView />;
+    return (
+      <WindowList
+        // Each level begins at its top.
+        key={path.length}
+        entries={entries}
+        header={
+          <LastUsed
+            items={usedElsewhere}
+            renderItem={(node) => renderItem(node, catalogue.pathOf(node).slice(0, -1))}
+          />
+        }
+        render={({ node }) =>
+          catalogue.isGroup(node) ? (
+            <GroupRow name={node.name} onPress={() => setPath([...path, node])} />
+          ) : (
+            renderItem(node)
+          )
+        }
+        style={styles.fill}
+      />
+    );
+  };
+  return (
+    <Page navigation={navigation} title={t('检查项')}>
+      <ItemSearch {...{ catalogue, words, renderItem }} onWords={setWords}>
+        <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />
+        {content()}
+      </ItemSearch>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+});

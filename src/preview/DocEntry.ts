@@ -1,0 +1,89 @@
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { previewImages, type StoredMedia } from '#/media/previewImages';
+
+/** One of the models that are shown as one for a building. */
+interface IntegratedModel {
+  integrateId?: Id;
+  sourceId?: Id;
+  name: string;
+}
+
+/** A document as the preview pages know it. */
+export interface FileOption {
+  containerId?: Id;
+  fileId?: Id;
+  versionIndex?: Id;
+  integrateId?: Id;
+  sourceId?: Id;
+  name?: string;
+  size?: number;
+  userPrivilege?: unknown;
+  moduleCode?: string;
+  baseUrl?: string;
+  versionId?: Id;
+  /** "integrationModel" for several models shown as one. */
+  modelType?: string;
+  versionItem?: unknown;
+  /** Of an integrated model: its buildings, and the one that the user came for. */
+  buildingName?: string;
+  integrationMapping?: readonly IntegratedModel[];
+}
+
+/** A file that hangs on a record. */
+export interface Attachment extends StoredMedia {
+  containerId?: Id;
+  name?: string;
+  extension?: string;
+}
+
+const pictures = ['jpg', 'jpeg', 'png'];
+
+function showsModels(): boolean {
+  return TenantCustomConfig.commonCustomConfig().vistrel?.enable !== false;
+}
+
+/** Opens a file in the page that can show it. */
+export const DocEntry = {
+  attachmentFilePreview(navigation: MaybeNavigator, args: { file?: Attachment }): void {
+    const { file } = args;
+    const extension = String(file?.extension).toLowerCase();
+    if (pictures.includes(extension)) void previewImages([{ ...file, type: 'image' }], 0);
+    else if (extension === 'mp4') void previewImages([{ ...file, type: 'video' }], 0);
+    else if (file && !showsModels()) {
+      const { containerId, objectId: fileId, name } = file;
+      storage.pushNext(navigation, 'DocFilePreviewPage', {
+        fileOptions: { containerId, fileId, name, size: 0 },
+        moduleCode: 'Tellan_Document_For_Mobile',
+        file,
+      });
+    } else storage.pushNext(navigation, 'AttachmentFilePreviewPage', args);
+  },
+
+  docFilePreview(
+    navigation: MaybeNavigator,
+    options: FileOption = {},
+    _unused?: unknown,
+    xdata = '',
+    file?: unknown,
+  ): void {
+    const { moduleCode, baseUrl, containerId, versionId, integrateId } = options;
+    const common = { fileOptions: { ...options, xdata }, moduleCode, file };
+    if (options.modelType !== 'integrationModel') {
+      storage.pushNext(navigation, 'DocFilePreviewPage', common);
+      return;
+    }
+    storage.pushNext(navigation, 'RelevantIntegrateModelPage', {
+      ...common,
+      relevantData: { baseUrl },
+      relevantFile: { workspaceId: containerId, versionIndex: versionId, integrateId, name: ' ' },
+    });
+  },
+
+  /** Turns one preview into another. */
+  docFilePreviewReplace(navigation: MaybeNavigator, options: FileOption = {}, xdata = ''): void {
+    const { moduleCode } = options;
+    storage.replaceNext(navigation, 'DocFilePreviewPage', { fileOptions: { ...options, xdata }, moduleCode });
+  },
+};

@@ -1,0 +1,119 @@
+import { DOCTYPE_DRAWING, DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { managerOf } from '#/offline/models';
+import { isWebClient } from '#/platform/client';
+import { type DocFile, getDocsFilesMeta, getViewToken } from '#/services/documents';
+import { getIntegrationToken } from '#/services/models';
+import { reachesServer } from '#/services/transport/reachesServer';
+import { requireData } from '#/services/transport/request';
+import { type LoadedFile, PreviewFailure } from './loadedFile';
+import type { PreviewProps } from './previewProps';
+import { getLoaderInjectedJS, getPreviewSource } from './viewerPage';
+
+interface BimFile {
+  containerId: Id;
+  fileId: Id;
+  /** Without it the newest is meant. */
+  revision?: number;
+  processTouch?: boolean;
+  baseUrl: string;
+}
+
+interface Store {
+  docType: typeof DOCTYPE_MODEL | typeof DOCTYPE_DRAWING;
+  /** Said without a network when the device has no package of the file. */
+  missing: string;
+}
+
+/** The name is no more than a title: without it the file shows all the same. */
+const recordOf = async (containerId: Id, fileId: Id, baseUrl: string): Promise<Partial<DocFile>> => {
+  try {
+    return await getDocsFilesMeta(storage.loadProject(), containerId, fileId, baseUrl);
+  } catch (error) {
+    logError('name of a file', error);
+    return {};
+  }
+};
+
+const loader = ({ docType, missing }: Store) => {
+  const online = async (file: BimFile): Promise<LoadedFile> => {
+    const { containerId, fileId, revision, processTouch, baseUrl } = file;
+    const [viewToken, { name: fileName, versionIndex }] = await Promise.all([
+      getViewToken(containerId, fileId, revision),
+      recordOf(containerId, fileId, baseUrl),
+    ]);
+    if (!viewToken) throw new PreviewFailure(t('加载模型失败'));
+    const injectedJS = getLoaderInjectedJS(viewToken, 'online', processTouch);
+    return {
+      source: getPreviewSource(),
+      injectedJS,
+      fileMeta: { fileName },
+      revision: revision ?? versionIndex,
+      viewToken,
+    };
+  };
+
+  /** What was downloaded, in the revision asked for or an older one. */
+  const kept = async ({ containerId, fileId, revision, processTouch, baseUrl }: BimFile) => {
+    const found = await managerOf(docType).findPackage(fileId, containerId, baseUrl, revision);
+    if (!found) return undefined;
+    const newest =
+      revision ?? (reachesServer() ? (await recordOf(containerId, fileId, baseUrl)).versionIndex : undefined);
+    const isOlder = newest !== undefined && found.versionIndex < newest;
+    const loaded: LoadedFile = {
+      source: getPreviewSource(found.url),
+      injectedJS: getLoaderInjectedJS('', 'offline', processTouch),
+      fileMeta: { fileName: found.fileName, olderRevision: isOlder ? found.versionIndex : undefined },
+      revision: found.versionIndex,
+      isLocal: true,
+    };
+    return loaded;
+  };
+
+  return async (props: PreviewProps): Promise<LoadedFile | undefined> => {
+    const { type, containerId, fileId, versionIndex, processTouch, baseUrl = docTypeToBaseUrl(docType) } = props;
+    if (!containerId || !fileId) return undefined;
+    const revision = versionIndex === undefined ? undefined : Number(versionIndex);
+    const file: BimFile = { containerId, fileId, revision, processTouch, baseUrl };
+    if (isWebClient()) return online(file);
+    const own = await kept(file).catch((error: unknown) => {
+      logError('package of a file', error);
+      if (!reachesServer()) throw new PreviewFailure(t('本地服务启动失败，请退出重试！'));
+    });
+    if (!reachesServer()) {
+      if (own) return own;
+      throw new PreviewFailure(t(missing));
+    }
+    // A record that names a place in a model means the model as it is now.
+    const isOutdated = type === 'relevant_model' && own?.fileMeta?.olderRevision;
+    return own && !isOutdated ? own : online(file);
+  };
+};
+
+export const loadModel = loader({ docType: DOCTYPE_MODEL, missing: '离线模型未下载' });
+export const loadDrawing = loader({ docType: DOCTYPE_DRAWING, missing: '离线图纸未下载' });
+
+/** The models of a building as one. The device keeps none. */
+export const loadIntegration = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
+  const { integrateId, containerId, processTouch } = file;
+  if (!integrateId || !containerId) return undefined;
+  const viewToken = requireData(await getIntegrationToken(integrateId, containerId)).data;
+  if (!viewToken) return undefined;
+  return { source: getPreviewSource(), injectedJS: getLoaderInjectedJS(viewToken, 'online', processTouch), viewToken };
+};
+
+/** A drawing that was made of a model: by its token, or from the package of that model. */
+export const loadModelDrawing = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
+  const { viewToken, offlineUrl, viewId, fileId } = file;
+  if (!viewToken && !offlineUrl) return undefined;
+  const start = getLoaderInjectedJS(viewToken ?? '', viewToken ? 'online' : 'offline');
+  return {
+    source: viewToken ? getPreviewSource() : { uri: String(offlineUrl) },
+    // The page reads both a moment after it has started.
+    injectedJS: `${start}\nviewId = ${JSON.stringify(viewId ?? null)};\nfileId = ${JSON.stringify(String(fileId ?? ''))};`,
+    isLocal: !viewToken,
+  };
+};

@@ -1,0 +1,20 @@
+import { getConvertedUrl, getPreviewUrl, type PreviewedFile } from '#/services/previewAddresses';
+import type { LoadedFile } from './loadedFile';
+import type { PreviewProps } from './previewProps';
+
+const pageAt =
+  (address: (file: PreviewedFile) => Promise<string | undefined>) =>
+  async ({ containerId, fileId, fileName: name, versionIndex }: PreviewProps): Promise<LoadedFile | undefined> => {
+    const uri = await address({ containerId, fileId, name, versionIndex });
+    return uri ? { source: { uri } } : undefined;
+  };
+
+/** Papers, office files and texts, as pages that the server makes of them. */
+export const loadPage = pageAt(getPreviewUrl);
+
+/** Any file, as the converting server shows it. */
+export const loadConverted = pageAt(getConvertedUrl);
+
+/** An address that the page around the viewer knows. */
+export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> =>
+  source && (!('uri' in source) || source.uri) ? { source } : undefined;

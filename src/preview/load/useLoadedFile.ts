@@ -1,0 +1,44 @@
+import { useEffect, useRef, useState } from 'react';
+import { t } from '#/core/i18n';
+import { PreviewFailure } from './loadedFile';
+import type { PreviewProps } from './previewProps';
+
+interface Loading<T> {
+  loaded?: T;
+  /** What is loaded belongs to the file before. */
+  isFormer: boolean;
+  /** Loads once more; until then the former stays. */
+  again: () => void;
+}
+
+/** What a viewer shows of a file. That there is nothing is told to the page around the viewer. */
+export function useLoadedFile<T>(
+  file: PreviewProps,
+  load: (file: PreviewProps) => Promise<T | undefined>,
+  missing = '加载文件失败',
+): Loading<T> {
+  const [shown, setShown] = useState<{ place: string; loaded: T }>();
+  const [attempt, setAttempt] = useState(0);
+  const latest = useRef({ file, load });
+  latest.current = { file, load };
+  const { containerId, fileId, versionIndex, integrateId, viewToken, viewId } = file;
+  // What makes it another file; its name may only come later.
+  const place = [containerId, fileId, versionIndex, integrateId, viewToken, viewId].join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks again
+  useEffect(() => {
+    let isShown = true;
+    const fail = (error: unknown) => isShown && latest.current.file.loadError?.(error);
+    latest.current.load(latest.current.file).then((found) => {
+      if (!found) fail(new PreviewFailure(t(missing)));
+      else if (isShown) setShown({ place, loaded: found });
+    }, fail);
+    return () => {
+      isShown = false;
+    };
+  }, [place, attempt]);
+  return {
+    loaded: shown?.loaded,
+    isFormer: !!shown && shown.place !== place,
+    again: () => setAttempt((count) => count + 1),
+  };
+}

@@ -1,0 +1,83 @@
+import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { ModelTreeManager } from '#/offline/models';
+import { getDocsFilesMeta } from '#/services/documents';
+import { reachesServer } from '#/services/markups';
+import { getDocModelDrawings, getDocModelFloors, getDocModelTreeBuild, getDocModelTreeFloor } from '#/services/models';
+import { itemsOf, type TreeData, type TreeList } from './treeData';
+import { TreeBuilder } from './trees/TreeBuilder';
+import { modelTabs } from './trees/tabs';
+
+/** The latest revision, for a viewer that could not learn which one it shows. */
+const findVersionIndex = async (containerId: Id, fileId: Id): Promise<Id> => {
+  const base = docTypeToBaseUrl(DOCTYPE_MODEL);
+  return (await getDocsFilesMeta(storage.loadProject(), containerId, fileId, base)).versionIndex ?? 1;
+};
+
+const loadersOf = (containerId: Id, fileId: Id, versionIndex?: Id | null) => {
+  let revision = versionIndex ? Promise.resolve(versionIndex) : undefined;
+  const findRevision = (): Promise<Id> => {
+    revision ??= findVersionIndex(containerId, fileId).catch((error) => {
+      revision = undefined;
+      throw error;
+    });
+    return revision;
+  };
+  type File = [containerId: Id, fileId: Id, versionIndex: Id];
+
+  /** From the server, or without a network from what the device keeps of the model. */
+  const loader =
+    <List extends TreeList>(list: List, ask: (...file: File) => Promise<TreeData[List] | undefined>) =>
+    async (): Promise<TreeData[List] | undefined> => {
+      const file: File = [containerId, fileId, await findRevision()];
+      const trees = new ModelTreeManager();
+      if (!reachesServer()) {
+        const kept: Partial<TreeData> = (await trees.getModelTreeData(...file)) ?? {};
+        if (kept[list]) return kept[list];
+      }
+      const found = (await ask(...file)) ?? [];
+      trees.complete({ [list]: found }, ...file).catch((error) => logError('trees of a package', error));
+      return found as TreeData[List];
+    };
+
+  return {
+    treeFloorList: loader('treeFloorList', async (...file) => itemsOf(await getDocModelTreeFloor(...file))),
+    treeBuildList: loader('treeBuildList', async (...file) => itemsOf(await getDocModelTreeBuild(...file))),
+    floorList: loader('floorList', (...file) => getDocModelFloors(...file)),
+    drawingList: loader('drawingList', (...file) => getDocModelDrawings(...file)),
+  };
+};
+
+/** What there is to browse and to hide of a single model. */
+export class ModelTreeBuilder extends TreeBuilder {
+  private isLocated = false;
+
+  constructor(
+    containerId: Id,
+    fileId: Id,
+    name = '',
+    versionIndex?: Id | null,
+    private readonly selectedFloor?: { id?: Id; modelFloorId?: Id } | null,
+  ) {
+    super(name, { tabs: modelTabs, loaders: loadersOf(containerId, fileId, versionIndex) });
+  }
+
+  override setTreeData(data: Partial<TreeData>): void {
+    super.setTreeData(data);
+    if (data.treeFloorList) this.locateFloor();
+  }
+
+  /** At first only the floor shows for which the model was opened; later whatever the user has left in sight. */
+  locateFloor(): void {
+    const floors = this.getState().data.treeFloorList;
+    const wanted = floors?.find(({ id }) => sameId(id, this.selectedFloor?.modelFloorId));
+    if (wanted && !this.isLocated) {
+      this.isLocated = true;
+      this.setHidden(floors?.filter((floor) => floor !== wanted) ?? [], true);
+    } else {
+      this.filterAgain();
+    }
+  }
+}

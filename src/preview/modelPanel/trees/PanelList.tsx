@@ -1,0 +1,32 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { WindowList } from '#/widgets/lists/WindowList';
+import type { WindowListHandle } from '#/widgets/lists/windowListProps';
+import type { TreeBuilder } from './TreeBuilder';
+
+interface Props<Row extends { key: string }> {
+  builder: TreeBuilder;
+  tab: string;
+  rows: Row[];
+  render: (row: Row) => ReactNode;
+}
+
+/** The rows of a tab, which stand where the user left them. */
+export function PanelList<Row extends { key: string }>({ builder, tab, rows, render }: Props<Row>) {
+  const list = useRef<WindowListHandle>(null);
+  const [start] = useState(() => builder.getDistanceMap(tab));
+  useEffect(() => {
+    if (start) list.current?.scrollToIndex(start, { animated: false });
+  }, [start]);
+  return (
+    <WindowList
+      ref={list}
+      entries={rows}
+      render={render}
+      style={styles.list}
+      onVisible={([first]) => first && builder.changeDistanceMap(tab, rows.indexOf(first))}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 } });

@@ -1,0 +1,20 @@
+import '#/platform/testing/browserStorage';
+import type { CheckNode } from '../treeData';
+import { TreeBuilder } from './TreeBuilder';
+
+test('what the user has hidden stays so when the trees of a package come from the server, too', async () => {
+  const floors = (): CheckNode[] => ['1层', '2层'].map((name) => ({ id: name, name, type: 'floor' }));
+  let answer: (nodes: CheckNode[]) => void = () => undefined;
+  const asked = new Promise<CheckNode[]>((resolve) => {
+    answer = resolve;
+  });
+  const builder = new TreeBuilder('1号楼', { tabs: [], loaders: { treeFloorList: () => asked } });
+  const [first, second] = floors() as [CheckNode, CheckNode];
+  builder.setTreeData({ treeFloorList: [first, second] });
+  builder.setHidden([second], true);
+  answer(floors());
+  await asked;
+  await Promise.resolve();
+  const { data, hidden } = builder.getState();
+  expect(data.treeFloorList?.filter((floor) => !hidden.has(floor))).toEqual([first]);
+});

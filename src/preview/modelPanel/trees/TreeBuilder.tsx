@@ -1,0 +1,158 @@
+import { logError } from '#/core/log';
+import type { DrawingSheet, IntegratedDrawings, ModelFloor, ModelRoom } from '#/services/models';
+import { callPage, type PageHandle } from '../../pageCalls';
+import { hideModelPannel, showModelPannelByView } from '../sidePanel';
+import type { CheckNode, TreeData, TreeList } from '../treeData';
+import { filesFilter, type Hidden, hide, partsFilter } from '../treeFilter';
+import { TreePanel } from './TreePanel';
+import type { PanelTab } from './tabs';
+
+type Loaders = { [List in TreeList]?: () => Promise<TreeData[List] | undefined> };
+
+/** What there is to browse of a kind of model. */
+interface TreeSource {
+  tabs: readonly PanelTab[];
+  loaders: Loaders;
+}
+
+export interface TreeState {
+  name: string;
+  /** What has arrived so far. */
+  data: Partial<TreeData>;
+  /** Lists that could not be loaded. */
+  errors: Partial<Record<TreeList, unknown>>;
+  hidden: Hidden;
+  /** Folders that are open. */
+  open: ReadonlySet<object>;
+  /** The room or space that the model shows. */
+  marked?: ModelRoom;
+  /** The tab that was looked at last. */
+  tab?: string;
+}
+
+/** Whether a room or a space is to be found; both are marked one at a time. */
+export type LocateType = 'room' | 'space';
+
+/** What a user browses and hides of one open model. It lives as long as the viewer and outlives each panel. */
+export class TreeBuilder {
+  private state: TreeState;
+  private page?: PageHandle | null;
+  private readonly listeners = new Set<() => void>();
+  /** The first row in sight of each tab. */
+  private readonly places = new Map<string, number>();
+
+  constructor(
+    name: string,
+    readonly source: TreeSource,
+  ) {
+    this.state = { name, data: {}, errors: {}, hidden: new Set(), open: new Set() };
+    this.load();
+  }
+
+  readonly getState = (): TreeState => this.state;
+
+  readonly watch = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+
+  private change(change: Partial<TreeState>): void {
+    this.state = { ...this.state, ...change };
+    for (const listener of this.listeners) listener();
+  }
+
+  /** Asks for every list that is not there yet. */
+  readonly load = (): void => {
+    this.change({ errors: {} });
+    for (const list of Object.keys(this.source.loaders) as TreeList[]) {
+      if (!this.state.data[list]) void this.loadList(list);
+    }
+  };
+
+  private async loadList(list: TreeList): Promise<void> {
+    try {
+      this.setTreeData({ [list]: (await this.source.loaders[list]?.()) ?? [] });
+    } catch (error) {
+      logError(`loading ${list} of a model`, error);
+      this.change({ errors: { ...this.state.errors, [list]: error } });
+    }
+  }
+
+  /** Takes what is not there yet: the user may have hidden parts of what has come by another way. */
+  setTreeData(data: Partial<TreeData>): void {
+    const known = this.state.data;
+    const isMissing = (list: string) => !known[list as TreeList]?.length;
+    this.change({
+      data: { ...known, ...Object.fromEntries(Object.entries(data).filter(([list]) => isMissing(list))) },
+    });
+  }
+
+  setFileName(name?: string): void {
+    if (name) this.change({ name });
+  }
+
+  setRefWebView(page?: PageHandle | null): void {
+    this.page = page;
+  }
+
+  readonly showTree = (): void => {
+    if (Object.keys(this.state.errors).length) this.load();
+    showModelPannelByView(<TreePanel builder={this} />);
+  };
+
+  chooseTab(tab: string): void {
+    this.change({ tab });
+  }
+
+  toggleFolder(folder: object): void {
+    const open = new Set(this.state.open);
+    if (!open.delete(folder)) open.add(folder);
+    this.change({ open });
+  }
+
+  /** Hides or shows parts of the model, or whole files of it. */
+  setHidden(nodes: readonly CheckNode[], isHidden: boolean, areFiles = false): void {
+    this.change({ hidden: hide(this.state.hidden, nodes, isHidden) });
+    this.filter(areFiles);
+  }
+
+  private filter(areFiles: boolean): void {
+    const { data, hidden } = this.state;
+    callPage(this.page, 'filterByConditions', ...(areFiles ? filesFilter : partsFilter)(data, hidden));
+  }
+
+  /** A page that has loaded anew shows everything. */
+  protected filterAgain(): void {
+    const { data, hidden } = this.state;
+    const hasFile = data.fileList?.some((group) => group.items?.some((file) => hidden.has(file)));
+    if (hidden.size) this.filter(false);
+    if (hasFile) this.filter(true);
+  }
+
+  /** Shows where a room or space is; pressed again, it is given up. */
+  clickRoom(room: ModelRoom, { height, elevation }: ModelFloor, locateType: LocateType): void {
+    const isMarked = this.state.marked === room;
+    this.change({ marked: isMarked ? undefined : room });
+    hideModelPannel();
+    const place = { ...room, height, elevation, locateType };
+    callPage(this.page, 'locateToArea', place, ...(isMarked ? [false] : []));
+  }
+
+  /** The user has given the place up in the model itself. */
+  cancelClickRoom(): void {
+    this.change({ marked: undefined });
+  }
+
+  openDrawing({ viewInfo }: DrawingSheet, _file?: IntegratedDrawings): void {
+    hideModelPannel();
+    callPage(this.page, 'showModelDrawing', viewInfo.name, viewInfo.id);
+  }
+
+  changeDistanceMap(tab: string, row: number): void {
+    this.places.set(tab, row);
+  }
+
+  getDistanceMap(tab: string): number {
+    return this.places.get(tab) ?? 0;
+  }
+}

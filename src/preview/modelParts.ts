@@ -1,0 +1,57 @@
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { LoadedFile } from './load/loadedFile';
+import type { PreviewProps } from './load/previewProps';
+import {
+  type ChosenPart,
+  IntegrateTreeBuilder,
+  ModelAttributePanel,
+  ModelTreeBuilder,
+  showModelAttribute,
+} from './modelPanel';
+import { openModelDrawing } from './openModelDrawing';
+
+interface ModelDrawing {
+  viewToken?: string;
+  name: string;
+  viewId: Id;
+}
+
+/** What is told and asked of an open model beside its page. */
+export interface ModelParts {
+  tree: ModelTreeBuilder | IntegrateTreeBuilder;
+  /** The part that the page names, or else the element that the user touched last. */
+  showAttributes(part: ChosenPart, touched: { elementId?: Id; fileId?: Id }): void;
+  showDrawing(drawing: ModelDrawing): void;
+}
+
+const addressOf = ({ source }: LoadedFile) => ('uri' in source ? source.uri : undefined);
+
+export const partsOfModel = (file: PreviewProps, loaded: LoadedFile): ModelParts => {
+  const { containerId = '', fileId = '', selectedFloor, fileName, modelDrawingPage } = file;
+  const name = loaded.fileMeta?.fileName || fileName;
+  return {
+    tree: new ModelTreeBuilder(containerId, fileId, name, loaded.revision, selectedFloor),
+    showAttributes: (part) => showModelAttribute(part, containerId, fileId, file.getExtraProperties?.(part)),
+    showDrawing: ({ viewToken, name: title, viewId }) =>
+      openModelDrawing(file.navigation, viewToken, title, viewId, '', addressOf(loaded), modelDrawingPage),
+  };
+};
+
+export const partsOfIntegration = (file: PreviewProps, loaded: LoadedFile): ModelParts => {
+  const { containerId = '', integrateId = '', buildingName, modelDrawingPage } = file;
+  const tree = new IntegrateTreeBuilder(containerId, integrateId, buildingName);
+  return {
+    tree,
+    showAttributes: (part, touched) => {
+      const { id, locateType, properties } = part;
+      // An element that the page was opened for is chosen without a touch.
+      const { elementId, fileId = '' } = part.elementId ? part : touched;
+      const place = { projectId: storage.loadProject(), containerId, integrateId, fileId, isIntegration: true };
+      if (locateType) ModelAttributePanel.show(place, id, locateType);
+      else if (properties) ModelAttributePanel.showOffline(properties);
+      else ModelAttributePanel.show(place, elementId);
+    },
+    showDrawing: (drawing) => tree.showModelDrawing(file.navigation, drawing, addressOf(loaded), modelDrawingPage),
+  };
+};

@@ -1,0 +1,53 @@
+import { storage } from '#/core/session';
+import { closeAllOverlays } from '#/widgets/overlay';
+import type { PreviewProps } from './load/previewProps';
+import { answerPage, type OpenViewer } from './pageAnswers';
+
+const hear = (file: PreviewProps, action: string, data?: unknown, parts?: object) => {
+  const scripts: string[] = [];
+  const page = {
+    injectJavaScript: (script: string) => void scripts.push(script.replace('javascript:AppJSBridge.', '')),
+  };
+  const viewer = { file, page, parts, touched: {}, again: () => undefined } as OpenViewer;
+  answerPage(viewer, { action, data });
+  return { scripts, viewer };
+};
+
+test('a markup of others reaches the page as data, as text for drawings', () => {
+  const xdata = '{"text":"\');alert(1);//"}';
+  expect(hear({ type: 'model', xdata }, 'loadMarkup').scripts).toEqual([`loadMarkup(${xdata});`]);
+  expect(hear({ type: 'drawing', xdata }, 'loadMarkup').scripts).toEqual([`loadMarkup(${JSON.stringify(xdata)});`]);
+  expect(hear({ type: 'model', xdata: 'alert(1)' }, 'loadMarkup').scripts).toEqual([]);
+  expect(hear({ type: 'model' }, 'loadMarkup').scripts).toEqual([]);
+});
+
+test('attributes are those of the element that was touched last', () => {
+  const asked: unknown[] = [];
+  const parts = { showAttributes: (part: object, touched: object) => asked.push([part, { ...touched }]) };
+  const { viewer } = hear(
+    { type: 'integration' },
+    'onComponentsSelectionChanged',
+    { elementId: 'E7', fileId: 'F1' },
+    parts,
+  );
+  answerPage(viewer, { action: 'onMenuClick', data: '{"action":"Attribute"}' });
+  answerPage(viewer, { action: 'onComponentsSelectionChanged', data: {} });
+  answerPage(viewer, { action: 'onMenuClick', data: '{"action":"Attribute","data":"{\\"id\\":\\"R1\\"}"}' });
+  expect(asked).toEqual([
+    [{}, { elementId: 'E7', fileId: 'F1' }],
+    [{ id: 'R1' }, { elementId: undefined, fileId: undefined }],
+  ]);
+});
+
+test('the guide to measuring shows once for each kind, and measuring begins when it is closed', () => {
+  storage.resetStorageData();
+  const measure = (kind: number) => hear({ type: 'model' }, 'showMeasureGuideView', kind).scripts;
+  const first = measure(1);
+  expect(first).toEqual([]);
+  // Behind the guide that shows, another one waits for its next chance.
+  expect(measure(3)).toEqual([]);
+  expect(storage.isTipMeasureGuide(3)).toBe(false);
+  closeAllOverlays();
+  expect(first).toEqual(['showMeasureSVG(true);']);
+  expect(measure(1)).toEqual(['showMeasureSVG(true);']);
+});

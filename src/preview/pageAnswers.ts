@@ -1,0 +1,78 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { PreviewProps } from './load/previewProps';
+import { showMeasureGuide } from './measureGuide';
+import type { ModelParts } from './modelParts';
+import { callPage, type PageHandle, type PageMessage, recordIn } from './pageCalls';
+import type { PreviewType } from './previewTypes';
+
+/** The element that the user touched last. */
+export interface Touched {
+  elementId?: Id;
+  fileId?: Id;
+}
+
+/** The viewer that hears a message. */
+export interface OpenViewer {
+  file: PreviewProps;
+  page: PageHandle;
+  parts?: ModelParts;
+  touched: Touched;
+  /** Loads again when the page's token has run out. */
+  again: () => void;
+}
+
+const markupOf = (xdata: string): unknown => {
+  try {
+    return JSON.parse(xdata);
+  } catch (error) {
+    logError('a markup that is none', error);
+    return undefined;
+  }
+};
+
+const drawings: PreviewType[] = ['drawing', 'relevant_drawing'];
+
+type Answer = (viewer: OpenViewer, data: unknown) => void;
+
+const answers: Record<string, Answer> = {
+  getMoreMenuConfig: ({ page }) => callPage(page, 'configMoreMenu', JSON.parse(storage.getModelPreviewSetting())),
+
+  loadMarkup: ({ page, file: { xdata, type } }) => {
+    // Drawings take the text, models the record.
+    const markup = xdata && (drawings.includes(type) ? xdata : markupOf(xdata));
+    if (markup) callPage(page, 'loadMarkup', markup);
+  },
+
+  loadDotsData: ({ parts }) => parts?.tree.locateFloor(),
+
+  onMenuClick: ({ parts, touched }, data) => {
+    const { action, data: chosen } = recordIn<PageMessage>(data) ?? {};
+    if (action === 'Tree') parts?.tree.showTree();
+    if (action === 'Attribute') parts?.showAttributes(recordIn(chosen) ?? {}, touched);
+  },
+
+  onComponentsSelectionChanged: ({ touched }, data) => {
+    const { elementId, fileId } = recordIn<Touched>(data) ?? {};
+    Object.assign(touched, { elementId, fileId });
+  },
+
+  cancelClickRoom: ({ parts }) => parts?.tree.cancelClickRoom(),
+
+  setTreeData: ({ parts }, data) => parts?.tree.setTreeData(recordIn(data) ?? {}),
+
+  showModelDrawing: ({ parts }, data) => {
+    const drawing = recordIn<Parameters<ModelParts['showDrawing']>[0]>(data);
+    if (drawing) parts?.showDrawing(drawing);
+  },
+
+  showMeasureGuideView: ({ page }, kind) => showMeasureGuide(page, Number(kind)),
+
+  invalidateToken: ({ again }) => again(),
+};
+
+/** Does what the page of a model or drawing asks for; what only the page around the viewer knows is left to that. */
+export const answerPage = (viewer: OpenViewer, { action, data }: PageMessage): void => {
+  if (Object.hasOwn(answers, action)) answers[action]?.(viewer, data);
+};

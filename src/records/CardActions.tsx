@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { color, size, space, stateTag } from '#/core/tokens';
+import { StatusActionButton } from '#/widgets/Buttons';
+import { type RecordAction, runAction } from '#/widgets/buttons/recordActions';
+
+const tints = { second: stateTag.done.text, return: color.errorText, danger: color.textSecond };
+
+/** One of the buttons at the foot of a card. Those who only hear it need to hear of which record. */
+export function CardAction({ action, record }: { action: RecordAction; record?: string }) {
+  const { text, tone } = action;
+  const isMain = tone === 'main';
+  const tint = isMain ? AppTheme.imageTintColor : tone ? tints[tone] : color.text;
+  return (
+    <StatusActionButton
+      text={text}
+      label={record ? `${text} ${record}` : undefined}
+      noShadow
+      color={isMain ? color.white : tint}
+      style={[
+        styles.button,
+        { borderColor: tint, backgroundColor: isMain ? tint : color.white, minWidth: isMain ? 80 : 58 },
+        // What loses something is no button to the eye.
+        tone === 'danger' && { borderColor: color.white, minWidth: 0, paddingHorizontal: 0 },
+      ]}
+      onClick={() => runAction(action)}
+    />
+  );
+}
+
+interface FootProps {
+  /** Stands at the left. */
+  flag?: ReactNode;
+  /** The actions, the most important one last. */
+  children?: ReactNode;
+}
+
+/** The foot of a card: what can be done, at the right where the thumb is; what loses something stays away from it. */
+export const CardFoot = ({ flag, children }: FootProps) => (
+  <View style={styles.foot}>
+    {flag}
+    <View style={styles.actions}>{children}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  foot: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: space.card,
+    borderTopWidth: 1,
+    borderColor: color.line,
+  },
+  actions: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 12,
+    paddingVertical: 8,
+  },
+  button: { height: size.buttonInCard },
+});

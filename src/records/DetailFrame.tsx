@@ -1,0 +1,124 @@
+import { Children, type ReactNode, type Ref } from 'react';
+import {
+  RefreshControl,
+  ScrollView,
+  type ScrollViewProps,
+  StatusBar,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, inColumn, space, wideWindow, column as widths } from '#/core/tokens';
+import { platformName } from '#/platform/client';
+import { RequestError } from '#/services/transport/RequestError';
+import { serverMessage } from '#/services/transport/request';
+import { FootBar } from '#/widgets/buttons/FootBar';
+import type { RecordAction } from '#/widgets/buttons/recordActions';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { ListEnd } from '#/widgets/lists/ListEnd';
+import { RefreshBar } from '#/widgets/lists/RefreshBar';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { CardAction } from './CardActions';
+
+interface Props {
+  title: string;
+  /** At the right of the header. */
+  right?: ReactNode;
+  /** Of the header, where it shows the record's state. */
+  headerColor?: string;
+  onBack: () => void;
+  /** Stands in place of a record that never came; one that is in sight stays when loading it again fails. */
+  error?: unknown;
+  onRetry?: () => void;
+  /** Loads the record again, for whoever pulls the page down; browsers have a button. */
+  onRefresh?: () => void;
+  isLoading?: boolean;
+  /** At the foot of the page. */
+  actions?: readonly RecordAction[];
+  /** The state of the record, which goes on where the header ends. */
+  band?: ReactNode;
+  /** What the page shows of its record; nothing while that is on its way. */
+  children?: ReactNode;
+  /** Photos and history: below the rest, and beside it where the window is wide. */
+  aside?: ReactNode;
+  /** Lets the page move to a part of what it shows. */
+  scroll?: Pick<ScrollViewProps, 'onScroll'> & { ref: Ref<ScrollView> };
+  /** Floats over the page. */
+  floating?: ReactNode;
+}
+
+/** The record is gone, or not this user's any more: what is in sight of it must not be dealt with. */
+const isTakenAway = (error: unknown) =>
+  error instanceof RequestError && [403, 404].includes(error.response?.status ?? 0);
+
+/** The page of one record: its state decides the header and what can be done. */
+export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
+  const { band, children, aside, scroll, floating, onRefresh, isLoading = false } = content;
+  const hasRecord = Children.toArray(children).length > 0 && !isTakenAway(error);
+  // Alone in the bar at the foot it would be the loudest thing on the page.
+  const isOnlyLoss = actions.every(({ tone }) => tone === 'danger');
+  const hasColumns = useWindowDimensions().width >= wideWindow.sections && !!aside;
+  const column = hasColumns ? 'pair' : 'reading';
+  return (
+    <View style={styles.page}>
+      <StatusBar
+        barStyle={headerColor ? 'light-content' : storage.getBarStyle()}
+        backgroundColor={headerColor ?? AppTheme.primaryColor}
+      />
+      <PageHeader column={column} title={title} right={right} onBack={onBack} ground={headerColor} />
+      {error && !hasRecord ? (
+        <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
+      ) : hasRecord ? (
+        <>
+          <ScrollView
+            {...scroll}
+            scrollEventThrottle={50}
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, hasColumns && styles.wide, !headerColor && styles.apart]}
+            refreshControl={onRefresh && <RefreshControl refreshing={isLoading} onRefresh={onRefresh} />}
+          >
+            {!!error && onRetry && <ListEnd error={error} onRetry={onRetry} />}
+            {band}
+            {hasColumns ? (
+              <View style={styles.columns}>
+                <View style={styles.column}>{children}</View>
+                <View style={styles.column}>{aside}</View>
+              </View>
+            ) : (
+              <>
+                {children}
+                {aside}
+              </>
+            )}
+            {isOnlyLoss && (
+              <View style={styles.losing}>
+                {actions.map((action) => (
+                  <CardAction key={action.text} action={action} />
+                ))}
+              </View>
+            )}
+            {onRefresh && platformName === 'web' && <RefreshBar refreshing={isLoading} onPress={onRefresh} />}
+          </ScrollView>
+          {floating}
+          <FootBar column={column} actions={isOnlyLoss ? [] : actions} />
+        </>
+      ) : (
+        <LoadingView />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  content: { ...inColumn.reading, paddingBottom: 24 },
+  wide: { maxWidth: widths.pair },
+  columns: { flexDirection: 'row', gap: 24 },
+  column: { flex: 1, minWidth: 0 },
+  losing: { flexDirection: 'row', paddingHorizontal: space.row, paddingTop: 24 },
+  // The band with a record's state goes on where the header ends.
+  apart: { paddingTop: 10 },
+});

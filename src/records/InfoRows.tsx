@@ -1,0 +1,24 @@
+import { nameOf } from '#/choosers/people/showName';
+import { type InfoRow, InspectionInfoRowView } from './InspectionInfoRowView';
+
+/** A line without anything to say only stands in the way. */
+const saysAnything = ({ showType, content, data = [], contentList = [] }: InfoRow): boolean => {
+  switch (showType) {
+    case 'line':
+    case 'history':
+      return true;
+    case 'userItems':
+      return data.some(nameOf);
+    case 'multiLineContent':
+      return contentList.length > 0;
+    default:
+      return content === 0 || !!content;
+  }
+};
+
+/** The lines of a record, in their order. */
+export const InfoRows = ({ rows }: { rows: readonly InfoRow[] }) =>
+  rows.filter(saysAnything).map((row, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the lines keep no state, and several may share a title
+    <InspectionInfoRowView key={`${row.leftTitle}_${index}`} {...row} />
+  ));

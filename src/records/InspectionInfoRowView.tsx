@@ -1,0 +1,158 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { nameOf } from '#/choosers/people/showName';
+import { currentLanguage, t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, lineHeight, maxFontScale, size, space, wideWindow } from '#/core/tokens';
+import type { BillPersonEntry } from '#/services/bills';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons/icons';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import { CallPhoneView } from './CallPhoneView';
+import { showReadTimes } from './showReadTimes';
+
+export interface InfoRow {
+  showType?: 'default' | 'info' | 'link' | 'phone' | 'userItems' | 'history' | 'multiLineContent' | 'line' | 'none';
+  leftTitle?: string;
+  content?: ReactNode;
+  /** What the record is about. */
+  strong?: boolean;
+  /** Of an info or link row. */
+  onClick?: () => void;
+  phone?: string;
+  /** Stands at the right end of a phone row. */
+  rightContent?: ReactNode;
+  /** The people of a "userItems" or "history" row. */
+  data?: readonly BillPersonEntry[];
+  /** The lines of a "multiLineContent" row. */
+  contentList?: readonly { name: string }[];
+  /** What a "history" row offers. */
+  tip?: string;
+}
+
+const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean; strong?: boolean }) =>
+  children && typeof children === 'object' ? (
+    <View style={styles.value}>{children}</View>
+  ) : (
+    <AppText
+      style={[styles.value, strong && styles.strong, link && [styles.link, { color: AppTheme.labelTextActionColor }]]}
+    >
+      {children || '—'}
+    </AppText>
+  );
+
+const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: () => void; children: ReactNode }) => {
+  const { fontScale, width } = useWindowDimensions();
+  // Room for five characters, so that the values stand below each other at every text size.
+  // Languages with longer words have a column for them instead, in which they may take two lines.
+  const isShort = currentLanguage().startsWith('zh');
+  const room = (isShort ? 5 : width < wideWindow.dialogs ? 8.5 : 11) * font.value * Math.min(fontScale, maxFontScale);
+  const content = (
+    <>
+      <AppText style={[styles.label, isShort ? { minWidth: room } : [styles.column, { width: room }]]}>
+        {isShort ? title : title.replace(/:\s*$/, '')}
+      </AppText>
+      {children}
+    </>
+  );
+  if (!onPress) return <View style={styles.row}>{content}</View>;
+  return (
+    <TouchTarget
+      role="button"
+      reach={{ y: (size.target - HEIGHT) / 2 }}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      onPress={onPress}
+    >
+      {content}
+    </TouchTarget>
+  );
+};
+
+/** One labelled line of a bill. */
+export function InspectionInfoRowView(row: InfoRow) {
+  const { showType, leftTitle, content, onClick, data = [] } = row;
+  switch (showType) {
+    case 'none':
+      return null;
+    case 'line':
+      return <View style={styles.line} />;
+    case 'info':
+      return (
+        <Frame title={leftTitle} onPress={onClick}>
+          <Value>{content}</Value>
+          {onClick && (
+            <Image source={loadIcon('icon_benchmark')} style={styles.mark} tintColor={AppTheme.labelTextActionColor} />
+          )}
+        </Frame>
+      );
+    case 'link':
+      return (
+        <Frame title={leftTitle} onPress={onClick}>
+          <Value link>{content}</Value>
+        </Frame>
+      );
+    case 'history':
+      return (
+        <Frame onPress={() => showReadTimes(data)}>
+          <Value link>{row.tip ?? t('点击查看查阅时间')}</Value>
+        </Frame>
+      );
+    case 'phone':
+      return (
+        <Frame title={leftTitle}>
+          <View style={[styles.value, styles.person]}>
+            <AppText style={styles.text}>{content || '—'}</AppText>
+            {!!row.phone && <CallPhoneView phone={row.phone} style={styles.phone} />}
+            {!!row.rightContent && <AppText style={styles.right}>{row.rightContent}</AppText>}
+          </View>
+        </Frame>
+      );
+    case 'userItems':
+      return (
+        <Frame title={leftTitle}>
+          <Value>{data.map(nameOf).filter(Boolean).join(' ')}</Value>
+        </Frame>
+      );
+    case 'multiLineContent':
+      return (
+        <Frame title={leftTitle}>
+          <Value>{(row.contentList ?? []).map(({ name }) => name).join('\n')}</Value>
+        </Frame>
+      );
+    default:
+      return (
+        <Frame title={leftTitle}>
+          <Value strong={row.strong}>{content}</Value>
+        </Frame>
+      );
+  }
+}
+
+/** Of every row with one line. */
+const HEIGHT = 38;
+
+const text = { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) } as const;
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: 6,
+    paddingHorizontal: space.row,
+    paddingVertical: (HEIGHT - lineHeight(font.value)) / 2,
+  },
+  pressed: { backgroundColor: color.line },
+  label: { flexShrink: 0, color: color.textSecond, fontSize: font.value, textAlign: 'right' },
+  column: { textAlign: 'left' },
+  value: { flex: 1, minWidth: 0, ...text },
+  text,
+  strong: { fontSize: font.title, lineHeight: lineHeight(font.title), fontWeight: 'bold' },
+  link: { textDecorationLine: 'underline' },
+  mark: { alignSelf: 'center', width: size.iconSmall, height: size.iconSmall },
+  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 4 },
+  // Larger than the line, which it doesn't stretch.
+  phone: { marginVertical: -6 },
+  right: { marginLeft: 'auto', color: color.hint, fontSize: font.note },
+  line: { height: 1, marginTop: 12, backgroundColor: color.lineDay },
+});

@@ -1,0 +1,251 @@
+import { type ComponentType, type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
+import { Image, Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, size, space } from '#/core/tokens';
+import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '#/forms/engine';
+import { isUnanswered, RequestError, serverMessage } from '#/services/transport/RequestError';
+import { AppText } from '#/widgets/AppText';
+import { FootBar } from '#/widgets/buttons/FootBar';
+import type { RecordAction } from '#/widgets/buttons/recordActions';
+import { BarItems } from '#/widgets/header/BarItems';
+import { loadIcon } from '#/widgets/icons/icons';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
+import { Page } from '#/widgets/Page';
+import { PassedRecord } from '../PassedRecord';
+import { type HeadEntry, RecordHead } from '../RecordHead';
+import { submission } from './submission';
+import { type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
+
+/**
+ * Ends the step with what the form holds and what the button `sets`, or does something of its own. The question of a
+ * button that ends it comes once nothing is missing.
+ */
+export interface StepButton extends Omit<RecordAction, 'onPress'> {
+  sets?: Values;
+  onPress?: () => void;
+}
+
+interface Step<Detail> {
+  detail: Detail;
+  /** What the form holds now. */
+  values: Values;
+  /** For buttons of their own that end the step as well. */
+  close: () => void;
+}
+
+/** A step that somebody takes with a record of others: rectifying, reviewing, confirming or sending it back. */
+export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question' | 'refuse'> {
+  title: string;
+  /** Loads the record that the step answers. */
+  load: () => Promise<Detail | undefined>;
+  /** Events after which the record may have changed. */
+  reloadOn?: readonly string[];
+  /** The state of a record that waits for this step no longer. */
+  passedTo?: (detail: Detail) => string | undefined;
+  fields: (form: Form, detail: Detail) => Field[];
+  /** What is wrong beyond the single fields, for instance with the verdict of the button. */
+  check?: (values: Values, detail: Detail) => string | undefined;
+  /**
+   * Returns whether the step was taken, or what happens then in place of closing the page; else the user knows why, and
+   * may send it again under the same key.
+   */
+  send: (values: Values, detail: Detail, submitKey: string) => Promise<boolean | (() => void)>;
+  buttons: (step: Step<Detail>) => readonly StepButton[];
+  /** What of the record stands above the fields, for whoever acts on it. */
+  head?: (detail: Detail) => readonly HeadEntry[];
+  /** Draws all of the record, which is folded up below the fields at first. */
+  Details?: ComponentType<{ detail: Detail }>;
+  /** Draws the record once the step is over, where `fields` hold all of it before. */
+  Passed?: ComponentType<{ detail: Detail }>;
+  /** Of the folded record. */
+  detailsTitle?: string;
+}
+
+export interface StepPageProps<Params = object> {
+  navigation: Navigator & FormNavigation;
+  route: { key: string; name: string; params: Params & RecordFormParams };
+}
+
+/** A record that somebody may want to look up, below what he works on. */
+export function Folded({ title = t('单据详情'), children }: { title?: string; children: ReactNode }) {
+  const [isOpen, setIsOpen] = useState(false);
+  const toggle = () => {
+    Keyboard.dismiss();
+    setIsOpen(!isOpen);
+  };
+  return (
+    <View style={styles.details}>
+      <Pressable role="button" aria-expanded={isOpen} style={styles.fold} onPress={toggle}>
+        <AppText style={styles.foldText}>{title}</AppText>
+        <Image
+          source={loadIcon('icon_arrow_right_gray')}
+          style={[styles.arrow, { transform: [{ rotate: isOpen ? '-90deg' : '90deg' }] }]}
+        />
+      </Pressable>
+      {isOpen && children}
+    </View>
+  );
+}
+
+/** The buttons follow what is entered above them. */
+function StepButtons({ form, buttonsOf }: { form: Form; buttonsOf: () => readonly RecordAction[] }) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => form.subscribe(redraw), [form]);
+  return <FootBar actions={buttonsOf()} />;
+}
+
+interface FormProps<Detail> extends StepPageProps {
+  settings: Omit<StepSettings<Detail>, 'title'>;
+  detail: Detail;
+  onTaken: () => void;
+  /** The server does not want the step. */
+  onRefused: () => void;
+  /** Gets what is left of the form once it has closed. */
+  onClosed: (rest: Rest) => void;
+}
+
+interface Rest {
+  keptForm?: string;
+  typed?: string;
+}
+
+function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: FormProps<Detail>) {
+  const { onTaken, onRefused, onClosed } = hears;
+  const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
+  const chosen = useRef<Values>({});
+  const refusesStep = (values: Values): boolean => {
+    const problem = check?.(values, detail);
+    if (problem) Toast.info(problem);
+    return !!problem;
+  };
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    about: detail,
+    question,
+    refuse,
+    makeFields: (made) => fields(made, detail),
+    send: async (entered, { submitKey }) => {
+      const values = { ...entered, ...chosen.current };
+      if (refusesStep(values)) return false;
+      const isTaken = await send(values, detail, submitKey).catch((error) => {
+        if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
+        throw error;
+      });
+      if (isTaken === true) onTaken();
+      return isTaken;
+    },
+  });
+  useEffect(
+    () => () => {
+      const { description } = form.loadData().values;
+      onClosed({ keptForm: form.submitKey, typed: typeof description === 'string' ? description : '' });
+    },
+    [form, onClosed],
+  );
+  if (!isReady) return <LoadingView />;
+
+  const close = () => {
+    onTaken();
+    form.leave();
+    storage.goBack(navigation, route.key);
+  };
+  /** Whoever ends a step without a word and without a photo may have pressed too early. */
+  const blankStep = (confirm: string) => ({
+    title: t('没有填写说明，也没有照片'),
+    text: head?.(detail)[0]?.text ?? '',
+    confirm,
+  });
+  const submitted = ({ sets = {}, ...look }: StepButton): RecordAction => {
+    const question = look.question ?? (look.tone && form.isBlank() ? blankStep(look.text) : undefined);
+    const action = submission(form, { ...look, question }, () => refusesStep({ ...form.loadData().values, ...sets }));
+    return {
+      ...action,
+      onPress: () => {
+        chosen.current = sets;
+        action.onPress();
+      },
+    };
+  };
+  const buttonsOf = () =>
+    buttons({ detail, values: form.loadData().values, close }).map(({ onPress, ...button }) =>
+      onPress ? { ...button, onPress } : submitted(button),
+    );
+  return (
+    <>
+      <FormScrollView form={form}>
+        {head && <RecordHead entries={head(detail)} />}
+        <FormFields form={form} />
+        {Details && (
+          <Folded title={detailsTitle}>
+            <Details detail={detail} />
+          </Folded>
+        )}
+      </FormScrollView>
+      <StepButtons form={form} buttonsOf={buttonsOf} />
+    </>
+  );
+}
+
+/** The step without a header, for a page that has one of its own. */
+export function StepView<Detail>({
+  navigation,
+  route,
+  ...settings
+}: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
+  const { reloadOn, passedTo, Details, Passed = Details } = settings;
+  const [isTaken, setIsTaken] = useState(false);
+  const [rest, setRest] = useState<Rest>({ keptForm: route.params.keptForm });
+  const { about } = route.params.reopened ?? {};
+  const load = () =>
+    settings.load().catch((error) => {
+      // A form that waits for a network has its record with it.
+      if (about && isUnanswered(error)) return about as Detail;
+      throw error;
+    });
+  const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
+
+  // A form that is open stays, whatever becomes of a later load.
+  if (!detail)
+    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
+  const state = isTaken ? undefined : passedTo?.(detail);
+  if (state === undefined) {
+    return (
+      <StepForm
+        {...{ navigation, route, settings, detail }}
+        onTaken={() => setIsTaken(true)}
+        // Somebody else may have been faster: the page then says so.
+        onRefused={() => passedTo && reload()}
+        onClosed={setRest}
+      />
+    );
+  }
+  return (
+    <PassedRecord state={state} {...rest}>
+      {Passed && <Passed detail={detail} />}
+    </PassedRecord>
+  );
+}
+
+/** The page on which somebody answers a record: its fields, the record itself, and the buttons that end the step. */
+export const StepPage = <Detail,>({ title, ...step }: StepPageProps & StepSettings<Detail>) => (
+  <Page
+    navigation={step.navigation}
+    title={title}
+    left={<BarItems.LeftBarItem text={t('取消')} onPress={() => storage.goBack(step.navigation)} />}
+  >
+    <StepView {...step} />
+  </Page>
+);
+
+const styles = StyleSheet.create({
+  details: { marginTop: 10, backgroundColor: color.row },
+  fold: { minHeight: size.row, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.row },
+  foldText: { flex: 1, color: color.text, fontSize: font.title },
+  arrow: { width: 16, height: 16 },
+});

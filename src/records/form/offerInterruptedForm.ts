@@ -1,0 +1,52 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { expectLostPhotos } from '#/media/files/lostPhotos';
+import { clearData, formKey, type InterruptedForm, lastInterrupted } from '#/platform/storage/interruptedForm';
+import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+
+const note = (error: unknown) => logError('the unfinished form', error);
+
+const reopen = (
+  { pageData, navigationData }: InterruptedForm,
+  navigation: Navigator,
+  open: 'pushNext' | 'replaceNext',
+) => {
+  const params = { ...navigationData, isRecover: true };
+  const name = pageData?.name;
+  if (name && name !== 'ThirdPage') return storage[open](navigation, name, params);
+  // A web page keeps what it was opened with, and looks for the sign among its own parameters.
+  const { source, params: own } = (navigationData ?? {}) as { source?: { uri?: string }; params?: object };
+  const linkObject = { mobile: { type: name, url: source?.uri, ...params, params: { ...own, isRecover: true } } };
+  void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
+};
+
+/**
+ * Offers to go on with a form that was open when the client ended. Leaving the question keeps the form. Nobody but its
+ * owner is asked, in the project to which it belongs.
+ */
+export const offerInterruptedForm = async (
+  navigation: Navigator,
+  open: 'pushNext' | 'replaceNext' = 'pushNext',
+): Promise<void> => {
+  const owner = formKey.current();
+  const isOwners = () => storage.isLogin() && formKey.current() === owner;
+  const form = await lastInterrupted();
+  if (!form?.navigationData || !isOwners()) return;
+  const { style_confirm, style_normal } = ActionModal.buttonStyles();
+  const discard = () => void clearData(form.submitKey, owner).catch(note);
+  ActionModal.alert(t('恢复提示'), t('存在未完成的单据，请选择恢复或者废弃，废弃后上次的填报数据将丢失！'), [
+    { text: t('废弃'), style: style_confirm, onPress: discard },
+    {
+      text: t('恢复'),
+      style: [style_normal, { color: AppTheme.btnPrimaryColor }],
+      onPress: () => {
+        if (!isOwners()) return;
+        expectLostPhotos();
+        reopen(form, navigation, open);
+      },
+    },
+  ]);
+};

@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import {
+  type Field,
+  type Form,
+  type FormNavigation,
+  type FormSettings,
+  leaveQuestions,
+  type OtherWays,
+  useForm,
+  useKeptForm,
+  useLeaveQuestion,
+  useNextRow,
+  type Values,
+} from '#/forms/engine';
+import { formPages, type ReopenedForm } from '#/offline/forms/formPages';
+import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
+import { Toast } from '#/widgets/overlay/Toast';
+import { offerInterruptedForm } from './offerInterruptedForm';
+
+export interface RecordFormParams {
+  /** The form comes back with what was entered: no defaults but its own, please. */
+  isRecover?: boolean;
+  /** Names the one that was interrupted. */
+  keptForm?: string;
+  /** One that waited in the queue. */
+  reopened?: ReopenedForm;
+}
+
+export interface RecordFormOptions {
+  navigation: Navigator & FormNavigation;
+  /** The route of the page. */
+  page: { key: string; name: string };
+  /** With what the page was opened; kept with the form. */
+  params?: RecordFormParams;
+  /** The record that the form answers; a form that waits for a network takes it along. */
+  about?: unknown;
+  makeFields: (form: Form) => Field[];
+  /**
+   * Sends the record under the form's `submitKey`, so that a second try makes no second one. Answers false when it
+   * was not taken and the user knows why, else true, or what happens in place of closing the page.
+   */
+  send: (values: Values, form: Form) => Promise<boolean | (() => void)>;
+  /** What is asked before a changed form is left. */
+  question?: keyof typeof leaveQuestions;
+  refuse?: FormSettings['refuse'];
+  /** What else there is when the user is about to leave. */
+  ways?: (form: Form) => OtherWays;
+}
+
+/** Pages on which an interrupted form has been offered. */
+const asked = new WeakSet<object>();
+
+/** Fills the form with what waits in the queue, which stays as it is until the form is sent again. */
+const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void => {
+  if (!reopened) return;
+  form.refusal = reopened.refusal;
+  // What was changed since is kept apart, and comes back by itself.
+  if (keptForm) return;
+  form.submitKey = reopened.submitKey;
+  form.restore(reopened.values);
+  form.settle();
+};
+
+/**
+ * The form of a page, from the first key press to the server's answer: kept on the device and brought back after an
+ * interruption, not left by accident, sent once when its photos are stored, and closed when it was taken. One that has to
+ * wait for a network opens again from the queue. Show the fields as soon as it is ready.
+ */
+export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
+  // The next record of a round begins on the same page.
+  const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
+  const { question = 'creating', refuse, about, ways } = options;
+  const form = useForm(makeFields, {
+    refuse,
+    doSubmit: async ({ values }) => {
+      let taken: Awaited<ReturnType<typeof send>>;
+      const forget = formPages.add(form.submitKey, () => ({
+        name: page.name,
+        params: opened,
+        values: form.toRecord(),
+        about,
+      }));
+      try {
+        taken = await send(values, form);
+      } catch (error) {
+        logError(`sending ${page.name}`, error);
+        Toast.hide();
+        tellFailure(reasonOf(error, t('提交失败')));
+        return;
+      } finally {
+        forget();
+      }
+      if (!taken) return;
+      form.refusal = undefined;
+      if (taken !== true) {
+        form.settle();
+        return taken();
+      }
+      form.leave();
+      storage.goBack(navigation, page.key);
+    },
+  });
+  useState(() => bringBack(form, { ...opened, reopened }));
+  useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question], () => ways?.(form) ?? {});
+  useNextRow(form, navigation, params.isRecover);
+  useEffect(() => {
+    if (params.isRecover || asked.has(navigation)) return;
+    asked.add(navigation);
+    offerInterruptedForm(navigation, 'replaceNext').catch((error) => logError('the unfinished form', error));
+  }, [navigation, params.isRecover]);
+  const isReady = useKeptForm(form, { name: page.name, params: { ...params } });
+  return { form, isReady };
+}

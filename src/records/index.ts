@@ -1,0 +1,33 @@
+/** What shows any record, whatever its feature: the pages around it, its rows and history, and its card in a list. */
+
+export { FootBar } from '#/widgets/buttons/FootBar';
+export {
+  type ActionTable,
+  actionsIn,
+  type Offer,
+  type RecordAction,
+  removal,
+  runAction,
+} from '#/widgets/buttons/recordActions';
+export { Notice } from '#/widgets/Notice';
+export { InfoHeading } from '#/widgets/rows/InfoHeading';
+export { CardAction, CardFoot } from './CardActions';
+export { AboveBar, CreateBar } from './CreateBar';
+export { DetailFrame } from './DetailFrame';
+export { DoneView } from './DoneView';
+export { FormView } from './form/FormView';
+export { handOverQuestion } from './form/handOverQuestion';
+export { Folded, type StepButton, StepPage, type StepPageProps, type StepSettings, StepView } from './form/StepPage';
+export { submission } from './form/submission';
+export { type RecordFormOptions, useRecordForm } from './form/useRecordForm';
+export { HistoryEntry, type HistoryStep } from './HistoryEntry';
+export { InfoRows } from './InfoRows';
+export { type InfoRow, InspectionInfoRowView } from './InspectionInfoRowView';
+export { InspectionProgressItemView } from './InspectionProgressItemView';
+export { ModulePage, type ModuleTab } from './ModulePage';
+export { PassedRecord } from './PassedRecord';
+export { perform } from './perform';
+export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCard';
+export { deadlineText, type HeadEntry, RecordHead } from './RecordHead';
+export { StateBand } from './StateBand';
+export { sendFromCard } from './sendFromCard';

@@ -1,0 +1,78 @@
+import { type ReactNode, useRef } from 'react';
+import type { Person } from '#/choosers/people/records';
+import { formatUnixtimestamp } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { BarItems } from '#/widgets/header/BarItems';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { useTicks } from '#/widgets/lists/useTicks';
+import { Toast } from '#/widgets/overlay/Toast';
+import { Page } from '#/widgets/Page';
+
+interface Assignable {
+  id?: Id;
+  updateTime?: number;
+  createTime?: number;
+}
+
+interface CellProps<T> {
+  item: T;
+  checked: boolean;
+  onCheck: () => void;
+}
+
+interface Props<T extends Assignable> {
+  navigation: Navigator;
+  route: { key: string };
+  /** Only what this user can hand over. */
+  load: () => Promise<T[]>;
+  reloadOn?: readonly string[];
+  renderCell: (cell: CellProps<T>) => ReactNode;
+  /** Draws the button, for whoever may use it. */
+  renderButton: (doAssignmentAction: () => void) => ReactNode;
+  choosePerson: (take: (person: Person) => void) => unknown;
+  /** Returns whether all was handed over; else the user knows why. */
+  assign: (records: T[], person: Person) => Promise<boolean>;
+}
+
+const dayOf = ({ updateTime, createTime }: Assignable): string =>
+  formatUnixtimestamp(updateTime || createTime).slice(0, 10);
+
+/** Hands several records over to one other person. */
+export function BatchAssignmentPage<T extends Assignable>({ navigation, route, ...settings }: Props<T>) {
+  const { load, reloadOn, renderCell, renderButton, choosePerson, assign } = settings;
+  const list = useRecords<T, null>({ load, query: null, reloadOn });
+  const ticks = useTicks<T>();
+  const isSending = useRef(false);
+  const close = () => storage.goBack(navigation, route.key);
+
+  const send = async (records: T[], person: Person) => {
+    if (isSending.current) return;
+    isSending.current = true;
+    if (await assign(records, person)) close();
+    isSending.current = false;
+  };
+  const choose = () => {
+    const ticked = list.records.filter(ticks.has);
+    if (!ticked.length) return Toast.info(t('未选择数据'));
+    choosePerson((person) => void send(ticked, person));
+  };
+  return (
+    <Page
+      navigation={navigation}
+      title={t('批量分派')}
+      left={<BarItems.LeftBarItem text={t('全选')} onPress={() => ticks.set(list.records)} />}
+      right={<BarItems.RightBarItem text={t('取消')} onPress={close} />}
+    >
+      <RecordList
+        list={list}
+        titleOf={dayOf}
+        cardWidth={380}
+        renderRow={({ item }) => renderCell({ item, checked: ticks.has(item), onCheck: () => ticks.toggle(item) })}
+      />
+      {renderButton(choose)}
+    </Page>
+  );
+}

@@ -1,0 +1,106 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Id } from '#/core/ids';
+import { findViewByKey } from '#/core/lookup';
+import type { AnyComponent } from '#/core/registry';
+import type { MaybeNavigator } from '#/core/session';
+import { color } from '#/core/tokens';
+import { moduleKey } from '#/services/moduleData';
+import type { QueryValues } from '#/services/transport/query';
+import { AboveBar } from '..';
+import { menuConfiguration, type PageConfig, type ViewConfig } from './configuration';
+import { GroupDataListView } from './GroupDataListView';
+
+/** A bar beside the records may filter them. */
+interface BarHandle {
+  loadFilterInfo?: () => QueryValues | null | undefined;
+}
+
+/** The records themselves. */
+interface DataHandle {
+  fetchData: (page?: number) => void;
+}
+
+interface DataListContainerHandle {
+  loadFilterInfo: () => QueryValues;
+  /** Loads the records anew. */
+  updateDataAction: () => void;
+}
+
+interface Props {
+  onRef?: (container: DataListContainerHandle) => void;
+  menuId?: Id;
+  tabItem?: object;
+  pageConfig?: PageConfig;
+  viewConfig?: ViewConfig;
+  dataKey?: string;
+  navigation?: MaybeNavigator;
+  /** Handed on to the bars, such as the to-do for which the records are made. */
+  item?: object;
+}
+
+type Bar = 'headerBarView' | 'footerBarView' | 'floatBarView';
+const bars: Bar[] = ['headerBarView', 'footerBarView', 'floatBarView'];
+
+/** A page of records that the server's menu puts together: records, and bars that filter them and create new ones. */
+export function DataListContainerView({
+  onRef,
+  menuId,
+  tabItem = {},
+  pageConfig = {},
+  viewConfig = {},
+  ...props
+}: Props) {
+  const [config] = useState<PageConfig>(() => {
+    const { config: entry, extData } = menuConfiguration(menuId);
+    return { ...pageConfig, ...entry, ...extData };
+  });
+  // Lists with the same key show each other's records.
+  const dataKey = config.dataKey ?? props.dataKey ?? (menuId === undefined ? moduleKey : `menu_${menuId}`);
+  const views = useRef<Partial<Record<Bar, BarHandle | null>>>({});
+  const data = useRef<DataHandle>(null);
+
+  const [container] = useState<DataListContainerHandle>(() => ({
+    loadFilterInfo: () => Object.assign({}, ...bars.map((bar) => views.current[bar]?.loadFilterInfo?.())),
+    updateDataAction: () => data.current?.fetchData(),
+  }));
+  const announce = useRef(onRef);
+  useEffect(() => announce.current?.(container), [container]);
+
+  const common = { navigation: props.navigation, tabItem, menuId, dataKey, item: props.item };
+  const draw = (bar: Bar): ReactNode => {
+    const BarView: AnyComponent | undefined = findViewByKey(config[bar] ?? '');
+    if (!BarView) return null;
+    const keep = (view: BarHandle | null) => {
+      views.current[bar] = view;
+      // A bar whose code comes late finds records that know nothing of its values.
+      if (Object.keys(view?.loadFilterInfo?.() ?? {}).length) data.current?.fetchData();
+    };
+    return <BarView {...common} pageConfig={pageConfig} updateDataAction={container.updateDataAction} onRef={keep} />;
+  };
+  const Records = findViewByKey(config.dataView ?? '', GroupDataListView);
+  return (
+    <View style={styles.page}>
+      {draw('headerBarView')}
+      <AboveBar
+        bar={
+          <View>
+            {draw('footerBarView')}
+            {draw('floatBarView')}
+          </View>
+        }
+      >
+        <Records
+          {...common}
+          viewConfig={viewConfig}
+          loadFilterInfo={container.loadFilterInfo}
+          onRef={(view: DataHandle) => {
+            data.current = view;
+          }}
+        />
+      </AboveBar>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

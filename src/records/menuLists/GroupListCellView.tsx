@@ -1,0 +1,177 @@
+import { PureComponent, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { placeOf } from '#/choosers/places/placeOf';
+import { formatUnixtimestamp, TYPE_NEW_NAME, tagOf, toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { color, font, stateTag } from '#/core/tokens';
+import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
+import type { BillPlace } from '#/services/bills';
+import { type ActionParams, type CellAction, type ListRecord, moduleUpdateKey } from '#/services/moduleData';
+import { AppText } from '#/widgets/AppText';
+import type { ListRow } from '#/widgets/lists/sections';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { CardAction, CardFoot, CardHeader, RecordCard, removal, runAction, type StateColours, StateTag } from '..';
+import { patrolKind } from './patrolKinds';
+import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from './patrolRights';
+
+/** A record as lists hold it. */
+export type CellRecord = ListRecord & PatrolRecord & BillPlace;
+
+export interface GroupListCellProps {
+  item: ListRow<CellRecord>;
+  index: number;
+  /** What the menu and the page say about the list. */
+  config?: Record<string, unknown>;
+  dataKey?: string;
+  navigation?: MaybeNavigator;
+  /** Asks the list to change a record. */
+  onCellAction?: (action: CellAction, params?: ActionParams) => void;
+}
+
+const deleteUrl = '/statistic/{projectId}/projectInspections/{inspectionType}/{id}';
+
+/** The card of a patrol record. The cards of other records extend it and replace what differs. */
+export class GroupListCellView<Props extends GroupListCellProps = GroupListCellProps> extends PureComponent<Props> {
+  private openForm(record: CellRecord, formViewType: string, title: string) {
+    storage.pushNext(null, 'PatrolInspectionFormPage', { formViewType, title, params: record });
+  }
+
+  onReviewAction(record: CellRecord, _index: number): void {
+    this.openForm(record, 'PatrolInspectionReviewView', t('问题复查'));
+  }
+
+  onRectifyAction(record: CellRecord, _index: number): void {
+    this.openForm(record, 'PatrolInspectionRectifyView', t('整改回复'));
+  }
+
+  onDeleteAction({ id, inspectionType }: CellRecord, _index: number): void {
+    const remove = () => {
+      if (!patrolKind(inspectionType)) return;
+      this.props.onCellAction?.(
+        { key: moduleUpdateKey, baseUrl: deleteUrl, actionType: 'delete', callback: () => undefined },
+        { projectId: storage.loadProject(), id, inspectionType },
+      );
+    };
+    runAction(removal(remove));
+  }
+
+  /** Opens the record, or the form in which its creator left it. */
+  toDetail(record: CellRecord): void {
+    const kind = patrolKind(record.inspectionType);
+    if (!kind) return;
+    if (!isOwnDraft(record)) {
+      storage.pushNext(null, kind.detailPage, { params: record });
+      return;
+    }
+    storage.pushNext(null, 'PatrolInspectionFormPage', {
+      formViewType: kind.addView,
+      title: kind.title,
+      inspectionType: kind.code,
+      id: record.id,
+      staged: true,
+      item: { taskItemId: record.taskItemId },
+    });
+  }
+
+  getStateTagView(text: string, colours: StateColours): ReactNode {
+    return text ? <StateTag text={text} colours={colours} /> : null;
+  }
+
+  renderInspectionTypeItem({ value }: ListRow<CellRecord>, _index: number): ReactNode {
+    const kind = patrolKind(value.inspectionType);
+    const state = value.qcStateShow ?? toQcStateShow(value.qcState);
+    return (
+      <CardHeader
+        title={kind?.name ?? (value.showTime || formatUnixtimestamp(value.updateTime))}
+        icon={kind?.icon}
+        isName={!!kind}
+        state={this.getStateTagView(state, tagOf(state) ?? stateTag.draft)}
+      />
+    );
+  }
+
+  /** Lists in which records are ticked draw the mark here. */
+  renderCheckedItem(_item: ListRow<CellRecord>, _index: number): ReactNode {
+    return null;
+  }
+
+  renderImage({ value }: ListRow<CellRecord>): ReactNode {
+    return <ThumbnailImage objectId={value.files?.[0]?.objectId} style={styles.picture} />;
+  }
+
+  renderRectifyAction(record: CellRecord, index: number): ReactNode {
+    if (!mayRectify(record)) return null;
+    const onPress = () => this.onRectifyAction(record, index);
+    return <CardAction action={{ text: t(TYPE_NEW_NAME[0]), tone: 'main', onPress }} record={record.description} />;
+  }
+
+  renderReviewAction(record: CellRecord, index: number): ReactNode {
+    if (!mayReview(record)) return null;
+    const onPress = () => this.onReviewAction(record, index);
+    return <CardAction action={{ text: t(TYPE_NEW_NAME[1]), tone: 'main', onPress }} record={record.description} />;
+  }
+
+  renderDeleteAction(record: CellRecord, index: number): ReactNode {
+    if (!hasPatrolInspectionDeleteAuthority(record.inspectionType ?? '', record.creatorId)) return null;
+    const onPress = () => this.onDeleteAction(record, index);
+    return <CardAction action={{ text: t('删除'), tone: 'danger', onPress }} record={record.description} />;
+  }
+
+  renderEntryTipText(): ReactNode {
+    return <AppText style={styles.entryTip}>{t('单据详情')}</AppText>;
+  }
+
+  renderActionBar(record: CellRecord, index: number): ReactNode {
+    const review = this.renderReviewAction(record, index);
+    const rectify = this.renderRectifyAction(record, index);
+    if (!rectify && !review) return <CardFoot>{this.renderEntryTipText()}</CardFoot>;
+    return (
+      // Alone a deletion would be the loudest thing on the card; the record's own page offers it then.
+      <CardFoot flag={this.renderDeleteAction(record, index)}>
+        {review}
+        {rectify}
+      </CardFoot>
+    );
+  }
+
+  renderItem(item: ListRow<CellRecord>, index: number): ReactNode {
+    const { value } = item;
+    const place = placeOf(value);
+    return (
+      <View>
+        <RecordCard
+          label={value.description}
+          header={this.renderInspectionTypeItem(item, index)}
+          foot={this.renderActionBar(value, index)}
+          onPress={() => this.toDetail(value)}
+        >
+          <View style={styles.content}>
+            {this.renderImage(item)}
+            <View style={styles.texts}>
+              <AppText numberOfLines={3} style={styles.description}>
+                {value.description}
+              </AppText>
+              {!!place && <AppText style={styles.place}>{place}</AppText>}
+            </View>
+          </View>
+        </RecordCard>
+        {this.renderCheckedItem(item, index)}
+      </View>
+    );
+  }
+
+  override render(): ReactNode {
+    return this.renderItem(this.props.item, this.props.index);
+  }
+}
+
+/** Cells that are made from this one share its look. */
+export const styles = StyleSheet.create({
+  content: { flexDirection: 'row', gap: 12 },
+  picture: { width: 68, height: 68 },
+  texts: { flex: 1, gap: 6 },
+  place: { color: color.hint, fontSize: font.body },
+  description: { color: color.textSecond, fontSize: font.body },
+  entryTip: { color: color.hint, fontSize: font.body },
+});

@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import type { AppState } from '#/core/state';
+import { moduleUpdateKey } from '#/services/moduleData';
+import type { QueryValues } from '#/services/transport/query';
+import { requireData } from '#/services/transport/request';
+import { getDataList } from '#/services/transport/restPlaceholders';
+import { type Records, useRecords } from '#/widgets/lists/useRecords';
+import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
+
+/** What `DataListContainerView` gives the view that shows its data. */
+export interface MenuDataProps {
+  menuId?: Id;
+  navigation?: MaybeNavigator;
+  /** The values of the bars beside it. */
+  loadFilterInfo?: () => QueryValues | null | undefined;
+  onRef?: (view: { fetchData: () => void }) => void;
+}
+
+const isSet = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== null && value !== undefined);
+
+interface Options<T, Reply> {
+  /** Filters without which there is nothing to ask for. */
+  needs?: readonly string[];
+  /** Filters that only the client reads. */
+  without?: readonly string[];
+  convert: (reply: Reply) => T[] | Promise<T[]>;
+}
+
+/** What a module of the menu has at its address for the chosen filters. */
+export function useMenuData<T, Reply>(
+  { menuId, loadFilterInfo, onRef }: MenuDataProps,
+  { needs = [], without = [], convert }: Options<T, Reply>,
+): { list: Records<T>; filter: QueryValues } {
+  const [{ moduleCode, baseUrl = '', params }] = useState(() => {
+    const { extData, ...entry } = menuConfiguration(menuId);
+    const module: ViewConfig = { ...extData };
+    return { ...module, moduleCode: entry.moduleCode };
+  });
+  const [ask] = useState(
+    () => (): QueryValues => ({
+      deptId: storage.loadProject(),
+      ...params,
+      ...loadFilterInfo?.(),
+    }),
+  );
+  const [filter, setFilter] = useState(ask);
+  const list = useRecords<T, QueryValues>({
+    load: async (_page, values) => {
+      if (!needs.every((key) => isSet(values[key]))) return [];
+      await loadModuleRights(moduleCode);
+      const sent = { ...values, ...Object.fromEntries(without.map((key) => [key, null])) };
+      return convert(requireData(await getDataList<Reply>(baseUrl, sent)));
+    },
+    query: filter,
+    marker: useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]),
+  });
+
+  const latest = useRef({ filter, list, onRef });
+  useEffect(() => {
+    latest.current = { filter, list, onRef };
+  });
+  useEffect(() => {
+    latest.current.onRef?.({
+      fetchData: () => {
+        const next = ask();
+        if (JSON.stringify(next) === JSON.stringify(latest.current.filter)) latest.current.list.reload();
+        else setFilter(next);
+      },
+    });
+  }, [ask]);
+  return { list, filter };
+}

@@ -1,0 +1,48 @@
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { getTaskSettings, getTaskTypeList, type TaskTemplate } from '#/services/tasks';
+import { Toast } from '#/widgets/overlay/Toast';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
+import { perform } from '..';
+import type { TaskParams } from './records';
+import { TaskTemplateChooserView } from './TaskTemplateChooserView';
+
+interface Launch {
+  navigation?: MaybeNavigator;
+  /** "doc" for a file of the document store, else the task is about a record. */
+  taskType?: string;
+  taskParams: TaskParams;
+}
+
+/** Starts a task about something: asks for its template first, then opens the page that sends it. */
+export const TaskCreateLauncher = {
+  async show({ navigation, taskType, taskParams }: Launch): Promise<void> {
+    const open = (templateItem: TaskTemplate) =>
+      storage.pushNext(navigation, 'TaskCreatePage', { templateItem, taskType: taskType || 'doc', taskParams });
+
+    const { moduleCode } = taskParams;
+    if (!moduleCode) {
+      const { close } = QRNActionSheet;
+      const choose = (template: TaskTemplate) => {
+        close();
+        open(template);
+      };
+      QRNActionSheet.show(<TaskTemplateChooserView onSelectTemplate={choose} onCancel={close} />);
+      return;
+    }
+    const projectId = storage.loadProject();
+    let templates: TaskTemplate[] = [];
+    const load = async () => {
+      const ids = (await getTaskTypeList({ projectId })).map(({ id }) => id);
+      templates = await getTaskSettings({ projectId, ids, startPos: moduleCode });
+    };
+    if (!(await perform(load, { busy: t('加载中...'), failed: t('加载失败') }))) return;
+    const usable = templates.filter(({ state }) => state === 'ENABLE');
+    if (!usable.length) {
+      Toast.info(t('暂无数据'), 2);
+      return;
+    }
+    SelectActionSheet.show(t('请选择'), usable, -1, open, { getItemText: ({ subject }) => subject });
+  },
+};

@@ -1,0 +1,183 @@
+import { QC_STATE_STAGED } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { BillTypeCode } from '#/services/bills';
+import { NetWorkUtil } from '#/services/network';
+import type { QueryValues } from '#/services/transport/query';
+import { requireData } from '#/services/transport/request';
+import * as rest from '#/services/transport/restPlaceholders';
+import { noNetwork } from '#/services/transport/silence';
+import { toastServerMessage } from '#/services/transport/tellFailure';
+import { Toast } from '#/widgets/overlay/Toast';
+import { tellSubmitted } from '../form/tellSubmitted';
+import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
+import { fixPointToDos, loadTasks, localFixPointToDos, planToDos, safetyToDos, statisticToDos } from './sources';
+
+export {
+  TO_DO_TYPE_FIX,
+  TO_DO_TYPE_PLAN,
+  TO_DO_TYPE_SAFETY,
+  TO_DO_TYPE_STATISTIC,
+  TO_DO_TYPE_TASK,
+  type ToDoItem,
+} from './items';
+export { todoSlots } from './slots';
+
+/** Tells lists of to-dos to load anew. */
+export const MY_TO_DO_LIST = 'MY_TO_DO_LIST';
+export const MY_TO_DO_LIST_MAIN = 'MY_TO_DO_LIST_MAIN';
+
+/** What the list page shows: inspections and rounds, or tasks to approve. */
+export const PAGE_TYPE_TODO = 'PAGE_TYPE_TODO';
+export const PAGE_TYPE_STANDARD_TODO = 'PAGE_TYPE_STANDARD_TODO';
+
+/** Whoever gets nothing also hears whether it could not be loaded. */
+type OnItems = (items: ToDoItem[], failure?: unknown) => void;
+/** Without a count nobody knows how many there are. */
+type OnCount = (count?: number) => void;
+
+const hasNetwork = async (): Promise<boolean> => {
+  const connected = await NetWorkUtil.isNetWorkConnected();
+  if (!connected) Toast.info(t('暂无网络，请稍后重试'));
+  return connected;
+};
+
+/** The rights by which the to-do list chooses what it loads. */
+const loadRights = async (): Promise<void> => {
+  const { Tellan_Safety_Check_For_Mobile, Tellan_FIX_POINT_INSPECTION, Tellan_Project_Patrol_Inspection_For_Mobile } =
+    AuthorityUtil;
+  try {
+    for (const code of [
+      Tellan_Safety_Check_For_Mobile,
+      Tellan_FIX_POINT_INSPECTION,
+      Tellan_Project_Patrol_Inspection_For_Mobile,
+    ]) {
+      await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), code, '0');
+    }
+  } catch (error) {
+    logError('rights of the to-do list', error);
+  }
+};
+
+/** What one source does not tell must not hide the others; `onMissing` hears why it is silent. */
+const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): Promise<ToDoItem[]> => {
+  if (!(await NetWorkUtil.isNetWorkConnected())) return fromFixPoints(await localFixPointToDos(projectId));
+  await loadRights();
+  const sources = await Promise.allSettled([
+    fixPointToDos(projectId).then(fromFixPoints),
+    statisticToDos(projectId).then(fromStatistics),
+    safetyToDos(projectId).then(fromSafety),
+  ]);
+  const silent = sources.find((source) => source.status === 'rejected');
+  if (silent && sources.every(({ status }) => status === 'rejected')) throw silent.reason;
+  if (silent) onMissing?.(silent.reason);
+  return sources.flatMap((source) => (source.status === 'fulfilled' ? source.value : []));
+};
+
+/** Whatever happens, the callback is called once. */
+const deliver = async (
+  load: (onMissing: (error: unknown) => void) => Promise<ToDoItem[]>,
+  callback: OnItems,
+): Promise<void> => {
+  let items: ToDoItem[] = [];
+  let failure: unknown;
+  const missing: unknown[] = [];
+  try {
+    items = byTime(await load((error) => missing.push(error)));
+  } catch (error) {
+    failure = error;
+  }
+  Toast.hide();
+  const [reason = failure] = missing;
+  if (reason) toastServerMessage(reason, t('加载失败'));
+  // While a source is silent, an empty list would say that nothing waits.
+  callback(items, items.length ? undefined : reason);
+};
+
+/** The inspections and rounds that wait for the user, the earliest first; without a network those on the device. */
+export const getToDoList = ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> =>
+  deliver((onMissing) => loadItems(projectId, onMissing), callback);
+
+const countOf = async (load: () => Promise<unknown[]>, callback: OnCount): Promise<void> => {
+  let count: number | undefined;
+  if (await hasNetwork()) {
+    try {
+      count = (await load()).length;
+    } catch (error) {
+      logError('number of to-dos', error);
+    }
+  }
+  callback(count);
+};
+
+export const getToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
+  countOf(() => loadItems(projectId), callback);
+
+/** The tasks that wait for the user's approval, the most urgent first. */
+export const getStandardToDoList = async ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> => {
+  if (await hasNetwork()) await deliver(async () => fromTasks(await loadTasks(projectId)), callback);
+  else callback([], noNetwork());
+};
+
+export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
+  countOf(() => loadTasks(projectId), callback);
+
+export const getProjectNodeList = async (projectId: Id, asItems = false) => {
+  const nodes = await planToDos(projectId);
+  return asItems ? fromPlanNodes(nodes) : nodes;
+};
+
+/** Lists of to-dos load anew, and their counts too. */
+export const refreshListAndNumber = (): void => {
+  emit('MY_TO_DO_LIST');
+  emit('TASK_APPROVAL_LIST_MAIN');
+};
+
+const act = async (run: () => Promise<unknown>, done: string, failed: string): Promise<void> => {
+  try {
+    const { isQueued } = Object(await run());
+    if (isQueued) tellSubmitted({ isQueued });
+    else Toast.info(done);
+  } catch (error) {
+    logError(failed, error);
+    Toast.info(failed);
+    return;
+  }
+  refreshListAndNumber();
+};
+
+/** Homes count to-dos at their start, and need no more of safety for it. */
+const safety = () => import('#/services/safety');
+
+export const deleteData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
+  act(
+    async () =>
+      (await safety()).createDeleteSafetyInspection(storage.loadProject(), inspectionType as BillTypeCode, id),
+    t('删除成功'),
+    t('删除失败！'),
+  );
+
+const submitDraft = async (id: Id, type: BillTypeCode) => {
+  const projectId = storage.loadProject();
+  const { editSubmitSafetyInspection, getSafetyInspectionDetail } = await safety();
+  const { inspectionInfo: bill } = requireData(await getSafetyInspectionDetail(projectId, id, type));
+  // The answer to an earlier try may have been lost.
+  if (bill.qcState !== QC_STATE_STAGED) return undefined;
+  return editSubmitSafetyInspection(projectId, id, type, bill, `safety-${id}-${bill.updateTime}`);
+};
+
+export const submitData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
+  act(() => submitDraft(id, inspectionType as BillTypeCode), t('提交成功'), t('提交失败'));
+
+/** Deletes a patrol item; the address names its values in braces. */
+export const deletePatrolInspection = (
+  address: string,
+  { navigation: _navigation, ...values }: QueryValues & { navigation?: unknown },
+): Promise<void> => {
+  Toast.loading('', 60);
+  return act(() => rest.deleteData(address, values as QueryValues), t('删除成功'), t('删除失败！'));
+};

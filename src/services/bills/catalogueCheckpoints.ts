@@ -1,0 +1,36 @@
+import { type Id, sameId } from '#/core/ids';
+import { query } from '../transport/query';
+import { requestJSON } from '../transport/request';
+import { checkTypes, isGroup, loadCheckCatalogue, standardOf } from './checkCatalogue';
+
+interface Wanted {
+  /** One item alone. */
+  checkpointId?: Id;
+  businessTypeId?: Id;
+}
+
+/** The catalogue knows the kinds of buildings by their names. */
+const tagOf = async (businessTypeId: Id) => {
+  const path = `/basis/masterData/basicData/${businessTypeId}?${query({ entityType: 'BusinessTypeDict' })}`;
+  const reply = await requestJSON<{ props?: { name?: string } }>(path, {
+    method: 'GET',
+    useCache: true,
+    isBasicData: true,
+  });
+  return reply?.data?.props?.name ?? '';
+};
+
+/** The checks of quality as the check catalogue of other tenants has them. */
+export const loadCatalogueCheckpoints = async ({ checkpointId, businessTypeId }: Wanted) => {
+  const tag = businessTypeId ? await tagOf(businessTypeId) : undefined;
+  const entries = await loadCheckCatalogue(checkTypes.quality, tag);
+  return entries
+    .filter((entry) => !checkpointId || (entry.type === 'item' && sameId(entry.id, checkpointId)))
+    .map((entry) => ({
+      ...entry,
+      ...standardOf(entry),
+      ...(isGroup(entry) && { hasContent: true }),
+      code: String(entry.id),
+      requirement: entry.requirementName || entry.checkItemGuide,
+    }));
+};

@@ -1,0 +1,50 @@
+import type { Id } from '#/core/ids';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { query } from '../transport/query';
+import { requestJSON } from '../transport/request';
+
+/** An entry of the catalogue of checks that tenants with web forms keep: a group, or something to check. */
+export interface CatalogueEntry {
+  id: Id;
+  type?: string;
+  /** None for a group at the top. */
+  parentId?: Id | null;
+  /** The group of an item, and the names down to it. */
+  catalogId?: Id;
+  catalogName?: string;
+  name?: string;
+  tag?: string;
+  guide?: string;
+  /** What a problem found there starts from. */
+  defaultDegree?: string;
+  defaultDescription?: string;
+  defaultRectification?: string;
+  defaultRectificationDate?: number | string;
+  requirementName?: string;
+  checkItemGuide?: string;
+}
+
+/** Whether the tenant keeps checks and new problems in a service of their own. */
+export const hasWebForms = (): boolean => Boolean(TenantCustomConfig.qualityCustomConfig().form.isH5);
+
+/** Whose checks a catalogue holds. */
+export const checkTypes = { quality: 'ZLJC', safety: 'AQJC' };
+
+export const isGroup = ({ type }: CatalogueEntry): boolean => type === 'catalog';
+
+/** The checks of one kind, groups before what they hold; with a tag those for one kind of building. */
+export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): Promise<CatalogueEntry[]> => {
+  const reply = await requestJSON<{ data?: CatalogueEntry[] }>(
+    `/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode, tag })}`,
+    { method: 'GET', useCache: true, isBasicData: true },
+  );
+  return reply?.data?.data ?? [];
+};
+
+/** What a bill for the entry starts from. */
+export const standardOf = (entry: CatalogueEntry) => ({
+  flawLevel: entry.defaultDegree,
+  description: entry.defaultDescription,
+  rectificationDescription: entry.defaultRectification,
+  lastRectificationDate: entry.defaultRectificationDate,
+});

@@ -1,0 +1,71 @@
+import { formatUnixtimestampSimple } from '#/core/constants';
+import { type Id, sameId } from '#/core/ids';
+import type { JsonReply } from '../transport/request';
+import { type BillBody, type CreatedBill, type Notice, waitingBill } from '.';
+import { type CatalogueEntry, checkTypes, loadCheckCatalogue } from './checkCatalogue';
+import { type Written, writeBill } from './write';
+
+const joined = (names: readonly (string | undefined)[], mark: string) => names.filter(Boolean).join(mark);
+const idsOf = (people: BillBody['reviewers']) => people?.map(({ userId }) => userId);
+
+/** A problem as the catalogue's service keeps it; `item` is the entry that was checked. */
+const toIssue = (bill: BillBody, item?: CatalogueEntry) => ({
+  description: bill.description,
+  fieldPhotos: bill.files,
+  fieldVideos: bill.videos,
+  segmentId: bill.segmentId,
+  segmentName: bill.segmentName,
+  apartment: joined([bill.buildingName, bill.unitName, bill.floorName, bill.roomName], '-'),
+  buildingId: bill.buildingId,
+  buildingName: bill.buildingName,
+  unitId: bill.unitId,
+  unitName: bill.unitName,
+  floorId: bill.floorId,
+  floorName: bill.floorName,
+  apartmentId: bill.roomId,
+  apartmentName: bill.roomName,
+  checkItemId: bill.qualityCheckpointId,
+  checkItemName: bill.qualityCheckpointName,
+  catalogName: joined((bill.qualityCheckpointFullPath ?? '').split('/'), '/') || (item?.catalogName ?? ''),
+  checkItems: item && [item],
+  tag: item?.tag,
+  guide: item?.guide,
+  degree: bill.flawLevel,
+  rectification: bill.rectificationDescription,
+  responsibleDeptId: bill.constructionCompanyId,
+  responsibleDeptName: bill.constructionCompanyName,
+  responsibleDeptType: 'SGDW',
+  responsiblePersonId: bill.responsibleUserId,
+  responsiblePersonName: bill.responsibleUserName,
+  recheckPersonIds: idsOf(bill.reviewers),
+  ccPersonIds: idsOf(bill.notificationUsers),
+  scenarioCode: checkTypes.quality,
+  needRectification: bill.needRectification,
+  projectId: bill.projectId,
+  projectName: bill.projectName,
+  sourceType: (bill.relation as { type?: string } | undefined)?.type,
+  rectificationDate: formatUnixtimestampSimple(bill.lastRectificationDate),
+});
+
+/** Submits a new problem of a tenant who keeps a catalogue of checks, with the service of that catalogue. */
+export const submitIssue = async (
+  projectId: Id,
+  bill: BillBody,
+  submitKey?: string,
+  notice?: Notice,
+): Promise<JsonReply<CreatedBill> & Written> => {
+  const catalogue = await loadCheckCatalogue(checkTypes.quality);
+  const item = catalogue.find(({ id }) => sameId(id, bill.qualityCheckpointId));
+  const reply = await writeBill<CreatedBill & { data?: CreatedBill }>(
+    `/tellan-check/fulfillment/projects/${projectId}/tasks/0/issues`,
+    {
+      method: 'POST',
+      body: toIssue(bill, item),
+      submitKey,
+      proof: 'id',
+      notice,
+      waiting: waitingBill('quality', 'inspection', bill),
+    },
+  );
+  return reply.isQueued ? reply : { data: reply.data?.data ?? {} };
+};

@@ -1,0 +1,137 @@
+import type { Id } from '#/core/ids';
+import { dictQueryFlatJson } from '../api/dictionaries';
+import type { Page, StageBuilding } from '../api/projects';
+import type { BillFileRecord } from '../bills';
+import { read, send } from '../transport/ask';
+
+/** What a contractor has to finish on a building; one without a parent only heads the others. */
+export interface BuildingNode {
+  id: Id;
+  pid?: Id | null;
+  pname?: string;
+  name?: string;
+  state?: string;
+  projectId: Id;
+  projectName?: string;
+  projectStageName?: string;
+  segmentId: Id;
+  segmentName?: string;
+  buildingId: Id;
+  buildingName?: string;
+  responsibleUserName?: string;
+  plannedEndDate?: number;
+  /** Sent as "yyyy-MM-dd". */
+  actualEndDate?: number | string;
+  description?: string;
+  /** The photo of the node; a new one stands in `files` when it is sent. */
+  objectId?: string;
+  files?: BillFileRecord[];
+}
+
+/** A stage of a project, which the server keeps as a project of its own. */
+export interface Stage {
+  id: Id;
+  name?: string;
+  projectName?: string;
+}
+
+export const getProjectsSimple = (stateCode = '') => read<Stage[]>('/pmbasic/projects/simple', { stateCode });
+
+/** What buildings are for, by code. */
+export const getBuildingBusinessTypeDict = () => dictQueryFlatJson('BuildingBusinessTypeDict');
+
+const plans = '/rostavin-statistics/buildingPlan';
+const statistics = '/rostavin-statistics/statistics/building';
+
+interface ToDoQuery {
+  startTime?: string;
+  endTime?: string;
+  page?: number;
+  size?: number;
+}
+
+/** What waits for anybody until a day. */
+export const getBuildNodes = ({ page = 0, size = 20, startTime, endTime }: ToDoQuery = {}) =>
+  read<Page<BuildingNode>>(`${plans}/undo/nodes`, { page, size, sort: ['updateTime', 'desc'], startTime, endTime });
+
+export const getAllBuildNotes = (projectId: Id, buildingId: Id) =>
+  read<BuildingNode[]>(`${plans}/${projectId}/buildings/${buildingId}/nodes`, { withIgnores: false });
+
+export const updateBuildNode = (node: BuildingNode, submitKey?: string) =>
+  send<BuildingNode>(
+    'PUT',
+    `${plans}/${node.projectId}/buildings/${node.buildingId}/nodes/${node.id}`,
+    node,
+    submitKey,
+    'id',
+  );
+
+/** The days until a building is completed, negative once it is late. */
+export const getProjectCompleteTime = async (projectId: Id, buildingId: Id): Promise<number | undefined> =>
+  (await read<{ data?: number }>(`${plans}/dept/${projectId}/building/${buildingId}/complete/time`)).data;
+
+/** Nothing before the first node and after the last. */
+export const getBuildCurrentNode = (_projectId: Id, buildingId: Id) =>
+  read<{ name?: string } | undefined>(`${statistics}/${buildingId}/current/nodes`);
+
+/** How large a building is, and how it is built. */
+interface BuildingStandard {
+  assembleRatio?: string;
+  overgroundNumber?: number;
+  undergroundNumber?: number;
+  unit?: number;
+  houseNumber?: number;
+  houseType?: string;
+  standardFloorArea?: number;
+  overgroundArea?: number;
+  undergroundArea?: number;
+  totalArea?: number;
+  saleableArea?: number;
+  basicTypeName?: string;
+}
+
+export const getBuildStandards = (_projectId: Id, buildingId: Id) =>
+  read<BuildingStandard | undefined>(`${statistics}/${buildingId}/standards`);
+
+export const getBuildInfo = (_projectId: Id, buildingId: Id) => read<StageBuilding>(`${statistics}/${buildingId}`);
+
+export const getMilestones = ({ projectId, buildingId }: { projectId: Id; buildingId: Id }) =>
+  read<Record<string, number | undefined> | undefined>(`/plan/${projectId}/building/${buildingId}/milestones`);
+
+export interface BuildingChoice {
+  id: Id;
+  code?: string;
+  newTitle: string;
+}
+
+/** What buildings can be searched by. */
+export type BuildingConditions = Partial<
+  Record<'constructors' | 'projectTypes' | 'deliveryStandards' | 'completionStandards' | 'baiscTypes', BuildingChoice[]>
+>;
+
+export const getAllConditions = () => read<BuildingConditions>(`${statistics}/conditions`);
+
+export interface BuildingTreeProject {
+  projectName: string;
+  stages?: { name: string; segments?: { name: string; buildings?: { id: Id; name: string }[] }[] }[];
+}
+
+export const getAllBuildings = () => read<BuildingTreeProject[]>(`${statistics}/tree`);
+
+export interface FoundBuilding extends StageBuilding {
+  currentBuildingPlanNodeInfo?: { name?: string };
+  contractorCode?: string;
+  contractorName?: string;
+  coperationCorpId?: Id;
+  projectId: Id;
+  projectStageName?: string;
+  projectName?: string;
+}
+
+export interface FoundProject {
+  projectName: string;
+  stages?: { projectStageName: string; buildings?: FoundBuilding[] }[];
+}
+
+export const searchBuildings = (query: object) =>
+  send<FoundProject[]>('POST', `${statistics}/multiconditions/query/buildings`, query);

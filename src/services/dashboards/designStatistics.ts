@@ -1,0 +1,77 @@
+import type { Id } from '#/core/ids';
+import { read, send } from '../transport/ask';
+
+interface ProjectFigures {
+  /** Missing in the row that holds the sums. */
+  projectId?: Id;
+  projectNum?: number;
+  /** How many design. */
+  memberNum?: number;
+  /** In ten thousand square metres. */
+  scale?: number;
+}
+
+/** In ten million yuan, but for the last. */
+export interface DesignCost {
+  projectId: Id;
+  planTenderCost?: number;
+  tenderedCost?: number;
+  paidCost?: number;
+  /** In yuan for a square metre. */
+  unitDesignCost?: number;
+}
+
+export type DesignState = 'NORMAL' | 'EXPECTED_DELAYED' | 'DELAYED';
+
+export interface DesignPhase {
+  phaseName?: string;
+  state?: DesignState;
+  planEndDate?: number;
+  actualEndDate?: number;
+}
+
+export interface DesignPlan {
+  projectId: Id;
+  planName?: string;
+  state?: DesignState;
+  planPhaseProgressInfos?: DesignPhase[];
+}
+
+/** Who designs what, by discipline. */
+export interface DesignUnits {
+  projectId: Id;
+  projectName: string;
+  content?: Record<string, string | undefined>;
+}
+
+const business = '/pellov-business';
+
+export const getProjectsStatistics = () => read<ProjectFigures[]>('/pmbasic/projects/statistics');
+export const getProjectsCoperationCorps = () =>
+  read<DesignUnits[]>(`${business}/projects/statistics/coperationCorp`, { withThumbnail: false });
+export const getProjectsDesignCost = () => read<DesignCost[]>(`${business}/contractPlanning/statistics/cost`);
+export const getProjectsProcess = (planTypes: string) =>
+  read<DesignPlan[]>('/design-plan/plans/progress', { planTypes });
+
+// The client's own pages leave these to web modules.
+const areas = (first: Id, second: Id) => `${business}/areaIndicators/${first}/${second}`;
+const levels = (first: Id, second: Id) => `${business}/${first}/levelConfigs/${second}`;
+
+export const getPellovBusinessAreaIndicators = (first: Id, second: Id) => read(areas(first, second));
+export const getPellovBusinessAreaIndicatorsItems = (first: Id, second: Id) => read(`${areas(first, second)}/items`);
+export const getPellovBusinessAreaIndicatorsTabs = (first: Id, second: Id) => read(`${areas(first, second)}/tabs`);
+export const getPellovBusinessLevelConfigs = (first: Id, second: Id) => read(levels(first, second));
+export const getPellovBusinessLevelConfigsTabs = (first: Id, second: Id) => read(`${levels(first, second)}/tabs`);
+export const getPellovBusinessLevelConfigsTabsItems = (first: Id, second: Id, third: Id) =>
+  read(`${levels(first, second)}/tabs/${third}/items`);
+export const getPellovBusinessProducts = (first: Id) => read(`${business}/${first}/products`);
+export const getPellovBusinessTeams = (first: Id, second: Id) => read(`${business}/${first}/teams/${second}`);
+export const getPellovContractPlanning = (first: Id, second: Id) =>
+  read(`${business}/${first}/contractPlanning/${second}`);
+export const getPellovContractPlanningOriginalIndicatorDict = () =>
+  send('POST', '/basis/masterData/basicData/query?entityType=OriginalIndicatorDict', {});
+export const getPellovContractPlanningPhaseProjects = (first: Id) =>
+  read(`${business}/projects/${first}/phaseProjects`);
+export const getPellovExcellentCase = (first: Id) => read(`/design-standard/excellent/case/${first}`);
+export const getPellovGuidesFlow = (first: Id) => read(`/design-standard/guides/flows/${first}`);
+export const getPellovLibrariesFlow = (first: Id) => read(`/design-standard/libraries/flows/${first}`);

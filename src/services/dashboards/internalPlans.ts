@@ -1,0 +1,142 @@
+import type { Id } from '#/core/ids';
+import type { Page } from '../api/projects';
+import type { BillFileRecord } from '../bills';
+import { read, send } from '../transport/ask';
+import type { QueryValue, QueryValues } from '../transport/query';
+
+/** Why a node is late, and until when it will be done. */
+export interface NodeFeedback {
+  reason?: 'OWNER_DEPT_UNFINISHED' | 'UPSTREAM_DEPT_UNFINISHED';
+  reasonDescription?: string;
+  /** A day, as "yyyy-MM-dd". */
+  predictFinishDate?: string;
+}
+
+/** What a department of the owner has to finish on a site. */
+export interface InternalNode {
+  id: Id;
+  name: string;
+  state?: string;
+  projectId: Id;
+  projectName?: string;
+  projectStageName?: string;
+  segmentId?: Id;
+  segmentName?: string;
+  responsibleDeptId?: Id;
+  responsibleUserName?: string;
+  plannedEndDate?: number;
+  actualEndDate?: number;
+  files?: BillFileRecord[];
+  attachmentDescription?: string;
+  uncompletedFeedback?: NodeFeedback;
+  star?: boolean;
+  /** -1 for a yellow star, 1 for a green one. */
+  starLevel?: number;
+}
+
+/** Empty lists and texts narrow nothing down. */
+const set = (values: QueryValues): QueryValues => {
+  const isSet = (value: QueryValue) => (Array.isArray(value) ? value.length > 0 : value !== '' && value !== false);
+  return Object.fromEntries(Object.entries(values).filter(([, value]) => isSet(value)));
+};
+
+/** The days are texts; nodes of the last one are not among them. */
+export interface InternalNodeQuery {
+  projectNames?: string[];
+  /** Ids of stages: each is a project of its own. */
+  projectIds?: Id[];
+  segmentIds?: Id[];
+  responsibleDepts?: Id[];
+  status?: string[];
+  star?: boolean;
+  startTime?: string;
+  endTime?: string;
+  roleId?: Id;
+}
+
+const statistics = '/plan/statistic/planTasks';
+
+export const getInternalNodes = ({
+  page = 0,
+  size = 20,
+  ...filter
+}: InternalNodeQuery & { page?: number; size?: number }) =>
+  read<Page<InternalNode>>(`${statistics}/taskNodeInfo`, {
+    page,
+    size,
+    sort: ['plannedEndDate', 'desc'],
+    ...set({ ...filter }),
+  });
+
+/** Without a day the server takes the present one. */
+export const commitInternalNode = (projectId: Id, taskId: Id, actualEndDate?: string | null) =>
+  send<InternalNode>(
+    'PUT',
+    `/plan/${projectId}/plans/tasks/completed/${taskId}`,
+    actualEndDate ? { actualEndDate } : {},
+    undefined,
+    'id',
+  );
+
+export const updateInternalNode = (
+  projectId: Id,
+  taskId: Id,
+  attachment: Pick<InternalNode, 'attachmentDescription' | 'files'>,
+  submitKey?: string,
+) => send<InternalNode>('POST', `/plan/${projectId}/plans/tasks/${taskId}`, attachment, submitKey, 'id');
+
+export const nodeFeedback = (projectId: Id, taskId: Id, feedback: NodeFeedback, submitKey?: string) =>
+  send<InternalNode>('PUT', `/plan/${projectId}/plans/uncompleted/feedback/${taskId}`, feedback, submitKey, 'id');
+
+interface Named {
+  id: Id;
+  name: string;
+}
+
+/** What the plans of the enterprise can be narrowed down to. */
+export interface PlanChoices {
+  projects?: { name: string; stages?: (Named & { segments?: Named[] })[] }[];
+  responsibleDepts?: Named[];
+  status?: { code: string; name: string }[];
+}
+
+export const statisticPlanTasksFilter = () => read<PlanChoices>(`${statistics}/filter`);
+
+export const statisticPlanTasksResponsibleDepts = () => read<Named[]>(`${statistics}/responsibleDepts`);
+
+interface Counts {
+  taskNumber?: number;
+  finishedNumber?: number;
+  delayFinishedNumber?: number;
+}
+
+export interface DeptFigures extends Counts {
+  responsibleDeptId: Id;
+  responsibleDeptName?: string;
+  deptFinishRate?: number;
+  /** Late because of a department before it. */
+  upsteamDeptReasonNumber?: number;
+  /** Set where the figures are those of one section. */
+  projectName?: string;
+  projectId?: Id;
+  segmentId?: Id;
+}
+
+export interface RoleFigures extends Counts {
+  roleId: Id;
+  responderTitle?: string;
+  responderFinishedRate?: number;
+}
+
+export interface TeamFigures {
+  projectId: Id;
+  projectName?: string;
+  projectFinishedRate?: number;
+  roles?: RoleFigures[];
+}
+
+type StatisticsQuery = Pick<InternalNodeQuery, 'startTime' | 'endTime' | 'projectNames' | 'projectIds' | 'segmentIds'>;
+
+/** How well departments ("dept") or the teams of projects ("title") keep their days. */
+export const statisticPlanTasksStatistics = <Kind extends 'dept' | 'title'>(kind: Kind, filter: StatisticsQuery) =>
+  read<(Kind extends 'dept' ? DeptFigures : TeamFigures)[]>(`${statistics}/${kind}Statistics`, set({ ...filter }));

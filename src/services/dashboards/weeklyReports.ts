@@ -1,0 +1,121 @@
+import type { Id } from '#/core/ids';
+import type { BillFileRecord } from '../bills';
+import { read, send } from '../transport/ask';
+import { query } from '../transport/query';
+import type { BuildingNode } from './buildingPlans';
+import type { InternalNode } from './internalPlans';
+
+/** A stage, and a period whose last day is not part of it. */
+export interface ReportPeriod {
+  projectId: Id;
+  startTime: string;
+  endTime: string;
+}
+
+type SegmentPeriod = ReportPeriod & { segmentId: Id };
+
+interface ReportSegment {
+  id: Id;
+  name: string;
+  contractorName?: string;
+}
+
+const reports = '/rostavin-statistics/weekly/report';
+const ofStage = (projectId: Id) => `${reports}/project/${projectId}`;
+
+/** A week in which nothing has changed may come without a list. */
+const readChanged = async <T>(path: string, period: Pick<ReportPeriod, 'startTime' | 'endTime'>) =>
+  (await read<T[] | undefined>(path, { ...period })) ?? [];
+
+export const getInternalSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
+  readChanged<ReportSegment>(`${ofStage(projectId)}/plan/task/updated/segments`, period);
+
+export const getInternalNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
+  readChanged<InternalNode>(`${ofStage(projectId)}/segment/${segmentId}/plan/tasks`, period);
+
+export const getDeptSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
+  readChanged<ReportSegment>(`${ofStage(projectId)}/building/node/update/segments`, period);
+
+export const getDeptNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
+  readChanged<BuildingNode>(`${ofStage(projectId)}/segment/${segmentId}/building/nodes`, period);
+
+interface SegmentPicture {
+  files?: BillFileRecord[];
+}
+
+const picture = (segmentId: Id) => `${reports}/segment/${segmentId}/building/plan/present/pictures`;
+
+export const getDeptSegmentPicture = async ({ segmentId, startTime, endTime }: SegmentPeriod) =>
+  (await read<SegmentPicture | undefined>(picture(segmentId), { startTime, endTime })) ?? {};
+
+export const updateDeptSegmentPicture = ({
+  segmentId,
+  startTime,
+  endTime,
+  files,
+}: SegmentPeriod & { files: BillFileRecord[] }) =>
+  send<SegmentPicture>('POST', `${picture(segmentId)}?${query({ startTime, endTime })}`, files);
+
+/** What a department says that it has done; without an id it has not said anything yet. */
+export interface DeptReport {
+  id?: Id;
+  responsibleDeptId: Id;
+  responsibleDeptName: string;
+  description?: string;
+  fillInTime?: number;
+  startTime?: number;
+}
+
+export const getDeptsList = ({ projectId, ...period }: ReportPeriod) =>
+  read<DeptReport[]>(`${ofStage(projectId)}/plan/task/responsible/depts`, period);
+
+/** Here the period ends with its last day. */
+export const reportCommit = (
+  { projectId, responsibleDeptId, ...report }: ReportPeriod & { responsibleDeptId: Id; description: string },
+  submitKey?: string,
+) => send<{ id: Id }>('POST', `${ofStage(projectId)}/responsible/depts/${responsibleDeptId}`, report, submitKey, 'id');
+
+const statistics = (projectId: Id) => `/rostavin-statistics/statistics/project/${projectId}`;
+
+interface Areas {
+  plannedArea?: number;
+  completedArea?: number;
+}
+
+/** The buildings of a stage that are in one state, and what of them stands. */
+export interface OperationItem extends Areas {
+  projectState: string;
+  /** In per cent. */
+  completedRatio?: number;
+  data?: (Areas & { buildingName: string })[];
+}
+
+export const getOperationList = ({ projectId, ...period }: ReportPeriod) =>
+  read<OperationItem[]>(`${statistics(projectId)}/operation`, period);
+
+export interface GarageArea {
+  name: string;
+  description: string;
+}
+
+export interface Garage {
+  /** Missing until the first report. */
+  id?: Id;
+  files?: BillFileRecord[];
+  constructionProcess?: GarageArea[];
+}
+
+/** Empty before the first report, which somebody has to be able to write. */
+export const getGarageInfo = async ({ projectId }: { projectId: Id }) =>
+  (await read<Garage | undefined>(`${statistics(projectId)}/garages`)) ?? {};
+
+interface GarageReport {
+  projectId: Id;
+  props: Omit<Garage, 'id'>;
+}
+
+export const commitGarageInfo = ({ projectId, props }: GarageReport, submitKey?: string) =>
+  send<Garage>('POST', `${statistics(projectId)}/garages`, props, submitKey, 'id');
+
+export const updateGarageInfo = ({ projectId, garageId, props }: GarageReport & { garageId: Id }, submitKey?: string) =>
+  send<Garage>('PUT', `${statistics(projectId)}/garages/${garageId}`, props, submitKey, 'id');

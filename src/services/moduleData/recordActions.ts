@@ -1,0 +1,133 @@
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { type AppThunk, initData, updateModuleData, updateModuleDataError } from '#/core/state';
+import { emit } from '#/platform/events';
+import { presentPlace } from '#/services/tenant/place';
+import { type RequestOptions, requireData } from '#/services/transport/request';
+import { getDataInfo, postData, deleteData as remove } from '#/services/transport/restPlaceholders';
+import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { Toast } from '#/widgets/overlay/Toast';
+import { ErrorUtil } from '../transport/ErrorUtil';
+import type { QueryValues } from '../transport/query';
+import { storedRecord } from '../uploads/storedRecord';
+import { moduleUpdateKey } from './keys';
+import { type ModuleList, updateDataArray } from './listActions';
+import { beginLoad } from './loads';
+
+/** Values of the address, and the page that closes afterwards. */
+export type ActionParams = QueryValues | (QueryValues & { navigation: MaybeNavigator });
+
+/** Gets the server's answer, or null, false and the error. */
+type ActionCallback = (data: unknown, ok: boolean, error?: unknown) => void;
+
+const split = (params: ActionParams): { navigation: MaybeNavigator; values: QueryValues } => {
+  const { navigation, ...values } = params as QueryValues & { navigation?: MaybeNavigator };
+  return { navigation, values };
+};
+
+const report = (error: unknown, fallback: string) => ErrorUtil.handleError(error, () => Toast.fail(fallback));
+
+/** Loads a record. */
+export const detailData =
+  (key: string, url: string, params: QueryValues = {}): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    const isCurrent = dispatch(beginLoad(key, [url, params]));
+    try {
+      const record = requireData(await getDataInfo(url, params));
+      if (isCurrent()) dispatch(updateModuleData(key, record));
+    } catch (error) {
+      if (!isCurrent()) return;
+      dispatch(updateModuleDataError(key, error));
+      report(error, t('操作失败！'));
+    }
+  };
+
+const showWork = () => Toast.loading(t('正在执行'), 0, undefined, true);
+
+/**
+ * Sends a form with its files. Give the `idempotencyKey` of the opened form among the options, so that a second try
+ * makes no second record.
+ */
+export const commitData =
+  (
+    url: string,
+    params: ActionParams,
+    data: { files?: UploadSourceFile[]; [field: string]: unknown },
+    callback?: ActionCallback | null,
+    options: RequestOptions = {},
+  ): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    const { navigation, values } = split(params);
+    const fail = (error: unknown, fallback: string) => {
+      Toast.hide();
+      if (callback) callback(null, false, error);
+      else report(error, fallback);
+    };
+    const place = presentPlace();
+    showWork();
+    let files: UploadedFileInfo[];
+    try {
+      files = await uploadAll(data.files ?? []);
+    } catch (error) {
+      fail(error, t('上传失败！'));
+      return;
+    }
+    showWork();
+    let answer: unknown;
+    try {
+      // Whoever has logged in meanwhile does not send somebody else's record.
+      place.check();
+      answer = requireData(await postData(url, { ...data, files: files.map(storedRecord) }, values, options));
+    } catch (error) {
+      fail(error, t('操作失败！'));
+      return;
+    }
+    emit('MY_TO_DO_LIST');
+    emit('TASK_APPROVAL_LIST_MAIN');
+    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+    Toast.success(t('提交成功'), 1.5);
+    if (callback) callback(answer, true);
+    else storage.goBack(navigation, null);
+  };
+
+/** Deletes a record and marks its place as deleted. */
+export const deleteData =
+  (key: string, url: string, params: ActionParams, callback?: ActionCallback | null): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    const { navigation, values } = split(params);
+    Toast.loading();
+    let answer: unknown;
+    try {
+      answer = requireData(await remove(url, values));
+    } catch (error) {
+      // Its mask would keep the user from the message.
+      Toast.hide();
+      report(error, t('删除失败！'));
+      return;
+    }
+    Toast.success(t('删除成功'));
+    dispatch(updateModuleData(key, `D${Date.now()}`));
+    if (callback) callback(answer, true);
+    else storage.goBack(navigation, null);
+  };
+
+/** What the cells of a list ask their page to do. */
+export interface CellAction extends Partial<ModuleList> {
+  actionType: string;
+  key: string;
+  baseUrl?: string;
+  /** The form to commit. */
+  props?: Parameters<typeof commitData>[2];
+  callback?: ActionCallback;
+}
+
+export const doAction =
+  (action: CellAction, params: ActionParams = {}): AppThunk =>
+  (dispatch) => {
+    const { actionType, key, baseUrl = '', props = {}, callback } = action;
+    if (actionType === 'delete') void dispatch(deleteData(key, baseUrl, params, callback));
+    else if (actionType === 'commit') void dispatch(commitData(baseUrl, params, props, callback));
+    else if (actionType === 'updateDataArray') dispatch(updateDataArray(action));
+  };
+
+export const reset = (key: string) => initData(key);

@@ -1,0 +1,97 @@
+import type { Id } from '#/core/ids';
+import type { Page } from '../api/projects';
+import { read, send } from '../transport/ask';
+import type { QueryValues } from '../transport/query';
+import type { AttachmentRecord } from '../uploads';
+
+/** What is entered about a day; temperatures as they are typed. */
+export interface LogBasics {
+  /** Milliseconds from the server, "yyyy-MM-dd" to it. */
+  recordDate?: number | string;
+  highestTemperature?: string;
+  lowestTemperature?: string;
+  weather?: string;
+  segmentId?: Id;
+  segmentInfo?: { id?: Id; name?: string };
+}
+
+/** What is summed up at the end of the day; the last two for one customer only. */
+export interface LogSummary {
+  exitProblem?: string;
+  handleDescription?: string;
+  otherDescription?: string;
+  materialSituation?: string;
+  remark?: string;
+}
+
+export interface ConstructionLog extends LogBasics, LogSummary {
+  id: Id;
+  projectId?: Id;
+  /** Follows the approval; the server sets it. */
+  state?: 'UNAPPROVED' | 'PROCESSING' | 'PASSED' | 'REJECTED';
+  createTime?: number;
+  creatorId?: Id;
+  creatorName?: string;
+}
+
+/** Something that was noted on site during the day. */
+export interface LogEntry {
+  id: Id;
+  creatorName?: string;
+  createTime?: number;
+  specialityCode?: string;
+  specialityName?: string;
+  description?: string;
+  files?: Partial<AttachmentRecord>[];
+}
+
+interface OfProject {
+  projectId: Id;
+}
+
+interface OfLog extends OfProject {
+  logId: Id;
+}
+
+const logs = (projectId: Id) => `/construction-log/${projectId}/logs`;
+
+export const getConstructionLogList = ({ projectId, ...values }: OfProject & QueryValues) =>
+  read<Page<ConstructionLog>>(logs(projectId), values);
+
+export const getConstructionLogDetailInfo = ({ projectId, logId }: OfLog) =>
+  read<ConstructionLog>(`${logs(projectId)}/${logId}`);
+
+export const createConstructionLog = ({
+  projectId,
+  props,
+  submitKey,
+}: OfProject & { props: LogBasics; submitKey?: string }) =>
+  send<{ id: Id }>('POST', logs(projectId), props, submitKey, 'id');
+
+/** Takes the whole log. */
+export const editConstructionLog = ({
+  projectId,
+  id,
+  props,
+}: OfProject & { id: Id; props: Partial<ConstructionLog> }) =>
+  send<{ id: Id }>('PUT', `${logs(projectId)}/${id}`, props);
+
+export const deleteConstructionLog = ({ projectId, id }: OfProject & { id: Id }) =>
+  send('DELETE', `${logs(projectId)}/${id}`);
+
+export const getConstructionLogProblems = ({ projectId, logId, page = 0, size = 20 }: OfLog & QueryValues) =>
+  read<Page<LogEntry>>(`${logs(projectId)}/${logId}/problems`, { page, size });
+
+interface NewEntry extends OfLog {
+  /** Of an entry that is changed. */
+  problemId?: Id;
+  props: Omit<LogEntry, 'id'>;
+  submitKey?: string;
+}
+
+export const createConstructionLogProblem = ({ projectId, logId, problemId, props, submitKey }: NewEntry) => {
+  const path = `${logs(projectId)}/${logId}/problems`;
+  return problemId
+    ? send<{ id: Id }>('PUT', `${path}/${problemId}`, props, submitKey)
+    : send<{ id: Id }>('POST', path, props, submitKey, 'id');
+};

@@ -1,0 +1,80 @@
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { dictQuery } from '../dictionaries';
+import { read } from '../transport/ask';
+import { requireData } from '../transport/request';
+
+export interface BimStatisticsFilter {
+  startDate: string;
+  endDate: string;
+  designPhaseCodes?: string[];
+  versionSources?: string[];
+  /** By what questions are counted. */
+  groupCodes?: string[];
+}
+
+export interface CodeCount {
+  code: string;
+  count: number;
+}
+
+/** Questions of one group, and of the groups within it. */
+export interface QuestionGroup extends CodeCount {
+  name?: string;
+  /** Its share of all. */
+  ratio?: number;
+  subStatistics?: CodeCount[];
+}
+
+export interface FinishRatio {
+  specialCode: string;
+  finishRatio: number;
+}
+
+/** How long a department takes to answer questions. */
+export interface Efficiency {
+  deptId: Id;
+  deptName: string;
+  averageDays: number;
+}
+
+export interface DesignVersion {
+  versionSource: string;
+  versionName: string;
+}
+
+export interface DesignPhaseEntry {
+  props: { code: string; name: string };
+}
+
+const path = (name: string) => `/construct-model/${storage.loadProject()}/statistics/${name}`;
+
+const statistics =
+  <Reply>(name: string) =>
+  (filter: BimStatisticsFilter) =>
+    read<Reply>(path(name), { filter: JSON.stringify(filter) });
+
+export const getStatisticsFiles = statistics<{ items?: CodeCount[] }>('files');
+export const getStatisticsMarkups = statistics<{ items?: CodeCount[] }>('markups');
+export const getStatisticsChanges = statistics<{ items?: CodeCount[] }>('changes');
+export const getStatisticsQuestions = statistics<{ items?: CodeCount[] }>('questions');
+export const getStatisticsQuestionsEfficiencies = statistics<Efficiency[]>('questions/efficiencies');
+export const getStatisticsQuestionsFinishRatios = statistics<FinishRatio[]>('questions/finishRatios');
+export const getStatisticsQuestionsCustom = statistics<QuestionGroup[]>('questions/custom');
+
+const groupedBy =
+  (...groupCodes: string[]) =>
+  (filter: BimStatisticsFilter) =>
+    getStatisticsQuestionsCustom({ ...filter, groupCodes });
+
+export const getStatisticsByLevelAndCloseState = groupedBy('ext_level', 'closeState');
+export const getStatisticsByPrincipalDeptName = groupedBy('principalDeptName');
+export const getStatisticsBySpecialty = groupedBy('specialtyList');
+export const getStatisticsBySpecialtyAndFinishState = groupedBy('specialtyList', 'finishState');
+
+/** The versions of the project's models in some phases of the design. */
+export const getVersionListByDesignPhaseCode = (designPhaseCodes: string[]) =>
+  read<DesignVersion[]>(path('versions'), { designPhaseCodes });
+
+export const loadDesignPhaseDict = async () =>
+  requireData(await dictQuery('DesignPhaseDict')) as unknown as DesignPhaseEntry[];

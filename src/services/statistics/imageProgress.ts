@@ -1,0 +1,98 @@
+import { formatUnixtimestampSimple } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { read, send } from '../transport/ask';
+
+/** A floor as the server lists it, with whether it stands. */
+interface FloorRecord {
+  floorId: Id;
+  floorName?: string;
+  buildingId: Id;
+  buildingName?: string;
+  segmentId: Id;
+  segmentName?: string;
+  completed?: boolean;
+  createTime?: number;
+}
+
+export interface ProgressFloor extends FloorRecord {
+  id: Id;
+  /** Its building. */
+  pid: Id;
+  /** The day of its completion. */
+  createTimeShow: string;
+}
+
+export interface ProgressBuilding {
+  id: Id;
+  /** Its segment. */
+  pid: Id;
+  name?: string;
+  total: number;
+  completed: number;
+  children: ProgressFloor[];
+}
+
+export interface ProgressSegment {
+  id: Id;
+  name?: string;
+  /** How many floors its highest building has. */
+  maxFloor: number;
+  children: ProgressBuilding[];
+}
+
+/** Ids that are numbers come in their order, others as they first appear. */
+function groupsOf(floors: readonly FloorRecord[], key: 'segmentId' | 'buildingId'): FloorRecord[][] {
+  const groups: Record<Id, FloorRecord[]> = {};
+  for (const floor of floors) {
+    const group = groups[floor[key]] ?? [];
+    group.push(floor);
+    groups[floor[key]] = group;
+  }
+  return Object.values(groups);
+}
+
+const toFloor = (floor: FloorRecord): ProgressFloor => ({
+  ...floor,
+  id: floor.floorId,
+  pid: floor.buildingId,
+  createTimeShow: formatUnixtimestampSimple(floor.createTime),
+});
+
+/** Segments with their buildings, and the floors of each as they come. */
+export const groupFloors = (floors: readonly FloorRecord[]): ProgressSegment[] =>
+  groupsOf(floors, 'segmentId').map((inSegment) => {
+    const [{ segmentId, segmentName }] = inSegment as [FloorRecord];
+    const children = groupsOf(inSegment, 'buildingId').map((inBuilding): ProgressBuilding => {
+      const [{ buildingId, buildingName }] = inBuilding as [FloorRecord];
+      return {
+        id: buildingId,
+        pid: segmentId,
+        name: buildingName,
+        total: inBuilding.length,
+        completed: inBuilding.filter(({ completed }) => completed).length,
+        children: inBuilding.map(toFloor),
+      };
+    });
+    return { id: segmentId, name: segmentName, maxFloor: Math.max(...children.map(({ total }) => total)), children };
+  });
+
+const path = (projectId: Id) => `/statistic/${projectId}/imageProgress`;
+
+/** How high the buildings of a project stand, or of one of its segments. */
+export const statisticImageProgress = async ({ projectId, segmentId }: { projectId: Id; segmentId?: Id }) =>
+  groupFloors(await read<FloorRecord[]>(path(projectId), { segmentId }));
+
+interface Completion {
+  projectId: Id;
+  props?: { buildingId: Id; floorId: Id };
+}
+
+/** Reports that a floor stands. */
+export const statisticImageProgressCompleted = async ({
+  projectId,
+  props = { buildingId: 0, floorId: 0 },
+}: Completion) => {
+  const floor = await send<Partial<FloorRecord> | undefined>('POST', `${path(projectId)}/completed`, props);
+  const { createTime = Date.now(), completed = true } = floor ?? {};
+  return { ...floor, createTime, completed, createTimeShow: formatUnixtimestampSimple(createTime) };
+};

@@ -1,0 +1,44 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
+import { isOfflineMenuItem } from '#/services/tenant/menuTree';
+import { isUnanswered } from '#/services/transport/RequestError';
+import { tellFailure } from '#/services/transport/tellFailure';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { changeModeAtOnce } from '../changeMode';
+import type { MenuEntry } from './records';
+
+/** Only whose menu has the page for it may take a project offline. */
+const mayGoOffline = (organisation?: Id): boolean => {
+  const menus = storage.loadAuthority('availableMenus', null, organisation)?.items[0] ?? {};
+  return !isWebClient() && Object.values(menus).some(({ type }) => type === 'OffineDataManagerPage');
+};
+
+const offerOfflineMode = async (): Promise<void> => {
+  const { OfflineModeSwitch } = await import('#/offline/modeSwitch');
+  if (!(await OfflineModeSwitch.isBasicDataThere())) {
+    tellFailure(t('当前无网络，离线数据尚未下载'));
+    return;
+  }
+  ActionModal.alertConfirmNormal(
+    t('当前无网络，要切换至离线模式吗？'),
+    t('您可以用已下载的数据继续工作，网络恢复后再同步。'),
+    undefined,
+    { text: t('切换'), onPress: changeModeAtOnce },
+  );
+};
+
+/** Says why a module does not open. Who gets no answer is offered to go on without a network, if the module can. */
+export const tellNotOpened =
+  ({ code }: MenuEntry, organisation?: Id) =>
+  (error: unknown): void => {
+    const tell = () => tellFailure(t('加载权限失败，请稍后重试'));
+    if (!isUnanswered(error) || !isOfflineMenuItem(code) || !mayGoOffline(organisation)) tell();
+    else
+      offerOfflineMode().catch((reason: unknown) => {
+        logError('offerOfflineMode', reason);
+        tell();
+      });
+  };
