@@ -3,7 +3,7 @@
 // Run it after adding an icon there: node scripts/makeIcons.mjs [NAME...]
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { chromium } from 'playwright';
+import { chromium } from '@playwright/test';
 import { icons } from '../images/source/icons.mjs';
 import { buildPictures, pictures } from '../images/source/pictures.mjs';
 import { ensureChromium, root, run } from './tools.mjs';

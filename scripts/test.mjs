@@ -22,6 +22,8 @@ await Promise.all([
   step('types, phone', () => run('tsc', [])),
   step('types, browser', () => run('tsc', ['-p', 'tsconfig.web.json'])),
   step('lint', () => run('biome', ['check', '--error-on-warnings'])),
+  step('unused code', () => run('knip', [])),
+  step('code that only tests use', () => run('knip', ['--production', '--exclude', 'dependencies'])),
 ]);
 const bundles = async () => {
   const folder = mkdtempSync(join(tmpdir(), 'phones-'));

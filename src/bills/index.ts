@@ -7,7 +7,7 @@ export * from './actions/permissions';
 export { removeBill } from './actions/removeBill';
 export { BILLS_CHANGED, billsChanged } from './changes';
 export * from './createInfo';
-export type { BillFeature, BillTypeTexts } from './feature';
+export type { BillFeature } from './feature';
 export * from './loadBills';
 export * from './sendBill';
 export * from './sendFollowUp';

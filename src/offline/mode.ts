@@ -3,7 +3,7 @@ import { isWebClient } from '#/platform/client';
 import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 
-export { LocalDataCache, LocalDataCacheModule, LocalDataCacheProject } from '#/services/kept/localDataCache';
+export { LocalDataCache, LocalDataCacheProject } from '#/services/kept/localDataCache';
 
 const KEY = 'offlineModal';
 

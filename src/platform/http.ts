@@ -1,7 +1,7 @@
 import type { HttpAnswer, HttpRequest } from './internal/httpTypes';
 import { sendByXhr } from './internal/httpXhr';
 
-export { type HttpAnswer, type HttpRequest, isSuccess, NoAnswer, type Progress } from './internal/httpTypes';
+export { type HttpAnswer, type HttpRequest, isSuccess, NoAnswer } from './internal/httpTypes';
 
 /** Android refuses a body without a type, where browsers find one themselves. */
 const withType = (request: HttpRequest): HttpRequest => {

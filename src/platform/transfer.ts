@@ -7,8 +7,6 @@ import { sendFile } from './internal/uploads';
 import { folders, mkdir, moveFile, stat } from './storage/files';
 
 export {
-  type Download,
-  type DownloadRequest,
   type DownloadResult,
   TransferFailed,
   type Upload,

@@ -17,7 +17,7 @@ export { DetailFrame } from './DetailFrame';
 export { DoneView } from './DoneView';
 export { FormView } from './form/FormView';
 export { handOverQuestion } from './form/handOverQuestion';
-export { Folded, type StepButton, StepPage, type StepPageProps, type StepSettings, StepView } from './form/StepPage';
+export { Folded, type StepButton, StepPage, type StepPageProps, StepView } from './form/StepPage';
 export { submission } from './form/submission';
 export { type RecordFormOptions, useRecordForm } from './form/useRecordForm';
 export { HistoryEntry, type HistoryStep } from './HistoryEntry';

@@ -11,8 +11,6 @@ import { type DocFile, getDocsFilesChildrens, getDocsRoot, getDocsVersionLastRel
 import { reachesServer } from './transport/reachesServer';
 import { RequestError } from './transport/request';
 
-export type { BimModule } from './api/bimFiles';
-
 export type BimFile = DocFile & api.BimFile & { versionName?: string };
 
 /** A section of the site with its buildings, joined by commas. */

@@ -1,3 +1,2 @@
-export type { BarItemProps, BarOptions } from './header/BarItems';
 export { BarItems } from './header/BarItems';
 export { PageHeader } from './header/PageHeader';

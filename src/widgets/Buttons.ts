@@ -1,2 +1,2 @@
 export { ActionButton } from './buttons/ActionButton';
-export { StatusActionButton, type StatusActionButtonHandle } from './buttons/StatusActionButton';
+export { StatusActionButton } from './buttons/StatusActionButton';

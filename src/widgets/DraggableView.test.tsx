@@ -1,7 +1,8 @@
 import '#/platform/testing/browserStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { loadViewPositionKey, useViewPosition, ViewPositionProvider } from '#/core/viewPosition';
+import { useViewPosition, ViewPositionProvider } from '#/core/viewPosition';
+import { loadViewPositionKey } from '#/core/viewPosition/ViewPositionProvider';
 import { setItem } from '#/platform/storage/keyValue';
 
 function Place() {

@@ -5,7 +5,6 @@ import { closeOverlay, openOverlay } from './overlay';
 import { SheetFrame } from './sheets/SheetFrame';
 import { SheetTitle } from './sheets/SheetTitle';
 
-export type { Rectangle } from './menus/MenuPopover';
 export type { MenuRow } from './menus/MenuRows';
 
 type Select = (key: string) => void;

@@ -1,5 +1,5 @@
 /** How a record with its history is shown: the page around it, its rows, and the steps that were taken. */
-export { BillDetailPage, type BillDetailParams, type BillPageProps } from './BillDetailPage';
+export { BillDetailPage, type BillPageProps } from './BillDetailPage';
 export { BillDetailView } from './BillDetailView';
 export { placeRows, taskRow } from './linkRows';
 export { assignedRows, peopleRows, practiceRows, readTimeRows } from './peopleRows';

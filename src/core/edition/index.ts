@@ -2,7 +2,6 @@ import { appType } from '../env';
 import { customerSets } from './customerSets';
 import { type Edition, standardEdition } from './standardEdition';
 
-export type { FilterGroup, FilterItem } from './modules/filters';
 export type { Edition } from './standardEdition';
 
 /** What differs between editions: the standard answers, replaced name by name by those of the customer. */

@@ -11,6 +11,7 @@ import { inspections } from './standard/inspections';
 import { login } from './standard/login';
 import { look } from './standard/look';
 import { requests } from './standard/requests';
+import { unread } from './standard/unread';
 
 /** The answers of the standard edition, but for the builders that are made from them. */
 export const standardMembers = {
@@ -28,6 +29,7 @@ export const standardMembers = {
   ...siteRecordMembers,
   ...pageMembers,
   ...filterMembers,
+  ...unread,
 };
 
 /** Only customer editions answer these; a caller takes a missing one as off. */

@@ -3,7 +3,6 @@ import { getMimeType, isDrawing, isPDF, isWord } from '../fileTypes';
 import { PinYinUtil } from '../pinyin/pinyin';
 import { BASE_CONFIG, BASE_IO_URL, BASE_SHARE_URL, BASE_UPLOAD_URL, BASE_URL } from './record';
 
-export type { BuildRecord } from './buildRecord';
 export { appType, isStandard, isStandardOnly, isStandardV5 } from './editionCode';
 export {
   BASE_CONFIG,
@@ -19,6 +18,7 @@ export {
   PinYinUtil,
 };
 
+/** @public */
 export const AppEnv = {
   BASE_CONFIG,
   BASE_URL,

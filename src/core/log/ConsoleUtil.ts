@@ -45,4 +45,5 @@ function initConsole(): void {
   globalThis.console = Object.assign(Object.create(previous), Object.fromEntries(captured));
 }
 
+/** For builds and shells that keep a log: they call it at their start, the client itself does not. */
 export const ConsoleUtil = { initConsole };

@@ -13,24 +13,15 @@ export class SessionStorage extends ChoicesStorage {
   rootNav: Navigator | undefined;
   homeNavigation: Navigator | undefined;
   enterpriseHomeNavigation: Navigator | undefined;
-  docRootNavigation: Navigator | undefined;
-  measurementNavigation: Navigator | undefined;
-  safetyNavigation: Navigator | undefined;
-  equipmentNavigation: Navigator | undefined;
-  suppliesNavigation: Navigator | undefined;
-  disinfectionSterilizationNavigation: Navigator | undefined;
   /** The page on top of the stack. */
   currentRouteName: string | undefined;
   initialRouteName: string | undefined;
   /** Builds the whole stack anew. */
   releadApp: (() => void) | undefined;
   drawerView: { close?: () => void } | null | undefined;
-  /** Asked first when the user goes back from a form. */
-  backInterceptor: (() => boolean) | undefined;
 
   currentTab: number | undefined;
   h5ActiveIndex: number | undefined;
-  globalSelectedIndex: number | undefined;
   selectedDesignMenuId: string | undefined;
   selectedCarouselMenuId: string | undefined;
   /** What the next home page shall open. */
@@ -44,7 +35,16 @@ export class SessionStorage extends ChoicesStorage {
 
   setTheme: ((themeCode?: string) => void) | undefined;
   setConfig: ((config?: object, themeCode?: string) => void) | undefined;
-  /** A full-screen page lets the picture run under the status bar. */
+
+  // Known by their names, and read by nothing in the client.
+  docRootNavigation: Navigator | undefined;
+  measurementNavigation: Navigator | undefined;
+  safetyNavigation: Navigator | undefined;
+  equipmentNavigation: Navigator | undefined;
+  suppliesNavigation: Navigator | undefined;
+  disinfectionSterilizationNavigation: Navigator | undefined;
+  backInterceptor: (() => boolean) | undefined;
+  globalSelectedIndex: number | undefined;
   useTranslucent = false;
 
   getBarStyle(): 'light-content' | 'dark-content' {

@@ -2,14 +2,11 @@ import { onAppState } from '#/platform/shell';
 import { logError } from '../log';
 import { AppStorage } from './AppStorage';
 
-export type { StoredAccount } from './AccountStorage';
-export type { AppStorage } from './AppStorage';
-export type { Choice, MessageNumbers } from './ChoicesStorage';
+export type { MessageNumbers } from './ChoicesStorage';
 export type { MaybeNavigator, Navigator, PageParams } from './navigator';
 export { RightsSet } from './RightsSet';
 export type { AvailableEntries } from './RightsStorage';
-export { type SessionSlots, sessionSlots } from './slots';
-export type { CustomConfig, LocalConfig } from './TenantStorage';
+export { sessionSlots } from './slots';
 
 /** The one session of the client. */
 export const storage = new AppStorage();

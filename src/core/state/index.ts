@@ -1,4 +1,4 @@
-export { type AppMessage, AppMessageDispatcher } from './AppMessageDispatcher';
+export { AppMessageDispatcher } from './AppMessageDispatcher';
 export * from './moduleData';
 export * from './reset';
 export type { AppDispatch, AppState, AppThunk } from './types';

@@ -42,4 +42,5 @@ export const makeActionCreator =
     type,
   });
 
+/** @public */
 export const QRNStateKit = { composeResetReducer, moduleResetAction, makeActionCreator };

@@ -7,9 +7,8 @@ import { baseColours, type ColourSet, type ThemeColours, type ThemeLayout } from
 import { updateKitTheme } from './kitTheme';
 import { makeThemeColors, type Shades } from './shades';
 
-export type { ThemeColours, ThemeLayout } from './colourSets';
+export type { ThemeLayout } from './colourSets';
 export { kitTheme } from './kitTheme';
-export { makeThemeColors } from './shades';
 
 const defaultTheme = {
   ...baseColours,

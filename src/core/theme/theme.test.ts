@@ -1,6 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '../session';
-import { AppTheme, kitTheme, makeThemeColors } from './index';
+import { AppTheme, kitTheme } from './index';
+import { makeThemeColors } from './shades';
 
 test.each([
   ['#1B3A64', 'rgba(27, 58, 100, 0.5)'],

@@ -1,2 +1,2 @@
-export { type OrderedItem, type OrderMap, orderOf, withItem, withoutItem } from './orderMap';
-export { useViewOrder, type ViewOrder, ViewOrderProvider } from './ViewOrderProvider';
+export { type OrderMap, orderOf } from './orderMap';
+export { useViewOrder, ViewOrderProvider } from './ViewOrderProvider';

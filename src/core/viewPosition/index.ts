@@ -1,1 +1,1 @@
-export { loadViewPositionKey, useViewPosition, type ViewPosition, ViewPositionProvider } from './ViewPositionProvider';
+export { useViewPosition, type ViewPosition, ViewPositionProvider } from './ViewPositionProvider';

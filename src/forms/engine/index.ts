@@ -1,12 +1,12 @@
 /** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
-export { ChannelContext, useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
-export { type Collected, collect, type Refusal, validData, wordsOf } from './collect';
+export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
+export { validData, wordsOf } from './collect';
 export { Form, type FormSettings, refuseWithDialog } from './Form';
 export { FormField } from './FormField';
 export { FormFields } from './FormFields';
 export { FormScrollView } from './FormScrollView';
 export type { Field, FieldProps, FieldViewProps, SelectCallback, Values } from './field';
-export { makeForm, useForm } from './useForm';
+export { useForm } from './useForm';
 export { useKeptForm } from './useKeptForm';
 export { type FormNavigation, leaveQuestions, type OtherWays, useLeaveQuestion } from './useLeaveQuestion';
 export { useNextRow } from './useNextRow';

@@ -7,7 +7,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { type Capture, type SourceRequest, sources } from '../sources';
 import type { ChosenFile, MediaFile } from './mediaFile';
 
-export { loadConfig, saveToCameraRoll } from '../localPhotoSettings';
+export { saveToCameraRoll } from '../localPhotoSettings';
 
 export type AnswerFiles = (files: MediaFile[], ok: boolean) => void;
 

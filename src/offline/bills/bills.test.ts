@@ -3,14 +3,18 @@ import { startServerForClient } from '#/services/testing/localServer';
 import { restarter } from '../testing/restart';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
-let restart: () => ReturnType<ReturnType<typeof restarter>> & typeof import('./index');
+let restart: () => ReturnType<ReturnType<typeof restarter>> & typeof import('./index') & typeof import('./BillStore');
 let client: ReturnType<typeof restart>;
 let storage: typeof import('#/core/session').storage;
 
 beforeAll(async () => {
   server = await startServerForClient();
   const restartStore = restarter();
-  restart = () => ({ ...restartStore(), ...(require('./index') as typeof import('./index')) });
+  restart = () => ({
+    ...restartStore(),
+    ...(require('./index') as typeof import('./index')),
+    ...(require('./BillStore') as typeof import('./BillStore')),
+  });
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));
 });
 afterAll(() => server.close());

@@ -1,6 +1,6 @@
 export { answerFromBills } from './answers';
-export type { BillCondition, BillJob } from './BillJob';
-export { type BillKind, BillStore, dataTypes } from './BillStore';
+export type { BillJob } from './BillJob';
+export { type BillKind, dataTypes } from './BillStore';
 export { beginJob } from './beginJob';
 export {
   billJobs,

@@ -1,7 +1,6 @@
-export { type OfflineDataType, OfflineDataTypes } from './dataTypes';
+export { OfflineDataTypes } from './dataTypes';
 export { cachePath, rootPath, tenantFolder, tenantMark, userFolder } from './folders';
 export {
-  type FileDigest,
   LocalData,
   OfflineBasicData,
   OfflineBillData,

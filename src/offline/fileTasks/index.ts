@@ -1,12 +1,8 @@
-export type { FileRow, TaskRow } from './database/rows';
 export { fileEngine } from './engine';
-export { lockTask } from './lockTask';
 export { OfflineManager2 } from './OfflineManager2';
 export type { AppFile } from './operations/appFiles';
 export type { StoredFile } from './operations/files';
-export { OfflineFileSource } from './store/fileSources';
 export { LocalStaticServer } from './store/LocalStaticServer';
-export { type FileKey, fetchedFolder, OfflineFileStore } from './store/OfflineFileStore';
+export { fetchedFolder, OfflineFileStore } from './store/OfflineFileStore';
 export { openPath, rememberGiven } from './store/openPath';
-export { TaskProgressToastContent } from './TaskProgressToastContent';
 export { parseExtData } from './tasks/OfflineFileTask';

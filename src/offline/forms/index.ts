@@ -3,15 +3,15 @@ import { checkCacheFormInfo } from './refusal';
 import { saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
 import { saveCacheForm } from './saveForm';
 
-export { loadCurrentMyOfflineTask, setCurrentTodoTaskInfo } from './currentTodo';
+export { setCurrentTodoTaskInfo } from './currentTodo';
 export { checkCacheFormInfo } from './refusal';
 export { reopenForm } from './reopenForm';
-export { type OfflineFileInfo, saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
+export { saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
 export { type OfflineForm, saveCacheForm } from './saveForm';
 export { sendOrQueue } from './sendOrQueue';
 export { storeFilesOf } from './storeFilesOf';
 
-/** What pages with forms use while the project is in offline mode, for those who look functions up by name. */
+/** What pages with forms use while the project is in offline mode, for those who look functions up by name. @public */
 export const OfflineFormCache = {
   saveCacheForm,
   saveCacheFilePfo,

@@ -16,7 +16,6 @@ import { onOfflinePress } from './openOffline';
 import { init } from './remindOfForms';
 
 export { modeSwitchSlots } from './openOffline';
-export type { Rights } from './rights';
 
 /** Takes projects offline and back. */
 export const OfflineModeSwitch = {

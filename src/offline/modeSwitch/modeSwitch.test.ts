@@ -18,7 +18,7 @@ const load = () => ({
 const { server, client } = clientAndServer(load);
 const sendForms: typeof import('./sendForms').sendForms = (state) =>
   (require('./sendForms') as typeof import('./sendForms')).sendForms(state);
-let rights: import('./index').Rights;
+let rights: import('./rights').Rights;
 const told = jest.fn();
 const gotoHomePage = jest.fn();
 

@@ -28,7 +28,10 @@ const { restart } = lastingModules([
 
 const start = () => {
   const storage = restart(token);
-  const models = require('./index') as typeof import('./index');
+  const models = {
+    ...(require('./index') as typeof import('./index')),
+    ...(require('./ModelManagerBase') as typeof import('./ModelManagerBase')),
+  };
   const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const { rootPath } = require('../fileStore') as typeof import('../fileStore');
   const queue = models.packageQueue();

@@ -1,8 +1,7 @@
 export { clearCache, clearDownloads } from './clearCache';
-export type { DataTask } from './items/dataTask';
 export { type FileTask, takeFile } from './items/fileTask';
 export type { FormTask } from './items/formTask';
-export type { TodoRecord, TodoTask } from './items/todoTask';
+export type { TodoTask } from './items/todoTask';
 export { loadBasicDataQuene } from './lists/basicData';
 export { initData } from './lists/initData';
 export { loadTaskDataQuene } from './lists/todos';
@@ -12,6 +11,6 @@ export { type TaskItemState, TaskItemStates } from './states';
 export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
-export type { QueueChange, TaskQueue, TaskQueueType } from './TaskQueue';
+export type { TaskQueue } from './TaskQueue';
 export { tellDownloads } from './tellDownloads';
 export { isAbout, isAwaited, isSent } from './todoStates';

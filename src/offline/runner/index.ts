@@ -1,2 +1,2 @@
 export { onePerFolder } from './onePerFolder';
-export { type Place, type Report, Runner, type Work } from './Runner';
+export { type Place, type Report, Runner } from './Runner';

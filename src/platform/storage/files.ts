@@ -4,7 +4,7 @@ import { fileUri } from '../internal/storage/devicePaths';
 import { type Encoding, type FileEntry, missingFile, namesOf } from '../internal/storage/filePaths';
 
 export { folders } from '../internal/storage/devicePaths';
-export { type Encoding, type FileEntry, type Folders, pathOf } from '../internal/storage/filePaths';
+export { type Encoding, type FileEntry, pathOf } from '../internal/storage/filePaths';
 
 const parentOf = (uri: string) => uri.slice(0, uri.lastIndexOf('/'));
 
@@ -71,6 +71,7 @@ export const readFile = (path: string, encoding: Encoding = 'utf8'): Promise<str
 export const writeFile = (path: string, content: string, encoding: Encoding = 'utf8'): Promise<void> =>
   step(path, (uri) => replace(uri, (unfinished) => disk.writeAsStringAsync(unfinished, content, { encoding })));
 
+/** @public */
 export const appendFile = (path: string, content: string, encoding: Encoding = 'utf8'): Promise<void> =>
   step(path, async (uri) => {
     await settle(uri);

@@ -3,10 +3,12 @@ import { PageType } from '#/preview/pageTypes';
 /** Each kind of search remembers its own words. */
 export const SEARCH_TYPE_GLOBAL = 'SEARCH_TYPE_GLOBAL';
 export const SEARCH_TYPE_QUALITY = 'SEARCH_TYPE_QUALITY';
+/** @public */
 export const SEARCH_TYPE_SAFETY = 'SEARCH_TYPE_SAFETY';
 export const SEARCH_TYPE_SECURITY = 'SEARCH_TYPE_SECURITY';
 export const SEARCH_TYPE_EQUIPMENT = 'SEARCH_TYPE_EQUIPMENT';
 export const SEARCH_TYPE_MEASUREMENT = 'SEARCH_TYPE_MEASUREMENT';
+/** @public */
 export const SEARCH_TYPE_BIM = 'SEARCH_TYPE_BIM';
 const SEARCH_TYPE_BIM_QUALITY_MODEL = 'SEARCH_TYPE_BIM_QUALITY_MODEL';
 const SEARCH_TYPE_BIM_QUALITY_BLUEPRINT = 'SEARCH_TYPE_BIM_QUALITY_BLUEPRINT';

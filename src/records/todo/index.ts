@@ -19,7 +19,6 @@ import { fixPointToDos, loadTasks, localFixPointToDos, planToDos, safetyToDos, s
 
 export {
   TO_DO_TYPE_FIX,
-  TO_DO_TYPE_PLAN,
   TO_DO_TYPE_SAFETY,
   TO_DO_TYPE_STATISTIC,
   TO_DO_TYPE_TASK,
@@ -29,6 +28,7 @@ export { todoSlots } from './slots';
 
 /** Tells lists of to-dos to load anew. */
 export const MY_TO_DO_LIST = 'MY_TO_DO_LIST';
+/** @public */
 export const MY_TO_DO_LIST_MAIN = 'MY_TO_DO_LIST_MAIN';
 
 /** What the list page shows: inspections and rounds, or tasks to approve. */
@@ -126,6 +126,7 @@ export const getStandardToDoList = async ({ projectId }: { projectId: Id }, call
 export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
   countOf(() => loadTasks(projectId), callback);
 
+/** @public */
 export const getProjectNodeList = async (projectId: Id, asItems = false) => {
   const nodes = await planToDos(projectId);
   return asItems ? fromPlanNodes(nodes) : nodes;

@@ -7,6 +7,7 @@ import type { PendingInspection, PlanNode } from '#/services/todo';
 export const TO_DO_TYPE_SAFETY = 'TO_DO_TYPE_SAFETY';
 export const TO_DO_TYPE_STATISTIC = 'TO_DO_TYPE_STATISTIC';
 export const TO_DO_TYPE_FIX = 'TO_DO_TYPE_FIX';
+/** @public */
 export const TO_DO_TYPE_PLAN = 'TO_DO_TYPE_PLAN';
 export const TO_DO_TYPE_TASK = 'TO_DO_TYPE_TASK';
 

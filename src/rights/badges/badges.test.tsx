@@ -12,6 +12,7 @@ const load = () => ({
   ...(require('#/services/messages') as typeof import('#/services/messages')),
   ...(require('#/offline/mode') as typeof import('#/offline/mode')),
   ...(require('.') as typeof import('.')),
+  ...(require('./cachedBadges') as typeof import('./cachedBadges')),
 });
 
 const { server, client } = clientAndServer(load);

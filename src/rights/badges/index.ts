@@ -3,8 +3,7 @@ import * as loaders from './badgeLoaders';
 import { CachedBadgeView, ModuleBadgeView } from './badgeViews';
 import { MessageCountBadgeView, MessageDotBadgeView } from './messageBadges';
 
-export { type BadgeEntry, type BadgeMap, readBadges, saveBadgesData } from './cachedBadges';
-export { useBadge } from './useBadge';
+export { type BadgeMap, readBadges } from './cachedBadges';
 
 export const BadgeViewsRegistry: FeatureRegistry = {
   pages: {},

@@ -1,1 +1,1 @@
-export { type ClientDemand, checkClient } from '#/offline/checkClient';
+export { checkClient } from '#/offline/checkClient';

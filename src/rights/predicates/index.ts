@@ -9,11 +9,12 @@ import * as planApproval from './planApproval';
 import { enterpriseRows, projectRows } from './rows';
 import * as siteRecords from './siteRecords';
 import { toPredicates } from './toPredicates';
+import { unaskedEnterpriseRows, unaskedRows } from './unasked';
 
 /** What the user may see and do in each feature. All answer from the rights loaded so far, unless they say otherwise. */
 export const predicates = {
-  ...toPredicates(projectRows),
-  ...toPredicates(enterpriseRows, storage.enterprise),
+  ...toPredicates({ ...projectRows, ...unaskedRows }),
+  ...toPredicates({ ...enterpriseRows, ...unaskedEnterpriseRows }, storage.enterprise),
   ...availability,
   ...documents,
   ...inspectionForms,

@@ -18,7 +18,7 @@ import { isMe } from '../persons';
 import type { RightsTest, Row } from './toPredicates';
 
 /** A bill that is not submitted yet needs less: whoever may delete his own may delete it, even if another made it. */
-const deletesInState: RightsTest = (rights, { state }) =>
+export const deletesInState: RightsTest = (rights, { state }) =>
   isHasDeleteAll(rights) || (state === QC_STATE_STAGED && isHasDeleteSelf(rights));
 
 export const deletesOwn: RightsTest = (rights, { creator }) =>
@@ -34,34 +34,9 @@ const safetyBills = {
   [TYPE_CODE_QUALITY_PRACTICE]: 'Safety_Practice',
 };
 
-/** Who may do what in a project. */
+/** Who may do what in a project. What no page asks stands in `unasked.ts`; whoever asks it brings its row here. */
 export const projectRows = {
-  isQualityCheckBrowser: ['Quality_Check', isHasBrowse, 'project'],
-  isQualityBrowser: ['Quality_Check', isHasBrowse, 'ignored', 'project'],
-  isQualityCreate: ['Quality_Check', isHasModifySelf, 'ignored', 'project'],
-  isQualityCheckSubmit: ['Quality_Check', isHasModifySelf, 'ignored', 'project'],
-  isQualityCheckDeleteAll: ['Quality_Check', isHasDeleteAll, 'ignored', 'project'],
-  isQualityCheckDeleteSelf: ['Quality_Check', isHasDeleteSelf, 'ignored', 'project'],
-  isQualityDelete: ['Quality_Check', deletesInState, 'ignored', 'state', 'ignored', 'project'],
-  isCreateRectify: ['Quality_Rectification', isHasModifyGrant, 'ignored', 'project'],
-  isCreateReview: ['Quality_Risk', isHasModifySelf, 'ignored', 'project'],
-
-  isQualityAcceptBrowser: ['Quality_Accept', isHasBrowse, 'project'],
-  isQualityAcceptCreate: ['Quality_Accept', isHasModifySelf, 'ignored', 'project'],
-  isQualityAcceptSubmit: ['Quality_Accept', isHasModifySelf, 'ignored', 'project'],
-  isQualityAcceptDeleteAll: ['Quality_Accept', isHasDeleteAll, 'ignored', 'project'],
-  isQualityAcceptDeleteSelf: ['Quality_Accept', isHasDeleteSelf, 'ignored', 'project'],
-  isQualityAcceptDelete: ['Quality_Accept', deletesInState, 'ignored', 'state', 'ignored', 'project'],
   isNewQualityAcceptCreate: ['Quality_Accept_New', isHasModifySelf, 'ignored', 'project'],
-  isCreateQualityAcceptRectify: ['Quality_Accept_Rectification', isHasModifyGrant, 'ignored', 'project'],
-  isCreateQualityAcceptReview: ['Quality_Accept_Review', isHasModifySelf, 'ignored', 'project'],
-
-  isQualityPracticeBrowser: ['Quality_Practice', isHasBrowse, 'project'],
-  isQualityPracticeCreate: ['Quality_Practice', isHasModifySelf, 'ignored', 'project'],
-  isQualityPracticeSubmit: ['Quality_Practice', isHasModifySelf, 'ignored', 'project'],
-  isQualityPracticeDeleteAll: ['Quality_Practice', isHasDeleteAll, 'ignored', 'project'],
-  isQualityPracticeDeleteSelf: ['Quality_Practice', isHasDeleteSelf, 'ignored', 'project'],
-  isQualityPracticeDelete: ['Quality_Practice', deletesInState, 'ignored', 'state', 'ignored', 'project'],
 
   isQualityBrowserAuthority: [qualityBills, isHasBrowse, 'type', 'project'],
   isQualityCreateAuthority: [
@@ -88,31 +63,17 @@ export const projectRows = {
   isQualityDeleteAuthority: [qualityBills, deletesInState, 'type', 'state', 'project'],
 
   isSafetyBrowser: ['Safety_Check', isHasBrowse, 'ignored', 'project'],
-  isSafetyCreate: ['Safety_Check', isHasModifySelf, 'ignored', 'project'],
   isSafetyCheckCreate: ['Safety_Check', isHasModifySelf, 'ignored', 'project'],
-  isSafetyCheckSubmit: ['Safety_Check', isHasModifySelf, 'ignored', 'project'],
-  isSafetyCheckDeleteAll: ['Safety_Check', isHasDeleteAll, 'project'],
-  isSafetyCheckDeleteSelf: ['Safety_Check', isHasDeleteSelf, 'project'],
-  isSafetyDelete: ['Safety_Check', deletesInState, 'ignored', 'state', 'ignored', 'project'],
   isSafetyCreateRectify: ['Safety_Rectification', isHasModifyGrant, 'ignored', 'project'],
   isSafetyCreateReview: ['Safety_Review', isHasModifySelf, 'ignored', 'project'],
-
-  isSafetyPracticeBrowser: ['Safety_Practice', isHasBrowse, 'ignored', 'project'],
-  isSafetyPracticeCreate: ['Safety_Practice', isHasModifySelf, 'ignored', 'project'],
-  isSafetyPracticeSubmit: ['Safety_Practice', isHasModifySelf, 'ignored', 'project'],
-  isSafetyPracticeDeleteAll: ['Safety_Practice', isHasDeleteAll, 'project'],
-  isSafetyPracticeDeleteSelf: ['Safety_Practice', isHasDeleteSelf, 'project'],
-  isSafetyPracticeDelete: ['Safety_Practice', deletesInState, 'ignored', 'state', 'ignored', 'project'],
 
   isSafetyBrowserAuthority: [safetyBills, isHasBrowse, 'type', 'project'],
   isSafetyCreateAuthority: [safetyBills, isHasModifySelf, 'type', 'project'],
   isSafetyDeleteAuthority: [safetyBills, deletesInState, 'type', 'state', 'project'],
 
   isMeasurementBrowser: ['Measurement_Check', isHasBrowse],
-  isMeasurementCheckBrowser: ['Measurement_Check', isHasBrowse],
   isMeasurementCreate: ['Measurement_Check', isHasModifySelf],
   isMeasurementCheckCreate: ['Measurement_Check', isHasModifySelf],
-  isMeasurementCheckSubmit: ['Measurement_Check', isHasModifySelf],
   isMeasurementCheckDelete: ['Measurement_Check', deletesInState, 'state'],
   isMeasurementCreateRectify: ['Measurement_Rectification', isHasModifyGrant],
   isMeasurementCreateReview: ['Measurement_Review', isHasModifySelf],
@@ -123,27 +84,16 @@ export const projectRows = {
   isEquipmentModify: ['Quality_Facility', isHasModifyGrant],
   isEquipmentDelete: ['Quality_Facility', deletesOwn, 'ignored', 'creator'],
 
-  isStatisticsBrowser: ['Tellan_Statistics', isHasBrowseAll],
-
-  isDisinfectionSterilizationBrowser: ['Tellan_AntiEpidemic_DisinfectionSterilization', isHasBrowse],
   isDisinfectionSterilizationCreate: ['Tellan_AntiEpidemic_DisinfectionSterilization', isHasModifySelf],
   isSuppliesInStockBrowser: ['Tellan_AntiEpidemic_Supplies_InStock', isHasBrowse],
   isSuppliesInStockCreate: ['Tellan_AntiEpidemic_Supplies_InStock', isHasModifySelf],
   isSuppliesOutStockBrowser: ['Tellan_AntiEpidemic_Supplies_OutStock', isHasBrowse],
   isSuppliesOutStockCreate: ['Tellan_AntiEpidemic_Supplies_OutStock', isHasModifySelf],
-  isTemperatureCheckBrowser: ['Tellan_AntiEpidemic_TemperatureCheck', isHasBrowse],
-  isTemperatureCheckCreate: ['Tellan_AntiEpidemic_TemperatureCheck', isHasModifySelf],
-  isVisitorPersonBrowser: ['Tellan_AntiEpidemic_Visitor_Person', isHasBrowse],
-  isVisitorPersonCreate: ['Tellan_AntiEpidemic_Visitor_Person', isHasModifySelf],
-  isVisitorVehicleBrowser: ['Tellan_AntiEpidemic_Visitor_Vehicle', isHasBrowse],
-  isVisitorVehicleCreate: ['Tellan_AntiEpidemic_Visitor_Vehicle', isHasModifySelf],
 
   isCreateSeasonProblem: ['Tellan_Quarterly_Inspection_Question', isHasModifyAll],
-  isDeleteSeasonProblem: ['Tellan_Quarterly_Inspection_Question', isHasDeleteAll],
   isRectifySeasonProblem: ['Tellan_Quarterly_Inspection_Question_Rectification', isHasModifyAll],
   isReviewSeasonProblem: ['Tellan_Quarterly_Inspection_Question_Review', isHasModifyAll],
   isCreateMonthProblem: ['Tellan_Monthly_Inspection_Question', isHasModifyAll],
-  isDeleteMonthProblem: ['Tellan_Monthly_Inspection_Question', isHasDeleteAll],
   isExamineMonthProblem: ['Tellan_Monthly_Inspection_Question_Overrule', isHasModifyAll],
   isRectifyMonthProblem: ['Tellan_Monthly_Inspection_Question_Rectification', isHasModifyAll],
   isReviewMonthProblem: ['Tellan_Monthly_Inspection_Question_Review', isHasModifyAll],
@@ -157,21 +107,14 @@ export const projectRows = {
   isFinalEvaluation: ['Tellan_Sample_Project_For_Mobile_Final', isHasModifySelf],
 
   isProgressManagementApprovalShow: ['Tellan_Progress_Management_Approval', isHasBrowseAll],
-  isProgressManagementApproval: ['Tellan_Progress_Management_Approval', isHasModifyAll],
-  isProgressManagementReviewShow: ['Tellan_Progress_Management_Review', isHasBrowseAll],
   isProgressManagementReview: ['Tellan_Progress_Management_Review', isHasModifyAll],
   isProgressManagementSupervisionAll: ['Tellan_Progress_Management_Supervision', isHasBrowseAll],
   isProgressManagementSupervisionModify: ['Tellan_Progress_Management_Supervision', isHasModifyAll],
-
-  hasOfflineFormDataAuthority: ['Tellan_Offline_Form_Data_For_Mobile', isHasBrowseAll],
-  hasOfflineSettingAuthority: ['Tellan_Offline_Setting_For_Mobile', isHasBrowseAll],
 } as const satisfies Record<string, Row>;
 
 /** Who may do what on the level of the enterprise. */
 export const enterpriseRows = {
-  isBuildNodeBrowser: ['Tellan_Project_Build_Node', isHasBrowse],
   isBuildNodeModifyAll: ['Tellan_Project_Build_Node', isHasModifyAll],
-  isInternalNodeBrowser: ['Tellan_Project_Internal_Node', isHasBrowse],
   isInternalNodeModifyAll: ['Tellan_Project_Internal_Node', isHasModifyAll],
   isInternalNodeModifySelf: ['Tellan_Project_Internal_Node', isHasModifySelf],
 } as const satisfies Record<string, Row>;

@@ -37,11 +37,14 @@ export const getRootOrg = (defaultValue: OrgChoice | null = null) => LocalDataCa
 
 export const setCurrentOrg = (value: OrgChoice | null, tenantId?: Id) =>
   LocalDataCache.setData('kCurrentOrg', value, tenantId);
+/** @public */
 export const getCurrentOrg = (defaultValue: OrgChoice | null = null) =>
   LocalDataCache.getData('kCurrentOrg', defaultValue);
 
+/** @public */
 export const setCurrentOrgs = (suffix: string, value: OrgChoice[] | null, tenantId?: Id) =>
   LocalDataCache.setData(`kCurrentOrgs${suffix}`, value, tenantId);
+/** @public */
 export const getCurrentOrgs = (suffix: string, defaultValue: OrgChoice[] | null = null) =>
   LocalDataCache.getData(`kCurrentOrgs${suffix}`, defaultValue);
 
@@ -77,6 +80,7 @@ export const pushOutOpenData = <T extends OutOpenData>(data: T): T => {
   storage.outOpenData = data;
   return data;
 };
+/** @public */
 export const getOutOpenData = (): OutOpenData | undefined => storage.outOpenData;
 export const popOutOpenData = (): OutOpenData | undefined => {
   const data = storage.outOpenData;

@@ -1,5 +1,6 @@
 /** Where lists and details are kept that name no place of their own. */
 export const moduleKey = 'BaseAction';
+/** @public */
 export const detailModuleKey = 'BaseDetailAction';
 
 /** Changes after every successful commit; lists that watch it load again. */

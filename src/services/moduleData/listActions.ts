@@ -115,7 +115,7 @@ export const fetchData =
     }
   };
 
-/** Loads all records at once, without titles. */
+/** Loads all records at once, without titles. @public */
 export const fetchAllData =
   (key: string, { baseUrl }: { baseUrl: string }, params: QueryValues = {}): AppThunk<Promise<void>> =>
   async (dispatch) => {

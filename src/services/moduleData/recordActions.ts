@@ -27,7 +27,7 @@ const split = (params: ActionParams): { navigation: MaybeNavigator; values: Quer
 
 const report = (error: unknown, fallback: string) => ErrorUtil.handleError(error, () => Toast.fail(fallback));
 
-/** Loads a record. */
+/** Loads a record. @public */
 export const detailData =
   (key: string, url: string, params: QueryValues = {}): AppThunk<Promise<void>> =>
   async (dispatch) => {
@@ -130,4 +130,5 @@ export const doAction =
     else if (actionType === 'updateDataArray') dispatch(updateDataArray(action));
   };
 
+/** @public */
 export const reset = (key: string) => initData(key);

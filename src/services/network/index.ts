@@ -1,2 +1,2 @@
-export { NetWorkUtil, type PingResult } from './NetWorkUtil';
+export { NetWorkUtil } from './NetWorkUtil';
 export { OfflineStateUtil } from './OfflineStateUtil';

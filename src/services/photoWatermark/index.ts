@@ -2,7 +2,7 @@ import { injectWatermarkSettings } from './injectWatermarkSettings';
 import { getLocalWatermarkSettingInfo, updateWatermarkSetting, watermarkContents } from './settings';
 import { updateAddressAndWeather } from './surroundings';
 
-export { type WatermarkCode, type WatermarkData, type WatermarkRow, watermarkRows } from './rows';
+export { type WatermarkData, type WatermarkRow, watermarkRows } from './rows';
 export type { WatermarkSettingsRecord } from './settings';
 
 /** The modules whose photos can carry a watermark. The server may know more. */

@@ -41,8 +41,3 @@ export interface SectionViewProps extends Omit<MenuViewProps, 'menuItem'> {
   /** Holds the page still, for example while the user drags an app. */
   onScrollEnabled?: (enabled: boolean) => void;
 }
-
-/** A view below the sections, or one that floats over them. */
-export interface FooterViewProps extends MenuViewProps {
-  width: number;
-}

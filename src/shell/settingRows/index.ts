@@ -1,4 +1,3 @@
 /** What the rows of the settings are made of; features add rows of their own. */
-export { openSetting } from './openSetting';
 export { childrenOf, findSetting, type SettingEntry, type SettingViewProps, useSettingEntry } from './records';
 export { SettingRow } from './SettingRow';

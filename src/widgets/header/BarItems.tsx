@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
-import { BarItem, type BarItemProps, type BarOptions, useBarTint } from './BarItem';
+import { BarItem, type BarOptions, useBarTint } from './BarItem';
 import { WayBack } from './WayBack';
 
 export interface BarNavigation {
@@ -74,8 +74,6 @@ export const BarItems = Object.assign(BarItemGroup, {
   LeftTopBarItem,
   SpaceBarItem,
 });
-
-export type { BarItemProps, BarOptions };
 
 const styles = StyleSheet.create({
   group: { flexDirection: 'row', alignItems: 'center' },

@@ -4,6 +4,5 @@ export { TextInputNormal, type TextInputNormalHandle, type TextInputNormalProps 
 export {
   TextInputPassword,
   type TextInputPasswordHandle,
-  type TextInputPasswordProps,
 } from './TextInputPassword';
 export { TextInputSmsCode } from './TextInputSmsCode';

@@ -1,3 +1,3 @@
 export { OverlayHost } from './OverlayHost';
-export type { OverlayOptions, OverlayPosition } from './stack';
+export type { OverlayOptions } from './stack';
 export { closeAllOverlays, closeOverlay, isOverlayOpen, openNotice, openOverlay, updateOverlay } from './stack';

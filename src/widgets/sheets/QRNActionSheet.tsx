@@ -4,5 +4,5 @@ import { SheetFrame } from './SheetFrame';
 /** Shows a view as a sheet at the foot of the window. */
 export const QRNActionSheet = popupHost({ position: 'bottom' }, (view) => <SheetFrame>{view}</SheetFrame>);
 
-/** Shows a view in the middle of the window. */
+/** Shows a view in the middle of the window. @public */
 export const PopupSheet = popupHost({ position: 'center' });

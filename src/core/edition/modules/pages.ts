@@ -23,5 +23,4 @@ export const pageMembers = {
     showPhone: true,
     placeholder: '请输入用户名称或者手机号码',
   }),
-  checkPointPageConfig: () => ({ pageName: 'CheckPointPage' }),
 };

@@ -6,7 +6,6 @@ import { followUp, photoField, qualityConfigData, reviewersField } from './quali
 export const safetyMembers = {
   isSafetyDisableAlbumSheet: () => false,
   safetyMultiReview: () => false,
-  safetyAttachmentsConfig: () => ({ enable: false, title: t('附件'), require: false, maxLength: 999 }),
 };
 
 /** Safety inspections work as quality inspections do, but for their photos, reviewers and list. */

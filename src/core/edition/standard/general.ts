@@ -14,45 +14,32 @@ export const general = {
   docOptionRight: <Rights>(rights: Rights, _item?: unknown): Rights => rights,
   /** Unread counts on the launcher icon. */
   hasBadgeNumber: () => false,
-  hasContactModule: () => true,
   hasCreateTask: (_moduleCode?: string) => isStandard(),
   /** Edit, share and transfer entries of the document lists. */
   hasDocExtMenus: () => true,
-  hasFeedbackModule: () => true,
   hasInnerLoginModule: () => false,
   hasInpsectionFormsModule: () => true,
-  hasLogoutModule: () => true,
   hasOfflineModule: () => true,
   hasOfflinePTrace: () => true,
   hasPatrolInpspectionBatchAssignment: () => false,
   hasPatrolInpspectionEnvironmentManagementModule: () => false,
   hasProjectModule: () => false,
-  hasQualityModule: () => true,
-  hasSubscribeModule: isStandard,
   hasSupervisionFunc: () => isWebClient() && BASE_CONFIG.TEST_MODE !== '' && isStandard(),
-  hasTaskModule: isStandard,
-  hasUpdateModule: () => true,
   hasVideo: isStandard,
   /** The build is for head-mounted devices. */
   isHardwareClient: () => false,
   /** Refreshing the portal also refreshes the login token. */
   isHasRefreshTokenAuthorities: () => false,
-  isKeyboardMode: () => false,
   isPortraitMode: () => true,
-  moduleSetting: (): Record<string, unknown> => ({}),
   /** Plan node actions are open to users other than the responsible one. */
   planAllowAllOperation: () => false,
   planShowNodeHistory: () => true,
   planValidNodeReview: () => true,
   /** Empty: the update check takes its own key. */
   updateAppKey: () => '',
-  useNewBimChoosePage: isStandard,
   useNewBimModulePage: isStandard,
-  useRemoteHtml: () => false,
   /** Inspection forms take their data sources and defaults from the standards. */
   useStandardDefaultSetting: isStandard,
-
-  needHomeTabActiveIcon: isStandard,
 
   showShareMenu: () => true,
   /** The user's name lies over every page; pictures can't be saved then. */

@@ -2,11 +2,6 @@ import { isStandard, isStandardV5 } from '../../env';
 
 /** Quality, safety, periodic and fixed-point inspections, and the construction log. */
 export const inspections = {
-  getInspectionTypes: () => [
-    { code: 'inspection', name: '问题整改' },
-    { code: 'acceptance', name: '隐蔽验收' },
-    { code: 'practice', name: '优秀做法' },
-  ],
   hasAcceptInspectionType: () => true,
   /** The list filter offers the patrols of outside firms. */
   isThirdPartyInSafetyFilter: isStandardV5,
@@ -30,7 +25,6 @@ export const inspections = {
   disableSeasonMonthConfirm: () => false,
   enableInspectionQuestionCommit: (monthly?: boolean) => Boolean(monthly),
   getMonthlyQuarterlyWatermarkConfig: (_monthly?: boolean) => 'project_quarter_check',
-  isSeasonHasTypes: () => true,
   /** Questions of periodic inspections take 6 photos instead of 3. */
   isSpecialPhotoNums: () => false,
   isFixpointPageSize: () => true,

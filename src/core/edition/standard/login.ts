@@ -1,4 +1,4 @@
-import { BASE_CONFIG, isStandardV5 } from '../../env';
+import { isStandardV5 } from '../../env';
 
 export const login = {
   /** The home header hides the tenant's name. */
@@ -11,17 +11,11 @@ export const login = {
   /** After a login with the initial password a new one must be set. */
   resetDefaultPassword: () => false,
 
-  getCompanyName: () => '奎林',
-  getPrivateConfigPath: () => 'config.html',
   getPrivateDisplayName: () => '《奎林信息保护及隐私政策》',
   /** Below the address of the API server. */
   getPrivateHtmlPath: () => 'app-md/private.html',
   getPrivatePageTitle: () => '奎林信息保护及隐私政策',
   isShowPrivate: () => true,
-  isTwoLine: () => true,
-
-  getJssdkVersion: () => '3.6.56',
-  isDownloadJssdk: () => true,
 
   customLoginUrl: () => '/h5Login.html',
   hasEmailLogin: () => false,
@@ -33,14 +27,10 @@ export const login = {
   isCustomLoginPage: () => false,
   isDES: () => false,
   isHasSmsLogin: () => true,
-  isI18n: () => Boolean(BASE_CONFIG.SEVERAL_LANGUAGES),
-  isInnerLogin: () => false,
   isNewLoginStyle: isStandardV5,
   isShowPrivateAlert: () => false,
   loginTips: () => '',
   needLoginTest: () => false,
-  /** After a login the remembered tenant is checked against those of the user. */
-  needUpdateTenantInfo: () => true,
   passwordRuleTip: (text?: string) => text || '请输入8-16位数字、字母和符号至少包含两种。',
   /** A usage event records that the privacy policy was accepted. */
   privateEvent: () => false,

@@ -12,12 +12,8 @@ export const look = {
   hasMarkup: () => true,
   /** A document's preview loads and offers its full path. */
   hasPreviewDetailFilePath: () => false,
-  /** The bottom bar of design documents has rounded corners. */
-  hasRadius: () => true,
   isForceListMode: () => false,
   isForceWhiteTheme: () => false,
   isScreenshotDetection: isStandard,
   onlyScanButton: () => false,
-  convertStateShowColor: <Value>(value: Value): Value => value,
-  convertStateShowName: <Value>(value: Value): Value => value,
 };

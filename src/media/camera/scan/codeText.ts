@@ -14,7 +14,7 @@ export function readCodeText(text: string): { path: string; fields: Fields } {
 
 export const getParamFromUrl = (text: string): Fields => readCodeText(text).fields;
 
-/** The fields of an address, and the last part of its path in lower case. */
+/** The fields of an address, and the last part of its path in lower case. @public */
 export function parseRuleUrl(text: string): { params: Fields; keyPath: string } {
   const [path = '', query = ''] = text.split('?');
   // Even an address that has nothing before its fields gives them here.

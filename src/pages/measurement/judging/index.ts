@@ -5,4 +5,5 @@ export * from './areas';
 export * from './judgeTypes';
 export * from './ranges';
 
+/** @public */
 export const MeasurementJudge = { TYPES, checkItems };

@@ -35,7 +35,7 @@ const inSize = (radius: number | string, strokes: Point[][]): Point[][] => {
   return strokes.map((points) => points.map(([x, y]): Point => [x * unit, y * unit]));
 };
 
-/** A tick. */
+/** A tick. @public */
 export const IconFinished = ({ radius = 20, ...look }: Props) => {
   const unit = Number(radius) / 10;
   const tick: Point[] = [

@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import type { CreateInfo } from '#/bills';
 import { storage } from '#/core/session';
-import { makeForm } from '#/forms/engine';
+import { makeForm } from '#/forms/engine/useForm';
 import { safety } from '../settings/safety';
 import { safetyFields } from './safetyFields';
 import { rememberCommended } from './usualPeople';
