@@ -7,7 +7,7 @@ const menuView = lazyParts(() => import('#/records/menuLists/menuViews'));
 const layout = lazyParts(() => import('#/shell/menu/layout'));
 
 /** What the layers below the features offer to all of them, and to the server's menus, by name. */
-export const sharedParts: FeatureRegistry = {
+export const sharedParts = {
   pages: {
     ...BadgeViewsRegistry.pages,
     PreviewPage: lazyPage(() => import('#/preview/PreviewPage')),
@@ -28,4 +28,4 @@ export const sharedParts: FeatureRegistry = {
     ...BadgeViewsRegistry.views,
   },
   reducers: { search },
-};
+} satisfies FeatureRegistry;

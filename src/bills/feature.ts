@@ -1,5 +1,6 @@
 import type { PSK_STD_DATA } from '#/core/constants';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import type { TenantCustomConfig } from '#/core/tenantConfig';
 import type { StandardDeadline } from '#/forms/deadline/StandardDeadlineRow';
 import type { Unit } from '#/forms/requests';
@@ -49,13 +50,13 @@ export interface BillFeature {
   modelPageType: PageTypeName;
   /** Names under which the pages are registered. */
   pages: {
-    create: string;
-    detail: string;
-    followUp: string;
-    items: string;
-    standard: string;
-    itemBills: string;
-    search: string;
+    create: PageName;
+    detail: PageName;
+    followUp: PageName;
+    items: PageName;
+    standard: PageName;
+    itemBills: PageName;
+    search: PageName;
   };
   types: Partial<Record<BillTypeCode, BillTypeTexts>>;
   /** What was checked, as the cards name it. */

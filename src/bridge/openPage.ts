@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { namedPage } from '#/core/pages';
 import { type PageParams, storage } from '#/core/session';
 import { Refusal } from './action';
 import { paramsFromPage } from './fromPage';
@@ -22,8 +23,8 @@ export const openPage = (view: PageView, name: string, given: PageParams = {}, r
   const isKnown = Object.hasOwn(storage.screens, name);
   const params = paramsFromPage(name, given);
   if (isKnown && isRepeated(view, `${name} ${JSON.stringify(params)}`, name)) return;
-  if (replaces) storage.replaceNext(view.navigation, name, params);
-  else storage.pushNext(view.navigation, name, params);
+  if (replaces) storage.replaceNext(view.navigation, namedPage(name), params);
+  else storage.pushNext(view.navigation, namedPage(name), params);
   if (!isKnown) throw new Refusal(t('客户端版本过低，无法打开！'));
 };
 

@@ -15,7 +15,9 @@ export interface FeatureRegistry {
   reducers: Record<string, Reducer>;
 }
 
-export type LazyComponent = AnyComponent & {
+export type LazyComponent<Props = unknown> = AnyComponent & {
+  /** What it is drawn with; for types alone. */
+  props?: Props;
   /** Fetches the code ahead of its use. */
   preload(): Promise<void>;
 };
@@ -53,11 +55,14 @@ export function lazyParts<Parts extends object>(fetchParts: () => Promise<Parts>
     await loadSharedBundle();
     parts = await fetchParts();
   };
-  return (name: keyof Parts & string): LazyComponent => {
+  return <Name extends keyof Parts & string>(
+    name: Name,
+  ): LazyComponent<Parts[Name] extends (props: infer Props) => unknown ? Props : unknown> => {
     const loader: Loader = { component: () => parts?.[name] as AnyComponent | undefined, load };
     return Object.assign((props: object) => <Lazy loader={loader} given={props} />, { preload: load });
   };
 }
 
 /** A page whose code is loaded when it is first opened. */
-export const lazyPage = (load: () => Promise<{ default: AnyComponent }>): LazyComponent => lazyParts(load)('default');
+export const lazyPage = <Part extends { default: AnyComponent }>(load: () => Promise<Part>) =>
+  lazyParts(load)('default');

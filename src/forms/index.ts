@@ -45,8 +45,8 @@ const fields: Record<Exclude<FieldViewName, 'SiteSelectView'>, LazyComponent> = 
 };
 
 /** Every view that the server's forms may name. */
-export const forms: FeatureRegistry = {
+export const forms = {
   pages: { CheckListPage: lazyPage(() => import('./texts/CheckListPage')) },
   views: fields,
   reducers: {},
-};
+} satisfies FeatureRegistry;

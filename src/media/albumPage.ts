@@ -1,3 +1,4 @@
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { subscribe } from '#/platform/events';
 
@@ -23,7 +24,7 @@ export interface AlbumResult {
 let lastQuestion = 0;
 
 /** Lets the user choose photos in one of the client's album pages; none when he leaves it. */
-export const pickInAlbum = (page: string, maxCount: number): Promise<AlbumPickedFile[]> =>
+export const pickInAlbum = (page: PageName, maxCount: number): Promise<AlbumPickedFile[]> =>
   new Promise((resolve) => {
     if (!Object.hasOwn(storage.screens, page)) return resolve([]);
     lastQuestion += 1;

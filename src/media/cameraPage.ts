@@ -16,7 +16,7 @@ export interface Shot {
   thumbnailPath?: string;
 }
 
-const olderPages = { ONLY_PHOTO: 'CameraPage', ONLY_VIDEO: 'VideoRecordPage' };
+const olderPages = { ONLY_PHOTO: 'CameraPage', ONLY_VIDEO: 'VideoRecordPage' } as const;
 
 /** Opens the client's own camera. It answers with each photo or video, or with nothing when the user left it. */
 export const openCamera = (

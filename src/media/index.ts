@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 import './files/storedFiles';
 
-export const media: FeatureRegistry = {
+export const media = {
   pages: {
     BigImageViewPage: lazyPage(() => import('./BigImageViewPage')),
     BigMediaViewPage: lazyPage(() => import('./BigMediaViewPage')),
@@ -9,4 +9,4 @@ export const media: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

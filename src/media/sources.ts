@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { isWebClient } from '#/platform/client';
@@ -119,7 +120,7 @@ const recordVideo = () =>
 
 const pickImages = fromDevice('image');
 
-const fromAlbum = async (page: string, { max }: SourceRequest): Promise<NewFile[]> => {
+const fromAlbum = async (page: PageName, { max }: SourceRequest): Promise<NewFile[]> => {
   const files = await pickInAlbum(page, max);
   return Promise.all(files.map(async ({ path, md5, name }) => ({ ...(await ownFile({ path })), md5, name })));
 };

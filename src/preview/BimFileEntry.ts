@@ -1,5 +1,6 @@
 import { DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
 import { PageType, type PageTypeName } from './pageTypes';
@@ -64,7 +65,7 @@ export interface Chooser {
 /** What a chooser adds to the context of the opened pages. */
 type Options = Chooser & Record<string, unknown>;
 
-const pages = { [DOCTYPE_MODEL]: 'RelevantModlePage', [DOCTYPE_DRAWING]: 'RelevantBlueprintPage' };
+const pages = { [DOCTYPE_MODEL]: 'RelevantModlePage', [DOCTYPE_DRAWING]: 'RelevantBlueprintPage' } as const;
 type PlaceDocType = keyof typeof pages;
 
 const LATEST_FILES = 'RelevantFileListView';
@@ -79,7 +80,7 @@ interface Choice {
   context?: object;
   createExtra?: unknown;
   options?: Options;
-  list?: string;
+  list?: PageName;
 }
 
 const choose = (navigation: MaybeNavigator, choice: Choice): void => {
@@ -108,12 +109,12 @@ const model = (element?: ModelElement | null): Pick<Choice, 'docType' | 'file' |
 });
 
 const chooseBlueprint =
-  (list?: string) =>
+  (list?: PageName) =>
   (navigation: MaybeNavigator, point?: DrawingPoint | null, createExtra?: unknown, options?: Options): void =>
     choose(navigation, { ...drawing(point), types: qualityTypes, createExtra, options, list });
 
 const chooseElement =
-  (list?: string) =>
+  (list?: PageName) =>
   (
     navigation: MaybeNavigator,
     element?: ModelElement | null,
@@ -211,7 +212,7 @@ export const BimFileEntry = {
   /** Lets the user choose another file in place of the one that a page shows. */
   chooseModel(
     navigation: MaybeNavigator,
-    page: string,
+    page: PageName,
     relevantData: object & { pageType: PageTypeName },
     createExtra?: unknown,
     chooser?: Chooser,

@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 
 /** Opens the page for a drawing that was made of a model. Without a token the drawing comes from the model's package. */
@@ -9,7 +10,7 @@ export const openModelDrawing = (
   viewId: Id,
   fileId: Id = '',
   offlineUrl?: string,
-  pageName?: string,
+  pageName?: PageName,
 ): void => {
   if (pageName) storage.pushNext(navigation, pageName, { viewToken, name, viewId, fileId, offlineUrl });
 };

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ChoosePersonParams, Firm, Person, UserListItem } from '#/choosers/people/records';
 import { SelectUsersView } from '#/choosers/people/SelectUsersView';
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
@@ -34,11 +35,11 @@ const bigFirm: Firm = {
 /** Opens the pickers as forms do. Only a test client has this page. */
 export default function PeopleTrialPage() {
   const [chosen, setChosen] = useState<Person[]>([]);
-  const openFirms = (item: Partial<UserListItem>, page = 'UserListPage') =>
+  const openFirms = (item: Partial<UserListItem>, page: PageName = 'UserListPage') =>
     storage.pushNext(null, page, {
       item: { selectedUsers: chosen, onUserSelected: setChosen, showSelectedUser: true, ...item },
     });
-  const openOrganisations = (page: string, params: ChoosePersonParams = {}) =>
+  const openOrganisations = (page: PageName, params: ChoosePersonParams = {}) =>
     storage.pushNext(null, page, {
       pageTitle: '选择人员',
       users: chosen,

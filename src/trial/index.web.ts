@@ -4,7 +4,7 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 import { clientRecord } from '#/platform/client';
 
 /** What only a client under test opens, by naming it in its address: "/?page=WidgetGalleryPage". */
-const pages: FeatureRegistry['pages'] = {
+const pages = {
   /** The client with nothing to show, to measure others against. */
   EmptyPage: () => createElement(View, { testID: 'empty' }),
   FormTrialPage: lazyPage(() => import('./forms/FormTrialPage')),
@@ -16,9 +16,9 @@ const pages: FeatureRegistry['pages'] = {
   PeopleTrialPage: lazyPage(() => import('./PeopleTrialPage')),
   StepTrialPage: lazyPage(() => import('./forms/StepTrialPage')),
   WidgetGalleryPage: lazyPage(() => import('./widgets/WidgetGallery')),
-};
+} satisfies FeatureRegistry['pages'];
 
-export const trial: FeatureRegistry = { pages: clientRecord.test ? pages : {}, views: {}, reducers: {} };
+export const trial = { pages: clientRecord.test ? pages : {}, views: {}, reducers: {} } satisfies FeatureRegistry;
 
 export const askedTrialPage = (): string | undefined => {
   const name = new URLSearchParams(globalThis.location?.search).get('page') ?? '';

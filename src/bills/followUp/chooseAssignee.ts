@@ -3,6 +3,7 @@ import { CREATE_TYPE_RECTIFY } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
+import { namedPage } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
 import type { BillFeature, FollowUpStep } from '..';
@@ -54,7 +55,7 @@ export function chooseAssignee(
   }));
 
   if (unitTypes.includes(ORGANISATIONS)) {
-    const page = EditionConfig.choosePersonPageConfig().unfoldPageName || 'ChoosePersonPageUnfold';
+    const page = namedPage(EditionConfig.choosePersonPageConfig().unfoldPageName || 'ChoosePersonPageUnfold');
     storage.pushNext(navigation, page, {
       pageTitle: t('选择人员'),
       coperationTypes: unitTypes.filter((type) => type !== ORGANISATIONS),

@@ -2,6 +2,7 @@ import { Dimensions } from 'react-native';
 import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { namedPage } from '#/core/pages';
 import { type PageParams, storage } from '#/core/session';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { LinkRecord } from '#/rights/messages/message';
@@ -32,7 +33,7 @@ const open = async (target: Target, view: PageView): Promise<void> => {
     await openWithRights(
       view.navigation,
       { moduleCode },
-      pageName,
+      namedPage(pageName),
       paramsFromPage(pageName, params ?? {}),
       replaceMode,
     );

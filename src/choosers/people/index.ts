@@ -4,7 +4,7 @@ import { answersReducer } from './answers';
 const picker = lazyParts(() => import('./ChoosePersonPage'));
 
 /** The pages on which every feature lets its user choose people. */
-export const people: FeatureRegistry = {
+export const people = {
   pages: {
     UserListPage: lazyPage(() => import('./UserListPage')),
     OrgUserListPage: lazyPage(() => import('./OrgUserListPage')),
@@ -18,4 +18,4 @@ export const people: FeatureRegistry = {
     userListReducer: answersReducer('userListReducer'),
     orgUserListReducer: answersReducer('orgUserListReducer'),
   },
-};
+} satisfies FeatureRegistry;

@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
-export const trees: FeatureRegistry = {
+export const trees = {
   pages: { TreeDataSelectPage: lazyPage(() => import('./TreeDataSelectPage')) },
   views: { TreeDataSelectView: lazyPage(() => import('./TreeDataSelectView')) },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -1,4 +1,5 @@
 import { t } from '../i18n';
+import type { PageName, Pages } from '../pages';
 import type { RegisteredView } from '../registry';
 import { ChoicesStorage } from './ChoicesStorage';
 import type { MaybeNavigator, Navigator, PageParams } from './navigator';
@@ -56,16 +57,24 @@ export class SessionStorage extends ChoicesStorage {
   }
 
   /** Opens a page on top of the stack. */
-  pushNext(navigation: MaybeNavigator, pageName: string, params: PageParams = {}): void {
+  pushNext<Name extends PageName, Params extends Pages[Name]>(
+    navigation: MaybeNavigator,
+    pageName: Name,
+    params?: Params,
+  ): void {
     this.open('PUSH', navigation, pageName, params);
   }
 
   /** Opens a page in place of the current one. */
-  replaceNext(navigation: MaybeNavigator, pageName: string, params: PageParams = {}): void {
+  replaceNext<Name extends PageName, Params extends Pages[Name]>(
+    navigation: MaybeNavigator,
+    pageName: Name,
+    params?: Params,
+  ): void {
     this.open('REPLACE', navigation, pageName, params);
   }
 
-  private open(type: string, navigation: MaybeNavigator, name: string, params: PageParams): void {
+  private open(type: string, navigation: MaybeNavigator, name: string, params: object = {}): void {
     if (!Object.hasOwn(this.screens, name)) {
       sessionSlots.showMessage?.(t('客户端版本过低，无法打开！'));
       return;

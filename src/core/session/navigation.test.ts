@@ -1,3 +1,4 @@
+import { namedPage } from '../pages';
 import '#/platform/testing/browserStorage';
 import { type StackActionType, StackRouter } from '@react-navigation/native';
 import { AppStorage } from './AppStorage';
@@ -24,8 +25,16 @@ function openStack(...names: string[]) {
 }
 
 test.each<[string, (session: AppStorage) => void, string[]]>([
-  ['opens a page', (session) => session.pushNext(null, 'ListPage'), ['HomePage', 'ListPage', 'DetailPage', 'ListPage']],
-  ['replaces a page', (session) => session.replaceNext(null, 'ListPage'), ['HomePage', 'ListPage', 'ListPage']],
+  [
+    'opens a page',
+    (session) => session.pushNext(null, namedPage('ListPage')),
+    ['HomePage', 'ListPage', 'DetailPage', 'ListPage'],
+  ],
+  [
+    'replaces a page',
+    (session) => session.replaceNext(null, namedPage('ListPage')),
+    ['HomePage', 'ListPage', 'ListPage'],
+  ],
   ['goes back', (session) => session.goBack(null), ['HomePage', 'ListPage']],
   ['closes a page below', (session) => session.goBack(null, 'ListPage'), ['HomePage', 'DetailPage']],
   ['closes two pages', (session) => session.pop(null, 2), ['HomePage']],
@@ -51,8 +60,8 @@ test('a page that this client does not know stays shut, and the user hears why',
   const showMessage = jest.fn();
   sessionSlots.showMessage = showMessage;
   const { session, names } = openStack('HomePage');
-  session.pushNext(null, 'TomorrowPage');
-  session.replaceNext(null, 'constructor');
+  session.pushNext(null, namedPage('TomorrowPage'));
+  session.replaceNext(null, namedPage('constructor'));
   expect(names()).toEqual(['HomePage']);
   expect(showMessage.mock.calls).toEqual([['客户端版本过低，无法打开！'], ['客户端版本过低，无法打开！']]);
 });

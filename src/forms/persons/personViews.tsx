@@ -2,6 +2,7 @@ import type { ChoosePersonParams, Person, UserListItem } from '#/choosers/people
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { PersonField, type PersonFieldProps } from './PersonField';
 
@@ -48,7 +49,7 @@ export function SelectNotifyUserView(props: NotifyProps) {
         const users = chosen.map((person) => ({ ...person, id: person.id ?? person.userId }));
         const take = (people: Person[]) => answer(present(people).map(toNotified));
         if (userTypes.includes(ORGANISATIONS)) {
-          const page = EditionConfig.choosePersonPageConfig().unfoldPageName || 'ChoosePersonPageUnfold';
+          const page = namedPage(EditionConfig.choosePersonPageConfig().unfoldPageName || 'ChoosePersonPageUnfold');
           storage.pushNext(props.navigation, page, {
             callback: take,
             pageTitle: t('选择人员'),
@@ -99,14 +100,18 @@ export const SelectOrgUsersView = ({ coperationTypes, ...props }: OrgUsersProps)
     {...props}
     requiredText={t('必填项')}
     open={(chosen, answer) =>
-      storage.pushNext(props.navigation, EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage', {
-        pageTitle: t('人员'),
-        users: chosen.map((person) => ({ ...person, id: person.userId, name: person.userName ?? person.name })),
-        callback: (people) => answer(present(people).map(fromOrganisation)),
-        showCorps: true,
-        multipleChoose: !props.single,
-        ...(coperationTypes !== undefined && { coperationTypes }),
-      } satisfies ChoosePersonParams)
+      storage.pushNext(
+        props.navigation,
+        namedPage(EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage'),
+        {
+          pageTitle: t('人员'),
+          users: chosen.map((person) => ({ ...person, id: person.userId, name: person.userName ?? person.name })),
+          callback: (people) => answer(present(people).map(fromOrganisation)),
+          showCorps: true,
+          multipleChoose: !props.single,
+          ...(coperationTypes !== undefined && { coperationTypes }),
+        } satisfies ChoosePersonParams,
+      )
     }
   />
 );

@@ -4,7 +4,7 @@ const VisionCameraPage = lazyPage(() => import('./VisionCameraPage'));
 const olderPage = lazyParts(() => import('./olderPages'));
 const scanner = lazyParts(() => import('./scan'));
 
-export const camera: FeatureRegistry = {
+export const camera = {
   pages: {
     VisionCameraPage,
     CameraPage: olderPage('CameraPage'),
@@ -24,4 +24,4 @@ export const camera: FeatureRegistry = {
     })),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type FormTask, TaskItemStates } from '../projectQueues';
@@ -15,5 +16,5 @@ export const reopenForm = ({ id, page, taskItemState, errorMsg }: FormTask): voi
   }
   const { name, params, values, about } = page;
   const reopened: ReopenedForm = { submitKey: id, values, about, refusal: errorMsg };
-  storage.pushNext(null, name, { ...params, isRecover: true, keptForm: undefined, reopened });
+  storage.pushNext(null, namedPage(name), { ...params, isRecover: true, keptForm: undefined, reopened });
 };

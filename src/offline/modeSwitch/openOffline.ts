@@ -1,5 +1,6 @@
 import { processUrlParams } from '#/core/constants';
 import type { Id } from '#/core/ids';
+import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { loadSubDataMaping } from '../answers';
@@ -40,6 +41,6 @@ export const onOfflinePress = (entry: Entry, navigation: MaybeNavigator, rights:
   if (!enable || !type) return false;
   const source = localUrl ? { source: { uri: `${modeSwitchSlots.loadLocalPath()}${processUrlParams(localUrl)}` } } : {};
   loadSubDataMaping(true);
-  storage.pushNext(navigation, type, { title: name || ' ', menuId: id, moduleCode, ...source, ...params });
+  storage.pushNext(navigation, namedPage(type), { title: name || ' ', menuId: id, moduleCode, ...source, ...params });
   return true;
 };

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findPageByKey } from '#/core/lookup';
+import { namedPage } from '#/core/pages';
 import type { ModuleRecord } from '#/core/records';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
@@ -33,7 +34,7 @@ const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavi
   const fields = { title: params.title || name || ' ', menuId, moduleCode, source, ...page.params, ...params };
   // Some messages name a kind of record there, and no page.
   const type = findPageByKey(String(params.type ?? '')) ? String(params.type) : page.type;
-  storage[replacePage ? 'replaceNext' : 'pushNext'](navigation, type, { ...fields, params: fields });
+  storage[replacePage ? 'replaceNext' : 'pushNext'](navigation, namedPage(type), { ...fields, params: fields });
 };
 
 /** Modules whose pages are on their way: on a weak network that takes a while, and nobody wants them twice. */

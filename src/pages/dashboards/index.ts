@@ -10,7 +10,7 @@ const design = lazyParts(() => import('./design/parts'));
 const news = lazyParts(() => import('./news/newsViews'));
 
 /** How far the plans of all projects are, for the management of the enterprise. */
-const planTracking: FeatureRegistry = {
+const planTracking = {
   pages: {
     InternalNodePage: lazyPage(() => import('./internal/InternalNodePage')),
     InternalNodeDetailPage: lazyPage(() => import('./internal/InternalNodeDetailPage')),
@@ -49,20 +49,20 @@ const planTracking: FeatureRegistry = {
     ReportFormView: report('ReportFormView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;
 
 /** How far the design of all projects is, and what it costs. */
-const designDashboard: FeatureRegistry = {
+const designDashboard = {
   pages: { PellovDashboardPage: mainPage('PellovDashboardPage') },
   views: {
     PellovDashboardCarouselView: design('PellovDashboardCarouselView'),
     PellovDashboardView: design('PellovDashboardView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;
 
 /** What the enterprise tells its people, and devices that are off line. */
-const newsDashboard: FeatureRegistry = {
+const newsDashboard = {
   pages: { NewModalPage: mainPage('NewModalPage') },
   views: {
     NewsCarouselView: news('NewsCarouselView'),
@@ -73,9 +73,9 @@ const newsDashboard: FeatureRegistry = {
     DeviceWarningCarouselView: news('DeviceWarningCarouselView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;
 
 const customers = { planTracking, designDashboard, newsDashboard };
 
 /** What was built for single customers, as far as the client's edition holds it. */
-export const dashboards: FeatureRegistry[] = EditionConfig.customerFeatures().map((name) => customers[name]);
+export const dashboards = EditionConfig.customerFeatures().map((name) => customers[name]);

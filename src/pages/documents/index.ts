@@ -4,7 +4,7 @@ import { versionPages, versionViews } from './versions';
 const FolderPage = lazyPage(() => import('./folder/FolderPage'));
 
 /** The files of projects and of the enterprise, and those of drawings and models. */
-export const documents: FeatureRegistry = {
+export const documents = {
   pages: {
     DocProjectMainPage: lazyPage(() => import('./entry/DocProjectMainPage')),
     DocEntryPage: lazyPage(() => import('./entry/DocEntryPage')),
@@ -25,4 +25,4 @@ export const documents: FeatureRegistry = {
   },
   views: versionViews,
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -3,6 +3,7 @@ import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import type { PageName } from '#/core/pages';
 import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
@@ -40,7 +41,7 @@ const switchTo = async (project: Project): Promise<void> => {
   }
 };
 
-const openPage = (name: string, params: Record<string, unknown>) => {
+const openPage = (name: PageName, params: Record<string, unknown>) => {
   drawer.close();
   storage.pushNext(null, name, params);
 };

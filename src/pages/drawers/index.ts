@@ -4,7 +4,7 @@ import { lazyParts } from '#/core/registry';
 const part = lazyParts(() => import('./parts'));
 
 /** What a portal's menu can place in the header of a home page: the ways to other projects, organisations and messages. */
-export const drawers: FeatureRegistry = {
+export const drawers = {
   pages: {},
   views: {
     MainLeftDrawerBarItemView: part('MainLeftDrawerBarItemView'),
@@ -16,4 +16,4 @@ export const drawers: FeatureRegistry = {
     SectionHeaderSimpleView: part('SectionHeaderSimpleView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -4,7 +4,7 @@ const assignment = lazyParts(() => import('./assignment'));
 const cell = lazyParts(() => import('./list/FixPointInspectionListCell'));
 
 /** Places on site that are visited again and again: who was there shows it by the code that hangs there. */
-export const fixedPoints: FeatureRegistry = {
+export const fixedPoints = {
   pages: {
     FixPointInspectionListPage: lazyPage(() => import('./list/FixPointInspectionListPage')),
     FixPointInspectionDetailPage: lazyPage(() => import('./detail/FixPointInspectionDetailPage')),
@@ -21,4 +21,4 @@ export const fixedPoints: FeatureRegistry = {
     FixPointInspectionListAssignmentCell: assignment('FixPointInspectionListAssignmentCell'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

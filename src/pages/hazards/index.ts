@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 /** The registers of what a project has found to be dangerous. */
-export const hazards: FeatureRegistry = {
+export const hazards = {
   pages: {
     HazardListPage: lazyPage(() => import('./HazardListPage')),
     HazardDetailPage: lazyPage(() => import('./HazardDetailPage')),
@@ -9,4 +9,4 @@ export const hazards: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -4,7 +4,7 @@ import { part } from './part';
 import { homeSections } from './sections';
 
 /** The homes of a project and of the enterprise, and the pages that stand in their tabs. */
-export const home: FeatureRegistry = {
+export const home = {
   pages: {
     ...homeSections.pages,
     ...newerHome.pages,
@@ -33,4 +33,4 @@ export const home: FeatureRegistry = {
   },
   views: { ...homeSections.views, ...newerHome.views },
   reducers: {},
-};
+} satisfies FeatureRegistry;

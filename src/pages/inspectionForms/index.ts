@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 /** Places whose work may only go on once somebody has checked each procedure. */
-export const inspectionForms: FeatureRegistry = {
+export const inspectionForms = {
   pages: {
     InspectionFormModulePage: lazyPage(() => import('./list/InspectionFormModulePage')),
     InspectionFormPage: lazyPage(() => import('./list/InspectionFormPage')),
@@ -15,4 +15,4 @@ export const inspectionForms: FeatureRegistry = {
     InspectionFormListItem: lazyParts(() => import('./list/InspectionFormListItem'))('InspectionFormListItem'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

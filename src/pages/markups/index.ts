@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 /** Places that people mark on documents, drawings and models, and what is said about them. */
-export const markups: FeatureRegistry = {
+export const markups = {
   pages: {
     DocMarkupPage: lazyPage(() => import('./DocMarkupPage')),
     DocMarkupDetailPage: lazyPage(() => import('./DocMarkupDetailPage')),
@@ -12,4 +12,4 @@ export const markups: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -5,7 +5,7 @@ const stepPage = lazyPage(() => import('./steps/FacilityStepPage'));
 const entryRecords = lazyParts(() => import('./entryRecords/listPages'));
 
 /** Materials and devices, from the delivery at the gate to the laboratory's report. */
-export const materials: FeatureRegistry = {
+export const materials = {
   pages: {
     EquipmentListPage: lazyPage(() => import('./EquipmentListPage')),
     FacilityApplyPage: lazyPage(() => import('./apply/FacilityApplyPage')),
@@ -31,4 +31,4 @@ export const materials: FeatureRegistry = {
     EquipmentRecordTabsView: entryRecords('EquipmentRecordTabsView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

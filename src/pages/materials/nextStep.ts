@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
@@ -9,7 +10,7 @@ const ACCEPTANCE_TYPES_JSDW = 'JSDW';
 
 interface Step {
   text: string;
-  page: string;
+  page: PageName;
   who: 'supervisorUserId' | 'ownerUserId' | 'sendUserId' | 'creatorId';
   acceptanceType?: string;
 }

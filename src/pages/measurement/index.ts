@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 const card = lazyParts(() => import('./list/MeasurementListItem'));
 
 /** Actual measurements of finished work: what is out of tolerance is rectified and measured again. */
-export const measurement: FeatureRegistry = {
+export const measurement = {
   pages: {
     MeasurementModulePage: lazyPage(() => import('./list/MeasurementModulePage')),
     MeasurementSearchPage: lazyPage(() => import('./list/MeasurementSearchPage')),
@@ -29,4 +29,4 @@ export const measurement: FeatureRegistry = {
     MeasurementListItem: card('MeasurementListItem'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius } from '#/core/tokens';
@@ -38,7 +39,7 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
     };
   }, []);
   const isOffline = network?.isConnected === false;
-  const open = (page: string) => storage.replaceNext(navigation, page, { ...params, landscape });
+  const open = (page: PageName) => storage.replaceNext(navigation, page, { ...params, landscape });
   const leave = () => {
     if (noticeKey) publish(noticeKey, { messageType: 'goBack' });
     storage.goBack(navigation, route.key);

@@ -9,7 +9,7 @@ const RTCModeChooserPage = lazyPage(() => import('./RTCModeChooserPage'));
 const RTCPage = EditionConfig.isHardwareClient() ? RTCModeChooserPage : meetings('RTCPhoneClientPage');
 
 /** Looking at a site together, from afar. */
-export const meeting: FeatureRegistry = {
+export const meeting = {
   pages: {
     RTCTasksPage: tasks('RTCTasksPage'),
     RTCPage,
@@ -21,4 +21,4 @@ export const meeting: FeatureRegistry = {
   },
   views: { RtcGroupListCellView: tasks('RtcGroupListCellView') },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 const pages = lazyParts(() => import('./MessagePages'));
 
 /** What the server and colleagues tell the user. */
-export const messages: FeatureRegistry = {
+export const messages = {
   pages: {
     MessageCenterPage: pages('MessageCenterPage'),
     MessageDataListPage: pages('MessageCenterPage'),
@@ -13,4 +13,4 @@ export const messages: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -6,7 +6,7 @@ const plainPreview = lazyParts(() => import('./PlainPreviewPage'));
 const historyPage = lazyParts(() => import('./history/HistoryPage'));
 
 /** Drawings and models with the records on them. */
-export const models: FeatureRegistry = {
+export const models = {
   pages: {
     RelevantFileListView: fileList('RelevantFileListPage'),
     BimFileHistoryVersionTreePage: lazyPage(() => import('./files/VersionTreePage')),
@@ -24,4 +24,4 @@ export const models: FeatureRegistry = {
     RelevantFileListView: fileList('RelevantFileListView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

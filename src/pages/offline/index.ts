@@ -14,7 +14,7 @@ const inspection = {
 };
 
 /** What makes a project ready for work without a network, and what waits to be sent from there. */
-export const offline: FeatureRegistry = {
+export const offline = {
   pages: {
     OfflineTaskPage: part('OfflineTaskPage'),
     OffineDataManagerPage: part('OffineDataManagerPage'),
@@ -42,4 +42,4 @@ export const offline: FeatureRegistry = {
     OfflineModalBarItemView: part('OfflineModalBarItemView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -14,7 +14,7 @@ const showFilter: typeof import('./list').showPatrolFilter = async (...asked) =>
 };
 
 /** A company's patrols: what they find, its rectification and its review. */
-export const patrol: FeatureRegistry = {
+export const patrol = {
   pages: {
     PatrolInspectionMainPage: listView('PatrolInspectionMainPage'),
     PatrolInspectionAssignmentPage: listView('PatrolInspectionAssignmentPage'),
@@ -39,4 +39,4 @@ export const patrol: FeatureRegistry = {
     PatrolInspectionTabItemView: Object.assign(filterTab, { showFilter }),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

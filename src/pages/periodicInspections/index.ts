@@ -8,7 +8,7 @@ const problemType = lazyPage(() => import('./create/ProblemTypePage'));
 const step = lazyPage(() => import('./steps/ProblemStepPage'));
 
 /** Monthly and quarterly inspections: what they find, and what is done about it. */
-export const periodic: FeatureRegistry = {
+export const periodic = {
   pages: {
     MonthInspectionListPage: traceList,
     SeasonInspectionListPage: traceList,
@@ -26,4 +26,4 @@ export const periodic: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

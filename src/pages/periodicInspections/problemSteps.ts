@@ -1,5 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { type Id, sameId } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
 import { isMe } from '#/rights/persons';
@@ -89,7 +90,7 @@ export const waitsAt = (state: string, problem: SeasonInspectionQuestion): boole
 
 interface ProblemStep {
   text: string;
-  page: string;
+  page: PageName;
   isMine: (problem: SeasonInspectionQuestion, view: ProblemView) => boolean;
 }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
+import { namedPage } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { RecordCard } from '#/records';
@@ -20,7 +21,8 @@ const ways = [
 function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
   // Nobody has to open the only one.
   const [isOpen, setIsOpen] = useState(isOnly);
-  const open = (type: string) => storage.pushNext(null, TenantCustomConfig.planProcessListPage(), { ...plan, type });
+  const open = (type: string) =>
+    storage.pushNext(null, namedPage(TenantCustomConfig.planProcessListPage()), { ...plan, type });
   const wholeOnly = TenantCustomConfig.planAllOnly();
   const title = plan.planName || plan.code || '';
   return (

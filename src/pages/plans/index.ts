@@ -5,7 +5,7 @@ const supervision = lazyParts(() => import('./forms/NodeSupervisionPage'));
 const PlanNodeListPage = lazyPage(() => import('./list/PlanNodeListPage'));
 
 /** The project's plans: their nodes, and what is reported on them. */
-export const plans: FeatureRegistry = {
+export const plans = {
   pages: {
     ProcessMainPage: lazyPage(() => import('./ProcessMainPage')),
     ProcessListPage: PlanNodeListPage,
@@ -26,4 +26,4 @@ export const plans: FeatureRegistry = {
   },
   views: { PlanTrackToDoCell: lazyPage(() => import('./PlanTrackToDoCell')) },
   reducers: {},
-};
+} satisfies FeatureRegistry;

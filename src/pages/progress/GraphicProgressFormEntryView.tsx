@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { CreateBar } from '#/records';
 import { menuConfiguration } from '#/records/menuLists/configuration';
@@ -13,7 +14,7 @@ interface Props {
 /** The way to a new report, below the list of them. */
 export default function GraphicProgressFormEntryView({ menuId, navigation }: Props) {
   const [formPage] = useState(() =>
-    String(menuConfiguration(menuId).extData?.formPageType ?? 'PatrolInspectionFormPage'),
+    namedPage(String(menuConfiguration(menuId).extData?.formPageType ?? 'PatrolInspectionFormPage')),
   );
   const create = () =>
     storage.pushNext(navigation, formPage, { menuId, formViewType: 'GraphicProgressAddView', title: t('形象进度') });

@@ -4,7 +4,7 @@ const GraphicProgressDetailPage = lazyPage(() => import('./GraphicProgressDetail
 const filterBars = lazyParts(() => import('./summary/filterBars'));
 
 /** Floor by floor, what is built. */
-export const progress: FeatureRegistry = {
+export const progress = {
   pages: {
     GraphicProgressBuildingFloorPage: lazyPage(() => import('./floors/GraphicProgressBuildingFloorPage')),
     GraphicProgressDetailPage,
@@ -24,4 +24,4 @@ export const progress: FeatureRegistry = {
     GraphicProgressStageSummaryView: lazyPage(() => import('./summary/GraphicProgressStageSummaryView')),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

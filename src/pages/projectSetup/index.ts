@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 /** Setting up a project: its own data, its firms and their people, its buildings with floors, its sections. */
-export const projectSetup: FeatureRegistry = {
+export const projectSetup = {
   pages: {
     ProjectCenterPage: lazyPage(() => import('./project/ProjectCenterPage')),
     ProjectDetailPage: lazyPage(() => import('./project/ProjectDetailPage')),
@@ -33,4 +33,4 @@ export const projectSetup: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

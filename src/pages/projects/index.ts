@@ -2,8 +2,8 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 import { composeResetReducer } from '#/core/state';
 import { projects as slice } from './reducer';
 
-export const projects: FeatureRegistry = {
+export const projects = {
   pages: { ProjectsPage: lazyPage(() => import('./ProjectsPage')) },
   views: {},
   reducers: composeResetReducer({ projects: slice }, 'PROJECTS'),
-};
+} satisfies FeatureRegistry;

@@ -7,7 +7,7 @@ const billPage = lazyParts(() => import('./billPages'));
 const modulePage = lazyParts(() => import('./module/QualityModule'));
 
 /** Quality bills: problems that are rectified and reviewed, accepted concealed work, and good practice. */
-export const quality: FeatureRegistry = {
+export const quality = {
   pages: {
     QualityModulePage: modulePage('QualityModulePage'),
     QualityModuleAcceptancePage: modulePage('QualityModuleAcceptancePage'),
@@ -29,4 +29,4 @@ export const quality: FeatureRegistry = {
     QualityOfflineListItem: billPage('QualityListItem'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

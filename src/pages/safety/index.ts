@@ -4,7 +4,7 @@ const billPage = lazyParts(() => import('./billPages'));
 const modulePage = lazyParts(() => import('./module/SafetyModule'));
 
 /** Safety bills: hazards that are rectified and reviewed, and good practice. */
-export const safety: FeatureRegistry = {
+export const safety = {
   pages: {
     SafetyModulePage: modulePage('SafetyModulePage'),
     SafetyModulePracticePage: modulePage('SafetyModulePracticePage'),
@@ -21,4 +21,4 @@ export const safety: FeatureRegistry = {
     SafetyOfflineListItem: billPage('SafetyListItem'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 const evaluation = lazyPage(() => import('./EvaluationPage'));
 
 /** Samples: what is made first as the model for all others, and who has found it right. */
-export const samples: FeatureRegistry = {
+export const samples = {
   pages: {
     SampleProjectListPage: lazyPage(() => import('./SampleListPage')),
     SampleProjectDetailPage: lazyPage(() => import('./SampleDetailPage')),
@@ -14,4 +14,4 @@ export const samples: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 /** Where a thing is, in all features or among drawings and models. */
-export const search: FeatureRegistry = {
+export const search = {
   pages: {
     SearchPage: lazyPage(() => import('./SearchPage')),
     SearchPartPage: lazyPage(() => import('./SearchPartPage')),
@@ -9,4 +9,4 @@ export const search: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -1,6 +1,7 @@
 import { BILLS_CHANGED } from '#/bills/changes';
 import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { deletePatrolInspection, MY_TO_DO_LIST } from '#/records/todo';
 import type { Page } from '#/services/api/projects';
 import { getMaximumSegments } from '#/services/buildings';
@@ -29,7 +30,7 @@ export interface SearchPart {
   card: string;
   cardProps: (record: Found, keywords: string) => object;
   /** Shows all that was found, page by page; without one of the feature's own the page of this search does. */
-  more?: string;
+  more?: PageName;
 }
 
 interface Found {

@@ -42,7 +42,7 @@ const webPages = lazyPage(() => import('./system/trials/H5DemoPage'));
 const network = lazyPage(() => import('./system/trials/NetworkDemoPage'));
 
 /** The user's own tab, his account, and what the client says about itself. */
-export const settings: FeatureRegistry = {
+export const settings = {
   pages: {
     MySettingPage: part('MySettingPage'),
     MySettingPageV5: part('MySettingPageV5'),
@@ -79,4 +79,4 @@ export const settings: FeatureRegistry = {
     DemoDebugView: lazyParts(() => import('./system/trials/DemoDebugView'))('DemoDebugView'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

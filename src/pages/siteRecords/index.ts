@@ -10,7 +10,7 @@ const disinfection = lazyParts(() => import('./health/disinfection'));
 const stock = lazyParts(() => import('./supplies/stock'));
 
 /** What is recorded on site day by day: the log, who is there, and what keeps people safe and healthy. */
-export const siteRecords: FeatureRegistry = {
+export const siteRecords = {
   pages: {
     ConstructionLogListPage: lazyPage(() => import('./logs/ConstructionLogListPage')),
     ConstructionLogDetailPage: lazyPage(() => import('./logs/ConstructionLogDetailPage')),
@@ -42,4 +42,4 @@ export const siteRecords: FeatureRegistry = {
   },
   views: { ConstructionLogCard: lazyParts(() => import('./logs/ConstructionLogCard'))('ConstructionLogCard') },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 import { statisticsRoot } from './state';
 
 /** Figures of the project: charts of its problems, and how high its buildings stand. */
-export const statistics: FeatureRegistry = {
+export const statistics = {
   pages: {
     StatisticsContainer: lazyPage(() => import('./StatisticsContainer')),
     StatisticsFullscreenPage: lazyPage(() => import('./StatisticsFullscreenPage')),
@@ -12,4 +12,4 @@ export const statistics: FeatureRegistry = {
   },
   views: { DesignStatisticsBoardView: lazyPage(() => import('./board/DesignStatisticsBoardView')) },
   reducers: { statisticsRoot },
-};
+} satisfies FeatureRegistry;

@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 const lists = lazyParts(() => import('./TaskApprovalLists'));
 
 /** Tasks and approvals: what waits for the user, what he took part in, and what he has to do in all features. */
-export const tasks: FeatureRegistry = {
+export const tasks = {
   pages: {
     TaskApprovalListPage: lists('TaskApprovalListPage'),
     TaskApprovalDoneListPage: lists('TaskApprovalDoneListPage'),
@@ -13,4 +13,4 @@ export const tasks: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 const choice = lazyPage(() => import('./TenantsPage'));
 
-export const tenants: FeatureRegistry = {
+export const tenants = {
   pages: {
     TenantPage: choice,
     ChoosePage: choice,
@@ -10,4 +10,4 @@ export const tenants: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyParts } from '#/core/registry';
 const part = lazyParts(() => import('./parts'));
 
 /** Pages that show what the web has: modules of the platform, addresses, texts. */
-export const web: FeatureRegistry = {
+export const web = {
   pages: {
     ThirdPage: part('ThirdPage'),
     H5Page: part('H5Page'),
@@ -15,4 +15,4 @@ export const web: FeatureRegistry = {
   },
   views: { H5View: part('H5View'), ThirdView: part('ThirdView') },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import type { MaybeNavigator } from '#/core/session';
 import type { WebPageMessage, WebPageSource } from '#/platform/window/WebPage';
 import type { PreviewType } from '../previewTypes';
@@ -34,7 +35,7 @@ export interface PreviewProps {
   viewToken?: string;
   offlineUrl?: string;
   /** The page that shows a drawing of a model. */
-  modelDrawingPage?: string;
+  modelDrawingPage?: PageName;
   navigation?: MaybeNavigator;
   /** Of a page that shows an address: that address. */
   source?: WebPageSource;

@@ -1,4 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import type { MaybeNavigator } from '#/core/session';
 import {
   type DrawingSheet,
@@ -50,7 +51,7 @@ export class IntegrateTreeBuilder extends TreeBuilder {
     navigation: MaybeNavigator,
     { viewToken, name, viewId }: { viewToken?: string; name: string; viewId: Id },
     offlineUrl?: string,
-    pageName?: string,
+    pageName?: PageName,
   ): void {
     const drawings = (this.getState().data.drawingList ?? []).flatMap((entry) => ('fileId' in entry ? entry : []));
     const holds = ({ drawingSheets = [] }: IntegratedDrawings) =>

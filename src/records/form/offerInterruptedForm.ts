@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { namedPage } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { expectLostPhotos } from '#/media/files/lostPhotos';
@@ -16,7 +17,7 @@ const reopen = (
 ) => {
   const params = { ...navigationData, isRecover: true };
   const name = pageData?.name;
-  if (name && name !== 'ThirdPage') return storage[open](navigation, name, params);
+  if (name && name !== 'ThirdPage') return storage[open](navigation, namedPage(name), params);
   // A web page keeps what it was opened with, and looks for the sign among its own parameters.
   const { source, params: own } = (navigationData ?? {}) as { source?: { uri?: string }; params?: object };
   const linkObject = { mobile: { type: name, url: source?.uri, ...params, params: { ...own, isRecover: true } } };

@@ -3,10 +3,12 @@ import { TYPE_PROJECT_INSPECTION } from '#/core/constants';
 const { TYPE_PROJECT_INSPECTION_QUALITY, TYPE_PROJECT_INSPECTION_SAFETY } = TYPE_PROJECT_INSPECTION;
 const { TYPE_PROJECT_INSPECTION_ENVIRONMENT, TYPE_PROJECT_INSPECTION_OTHER } = TYPE_PROJECT_INSPECTION;
 
-const kind = (type: { code: string; name: string; title: string; icon: string }, word: string) => ({
+type Word = 'Quality' | 'Safety' | 'Environment' | 'Other';
+
+const kind = (type: { code: string; name: string; title: string; icon: string }, word: Word) => ({
   ...type,
   addView: `PatrolInspection${word}AddView`,
-  detailPage: `PatrolInspection${word}DetailPage`,
+  detailPage: `PatrolInspection${word}DetailPage` as const,
 });
 
 /** The kinds of a company's patrols, with the view that creates a record and the page that shows it. */

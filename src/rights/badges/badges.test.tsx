@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { act, render, waitFor } from '@testing-library/react-native';
 import type { ComponentType, ReactNode } from 'react';
 import type { ModuleExtData } from '#/core/records';
+import type { FeatureRegistry } from '#/core/registry';
 import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
@@ -25,7 +26,7 @@ beforeEach(async () => {
 });
 
 const view = (name: string, props: object) => {
-  const View = client.BadgeViewsRegistry.views[name] as ComponentType<object>;
+  const View = (client.BadgeViewsRegistry as FeatureRegistry).views[name] as ComponentType<object>;
   return <View key={name} {...props} />;
 };
 

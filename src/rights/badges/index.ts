@@ -5,7 +5,7 @@ import { MessageCountBadgeView, MessageDotBadgeView } from './messageBadges';
 
 export { type BadgeMap, readBadges } from './cachedBadges';
 
-export const BadgeViewsRegistry: FeatureRegistry = {
+export const BadgeViewsRegistry = {
   pages: {},
   views: {
     CachedBadgeView,
@@ -18,4 +18,4 @@ export const BadgeViewsRegistry: FeatureRegistry = {
     ...loaders,
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

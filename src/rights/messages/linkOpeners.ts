@@ -1,6 +1,7 @@
 import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { namedPage } from '#/core/pages';
 import type { ModuleRecord } from '#/core/records';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { openUrl } from '#/platform/shell';
@@ -49,8 +50,8 @@ const merge = (...records: object[]): MobileLink => {
 const openTypePage: Opener = (navigation, target) => {
   const { type, replaceMode } = target.mobile;
   if (!type) return false;
-  if (replaceMode) storage.replaceNext(navigation, type, targetParams(target));
-  else storage.pushNext(navigation, type, targetParams(target));
+  if (replaceMode) storage.replaceNext(navigation, namedPage(type), targetParams(target));
+  else storage.pushNext(navigation, namedPage(type), targetParams(target));
   return true;
 };
 
@@ -58,7 +59,12 @@ const openTypeUrl: Opener = (navigation, target) => {
   const { url, type, navInfo = {}, params } = target.mobile;
   const uri = fillAddress(url);
   if (!uri) return false;
-  storage.pushNext(navigation, type || WEB_PAGE, { source: { uri }, navInfo, ...targetParams(target), ...params });
+  storage.pushNext(navigation, namedPage(type || WEB_PAGE), {
+    source: { uri },
+    navInfo,
+    ...targetParams(target),
+    ...params,
+  });
   return true;
 };
 
@@ -70,7 +76,7 @@ const openLocalUrlPage: Opener = (navigation, target) => {
   const { type, localUrl } = target.mobile;
   if (!type || !localUrl) return false;
   const uri = fillAddress(localUrl.replace('{localPath}', () => messageSlots.localPagesFolder?.() ?? ''));
-  storage.pushNext(navigation, type, { ...targetParams(target), source: { uri } });
+  storage.pushNext(navigation, namedPage(type), { ...targetParams(target), source: { uri } });
   return true;
 };
 
@@ -104,7 +110,7 @@ const openModulePage: Opener = async (navigation, target, module) => {
   const params = targetParams({ ...target, mobile: { ...target.mobile, type: page } });
   // Which page it is may stand with the module only.
   const allowed = target.paramsFor?.(page, params) ?? params;
-  await openWithRights(navigation, { moduleCode, projectId, tenantId }, page, allowed, replaceMode);
+  await openWithRights(navigation, { moduleCode, projectId, tenantId }, namedPage(page), allowed, replaceMode);
   return true;
 };
 

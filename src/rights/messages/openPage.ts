@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -29,7 +30,7 @@ interface RightsOf {
 export const openWithRights = async (
   navigation: MaybeNavigator,
   { moduleCode, projectId, tenantId }: RightsOf,
-  page: string,
+  page: PageName,
   params: PageParams,
   replace = false,
 ): Promise<void> => {

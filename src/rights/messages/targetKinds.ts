@@ -1,5 +1,6 @@
 import { TYPE_INSPECTION } from '#/core/constants';
 import type { Id } from '#/core/ids';
+import { namedPage, type PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { LinkRecord } from './message';
 import { openWithRights } from './openPage';
@@ -12,7 +13,7 @@ interface KindTarget {
 type OpenKind = (navigation: MaybeNavigator, target: KindTarget) => Promise<boolean>;
 
 const bill =
-  (page: string, moduleCode: string): OpenKind =>
+  (page: PageName, moduleCode: string): OpenKind =>
   async (navigation, { linkJson: { module }, targetId }) => {
     if (!TYPE_INSPECTION.some((type) => type === module) || !Number(targetId)) return false;
     const item = { value: { id: targetId, inspectionType: module } };
@@ -21,9 +22,9 @@ const bill =
   };
 
 const plan =
-  (page: string): OpenKind =>
+  (page: PageName): OpenKind =>
   async (navigation, { linkJson }) => {
-    storage.pushNext(navigation, linkJson.module || page);
+    storage.pushNext(navigation, linkJson.module ? namedPage(linkJson.module) : page);
     return true;
   };
 

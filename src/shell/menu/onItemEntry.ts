@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
+import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { onOfflinePress } from '#/offline/modeSwitch/openOffline';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -53,7 +54,7 @@ const openEntryPage = (item: MenuEntry, { navigation, organisation }: OpenOption
   const [page, data] = pageOf(item);
   if (!page) Toast.info(t('配置错误，请检查菜单的type参数，模块的path参数'), 5);
   else if (!findPageByKey(page)) Toast.info(t('客户端版本过低，无法打开！'), 2);
-  else storage.pushNext(navigation, page, { ...pageParams(item), ...(data && { data }), organisation });
+  else storage.pushNext(navigation, namedPage(page), { ...pageParams(item), ...(data && { data }), organisation });
 };
 
 /** Opens the module behind a menu entry. False when the login has expired; the page itself opens later. */

@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { openAfterRights, pageParams } from '../menu';
 import type { SettingEntry } from './records';
@@ -13,7 +14,7 @@ export const openSetting = (entry: SettingEntry, navigation: MaybeNavigator): vo
   else {
     const page = config?.path || type;
     openAfterRights({ failure: t('加载权限失败，请稍后重试') }, () => {
-      if (page) storage.pushNext(navigation, page, params);
+      if (page) storage.pushNext(navigation, namedPage(page), params);
     });
   }
 };

@@ -1,9 +1,10 @@
+import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { readCodeText } from './codeText';
 import type { PictureInfo } from './reading';
 
 /** The pages that codes of the client itself lead to. */
-const pages: Record<string, string | undefined> = {
+const pages: Record<string, PageName | undefined> = {
   '/userinfo': 'TemperatureAddPage',
   '/fixpoint': 'CreateFixPointInspectionPage',
 };

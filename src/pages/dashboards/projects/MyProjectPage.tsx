@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import { CardAction, perform } from '#/records';
@@ -30,7 +31,7 @@ interface Section {
 
 /** A section of a site: who builds it, and the ways to its buildings and to its plan. */
 function SectionRow({ segment, stage }: Section) {
-  const open = (page: string) => storage.pushNext(null, page, { data: { segmentData: segment, projectData: stage } });
+  const open = (page: PageName) => storage.pushNext(null, page, { data: { segmentData: segment, projectData: stage } });
   return (
     <View style={styles.section}>
       <AppText style={styles.name}>{segment.name}</AppText>

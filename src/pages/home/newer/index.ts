@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyParts } from '#/core/registry';
 const part = lazyParts(() => import('./parts'));
 
 /** The home of tenants of the newer generation, with the pages that its menu places in tabs. */
-export const newerHome: FeatureRegistry = {
+export const newerHome = {
   pages: {
     WQVEntryPage: part('WQVEntryPage'),
     PortalHomeScreen: part('PortalHomeScreen'),
@@ -19,4 +19,4 @@ export const newerHome: FeatureRegistry = {
     OrgWorksBarItem: part('OrgWorksBarItem'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -6,7 +6,7 @@ const favouritesSettings = lazyPage(async () => ({
 }));
 
 /** What a menu can place on a home page by name, and the choice of the favourite apps. */
-export const homeSections: FeatureRegistry = {
+export const homeSections = {
   pages: {
     MyFavoriteAppsSettingPage: favouritesSettings,
     MyFavoriteAppsTabSettingPage: favouritesSettings,
@@ -37,4 +37,4 @@ export const homeSections: FeatureRegistry = {
     SectionGridItemsViewGreen: part('SectionGridItemsViewGreen'),
   },
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -19,7 +20,7 @@ const flow = [
 
 /** Opens a page that needs the verdict on all items, once there is one. */
 export async function openWithResult(
-  page: string,
+  page: PageName,
   id: Id,
   records: readonly MeasurementItemRecord[] = [],
   params: object = {},

@@ -4,6 +4,7 @@ import { Breadcrumb } from '#/choosers/checkpoints/Breadcrumb';
 import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { withColon } from '#/core/punctuation';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
@@ -22,7 +23,7 @@ import { FileCards } from './FileCards';
 export interface FileListParams extends Chooser {
   docType: DocType;
   /** The page that shows a chosen file. */
-  previewPage: string;
+  previewPage: PageName;
   /** For what that page is opened. */
   relevantData?: {
     buildingId?: Id;

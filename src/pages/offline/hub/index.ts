@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyParts } from '#/core/registry';
 const part = lazyParts(() => import('./parts'));
 
 /** Where a project is made ready for a whole day without a network: its basic data, and bills by condition. */
-export const offlineHub: FeatureRegistry = {
+export const offlineHub = {
   pages: {
     OfflineManagePage: part('OfflineManagePage'),
     OfflineDownloadPage: part('OfflineDownloadPage'),
@@ -19,4 +19,4 @@ export const offlineHub: FeatureRegistry = {
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

@@ -1,11 +1,11 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 /** Drawings and models that are downloaded beforehand, to open them without a network. */
-export const offlineModels: FeatureRegistry = {
+export const offlineModels = {
   pages: {
     StageSelectPage: lazyPage(() => import('./StageSelectPage')),
     BimFileChooserOfflinePage: lazyPage(() => import('./chooser/BimFileChooserOfflinePage')),
   },
   views: {},
   reducers: {},
-};
+} satisfies FeatureRegistry;

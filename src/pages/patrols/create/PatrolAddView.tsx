@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { useCheckpointDefaults } from '#/bills/create';
 import { type PSK_STD_DATA, QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { type Field, refuseWithDialog, validData, wordsOf } from '#/forms/engine';
 import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/records';
@@ -68,7 +69,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start }: P
       if (id === undefined) return () => form.startNext(keptFields);
       // This page stays the draft's.
       const next = { formViewType: kind.addView, title: kind.name, inspectionType: kind.code, staged: true, item };
-      return () => storage.replaceNext(navigation, route.name, next);
+      return () => storage.replaceNext(navigation, namedPage(route.name), next);
     },
   });
   useCheckpointDefaults(form, standards, start.bill);

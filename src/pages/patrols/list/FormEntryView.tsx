@@ -4,6 +4,7 @@ import { useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { AppState } from '#/core/state';
 import { CreateBar } from '#/records';
@@ -54,7 +55,7 @@ export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item, p
   const create = (inspectionType: string) => {
     const kind = patrolKind(inspectionType);
     if (!kind) return;
-    storage.pushNext(navigation, String(module?.extData?.formPageType ?? 'PatrolInspectionFormPage'), {
+    storage.pushNext(navigation, namedPage(String(module?.extData?.formPageType ?? 'PatrolInspectionFormPage')), {
       menuId,
       formViewType: kind.addView,
       title: kind.name,

@@ -1,13 +1,14 @@
 import type { ChoosePersonParams, Person } from '#/choosers/people/records';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 
 /** Lets the user choose one other person to take a step over. */
 export function chooseAssignee(navigation: MaybeNavigator, answer: (person: Person) => void): void {
   const { limitUser } = TenantCustomConfig.patrolInspectionCustomConfig().form;
-  storage.pushNext(navigation, EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage', {
+  storage.pushNext(navigation, namedPage(EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage'), {
     coperationTypes: limitUser ? ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'] : [],
     multipleChoose: false,
     handsOver: true,

@@ -1,3 +1,4 @@
+import type { PageName } from '#/core/pages';
 import type { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
 import type { StateColours } from '#/records';
@@ -42,7 +43,7 @@ export interface FlowSection {
   /** Where a rejected report is corrected. */
   edit?: {
     action: 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish';
-    page: string;
+    page: PageName;
     stage: 'Start' | 'Finish' | 'Delay';
   };
   /** Its reviews. */

@@ -1,5 +1,6 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { perform, type RecordAction } from '#/records';
@@ -32,7 +33,7 @@ export const approvalOf = (node: PlanNode, stage: 'Start' | 'Finish' | 'Delay') 
 type Make = (node: PlanNode) => RecordAction;
 
 const opens =
-  (text: string, page: string, tone: RecordAction['tone'], params: (node: PlanNode) => object = () => ({})): Make =>
+  (text: string, page: PageName, tone: RecordAction['tone'], params: (node: PlanNode) => object = () => ({})): Make =>
   (node) => ({
     text: t(text),
     tone,

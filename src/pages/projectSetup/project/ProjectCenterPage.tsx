@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, perform, runAction } from '#/records';
 import { hasProjectsDeleteAllRight } from '#/rights/projectAuthority';
@@ -22,7 +23,7 @@ export default function ProjectCenterPage({ navigation, route }: Props) {
   const { id } = projectInfo;
   const { project, error, retry } = useProject(projectInfo, tenantId);
   const own = { projectInfo: project, projectId: id, tenantId };
-  const open = (page: string) => () => storage.pushNext(navigation, page, own);
+  const open = (page: PageName) => () => storage.pushNext(navigation, page, own);
 
   const remove = async () => {
     const texts = { busy: t('...'), done: t('删除成功'), failed: t('删除失败') };

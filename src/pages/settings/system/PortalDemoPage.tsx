@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isProjectOffline } from '#/offline/mode';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -29,7 +30,7 @@ const wifi = { key: 'demoLastWifiUrl', path: '/app-m/wifi.html', title: wifiTitl
 
 /** What helps support and developers on a device. No menu leads here, only taps on hidden places. */
 export default function PortalDemoPage({ navigation }: { navigation: MaybeNavigator }) {
-  const open = (name: string) => () => storage.pushNext(navigation, name);
+  const open = (name: PageName) => () => storage.pushNext(navigation, name);
   const isEntered = storage.isLogin() && storage.hasChoose();
   const trials: Trial[] = [
     { title: '设备信息', onClick: open('DeviceInfoPage') },

@@ -1,5 +1,6 @@
 import { type ComponentType, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { PageName } from '#/core/pages';
 import { type Navigator, type PageParams, storage } from '#/core/session';
 import { AboveBar, CreateBar } from '#/records';
 import { TextAction } from '#/records/TextAction';
@@ -18,11 +19,11 @@ import { Page } from '#/widgets/Page';
 /** The way to a new record. */
 interface Addition {
   label?: () => string;
-  page: string;
+  page: PageName;
   params?: PageParams;
   isAllowed?: () => boolean;
   /** Another way that stands beside it. */
-  beside?: { text: () => string; page: string };
+  beside?: { text: () => string; page: PageName };
 }
 
 /** One list of site records: a page of it, or a tab, is this record and nothing else. */
@@ -119,15 +120,12 @@ export function ListingPage({ navigation, title, right, records, query, children
   const [tabs] = useState(() => (Array.isArray(records) ? records : undefined));
   const [shown, setShown] = useState(tabs ? tabs[0]?.records : (records as Records));
   const { add } = shown ?? {};
+  const { beside } = add ?? {};
   const bar = add && add.isAllowed?.() !== false && (
     <CreateBar
       label={add.label?.()}
       onPress={() => storage.pushNext(navigation, add.page, add.params)}
-      beside={
-        add.beside && (
-          <TextAction text={add.beside.text()} onPress={() => storage.pushNext(navigation, add.beside?.page ?? '')} />
-        )
-      }
+      beside={beside && <TextAction text={beside.text()} onPress={() => storage.pushNext(navigation, beside.page)} />}
     />
   );
   return (

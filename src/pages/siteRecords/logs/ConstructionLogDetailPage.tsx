@@ -4,6 +4,7 @@ import { formatDate } from '#/core/date';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import {
@@ -172,7 +173,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
     setSaved({ log: changed, over: record });
     reload();
   };
-  const edit = (page: string) => () => storage.pushNext(navigation, page, { detail: log, callback: keep });
+  const edit = (page: PageName) => () => storage.pushNext(navigation, page, { detail: log, callback: keep });
 
   return (
     <DetailFrame

@@ -13,6 +13,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findPageByKey, findViewByKey } from '#/core/lookup';
+import { namedPage } from '#/core/pages';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
@@ -163,7 +164,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     };
     openAfterRights(launch, () => {
       const [page, data] = pageOf(entry);
-      if (page) storage.pushNext(this.props.navigation, page, { ...pageParams(entry), ...(data && { data }) });
+      if (page)
+        storage.pushNext(this.props.navigation, namedPage(page), { ...pageParams(entry), ...(data && { data }) });
     });
   };
 

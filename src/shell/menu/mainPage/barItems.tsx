@@ -1,3 +1,4 @@
+import { namedPage } from '#/core/pages';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
 import { MessageTask } from '#/services/messages';
@@ -17,7 +18,7 @@ interface Props {
 }
 
 const openPage = (navigation: MenuNavigation, entry: MenuEntry): void => {
-  if (entry.type) storage.pushNext(navigation, entry.type, pageParams(entry));
+  if (entry.type) storage.pushNext(navigation, namedPage(entry.type), pageParams(entry));
 };
 
 /** The page finds the newest counts when it opens. */

@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
+import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, space } from '#/core/tokens';
@@ -34,7 +35,7 @@ export function SectionSetsView({ menuItem, navigation }: SectionViewProps) {
     const isOpening = openAfterRights({ moduleCode, ignoreAuth, patience: 10, failure: t('暂无访问权限') }, () => {
       const page = path || type;
       const mayBrowse = isHasBrowseAll(storage.loadAuthority(moduleCode));
-      if (page && mayBrowse) storage.pushNext(navigation, page, pageParams(entry));
+      if (page && mayBrowse) storage.pushNext(navigation, namedPage(page), pageParams(entry));
       else refuse();
     });
     if (isOpening) eventsIOProject(entry);

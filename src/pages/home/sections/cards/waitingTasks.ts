@@ -1,6 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { isOfflineModal } from '#/offline/mode';
 import {
@@ -53,7 +54,7 @@ export const countTasks = async (): Promise<number | undefined> => {
 
 /** The list behind the count, as the edition has it. */
 export const openTasks = (navigation: MenuNavigation, section: MenuGroup, title: string): void => {
-  const open = (page: string, params: object = {}) => storage.pushNext(navigation, page, { title, ...params });
+  const open = (page: PageName, params: object = {}) => storage.pushNext(navigation, page, { title, ...params });
   if (isOfflineModal()) {
     open('MyOfflineTaskPage');
     return;

@@ -1,5 +1,6 @@
 import type { DocType } from '#/core/constants';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import type { PropertyGroup } from '#/preview/PreviewComponent';
 import type { PageTypeName } from '#/preview/pageTypes';
 import type { RecordAction } from '#/records';
@@ -54,9 +55,9 @@ export interface ElementKind {
   /** Why the chosen element cannot be taken. */
   refuse?: (elementId?: Id) => string | undefined;
   /** The page that lists several records of one element. */
-  history?: string;
+  history?: PageName;
   /** The page for a new record. */
-  form: string;
+  form: PageName;
   refreshEvent: string;
   /** Its places lie on the file that the record names already. */
   hasFixedFile?: boolean;

@@ -11,6 +11,7 @@ import {
 } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { checkCacheFormInfo } from '#/offline/forms/refusal';
 import { BimFileEntry } from '#/preview/BimFileEntry';
@@ -32,7 +33,7 @@ interface BillKind extends Pick<ElementKind, 'pageTypes' | 'form' | 'history'> {
   onModel: LoadPlaced;
   onDrawing: LoadPlaced;
   rights: Record<'create' | 'browse' | 'rectify' | 'review', TypeRight>;
-  detail: string;
+  detail: PageName;
   /** Opens the page on which a bill is rectified or reviewed. */
   followUp: (dot: Dot, step: 'rectify' | 'review') => void;
 }

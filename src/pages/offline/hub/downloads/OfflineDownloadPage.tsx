@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
+import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
 import { finishedJobs } from '#/offline/bills';
@@ -56,7 +57,7 @@ function Offered({ navigation, active }: PaneProps) {
     reloadOn: transferTopics,
     active,
   });
-  const open = (page: string, params?: Record<string, unknown>) => () => {
+  const open = (page: PageName, params?: Record<string, unknown>) => () => {
     if (!refuseToCache()) storage.pushNext(navigation, page, params);
   };
   const files = (what: object) => ({ fileId: 0, isDownloadPage: true, downloadedPage: false, top: false, ...what });
@@ -80,7 +81,7 @@ function Stored({ navigation, active }: PaneProps) {
     active,
   });
   if (!hasMeasurements) return <LoadingView />;
-  const open = (page: string, params?: Record<string, unknown>) => () => storage.pushNext(navigation, page, params);
+  const open = (page: PageName, params?: Record<string, unknown>) => () => storage.pushNext(navigation, page, params);
   const files = (what: object) => ({ fileId: 0, isDownloadPage: false, downloadedPage: true, top: false, ...what });
   const entries: Entry[] = [
     { name: t('模型'), icon: 'icon_main_model', kind: 'model', open: open('StageSelectPage', files(models)) },

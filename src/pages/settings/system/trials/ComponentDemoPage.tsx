@@ -3,6 +3,7 @@ import { Image } from 'react-native';
 import { BleStatusButton } from '#/choosers/devices/BleStatusButton';
 import { onSelectDevice } from '#/choosers/devices/selectDevice';
 import { t } from '#/core/i18n';
+import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { ImageChooserView } from '#/media/ImageChooserView';
@@ -52,7 +53,7 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
   useEffect(() => on('BleDataUpdate', (data) => setReading(JSON.stringify(data ?? {}))), []);
 
   const show = (value: unknown) => setResult(JSON.stringify(value));
-  const open = (page: string, params: Record<string, unknown>) => () => storage.pushNext(navigation, page, params);
+  const open = (page: PageName, params: Record<string, unknown>) => () => storage.pushNext(navigation, page, params);
   const scan = { title: t('扫一扫'), scanCallback: show };
   const takeItems = (items: unknown[], ok: boolean) => ok && setSelectedItems(items);
   const floors = (

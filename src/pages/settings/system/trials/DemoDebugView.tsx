@@ -23,8 +23,21 @@ const camera = {
 /** Two buttons over a page for whoever tries the client; each stays where it was dragged. */
 export function DemoDebugView({ navigation = null }: { navigation?: MaybeNavigator }) {
   const buttons = [
-    { key: 'debug1', label: t('系统设置'), icon: 'icon_main_drawer_project', bottom: 10, page: 'PortalDemoPage' },
-    { key: 'debug2', label: t('拍照'), icon: 'icon_camera', bottom: 80, page: 'VisionCameraPage', params: camera },
+    {
+      key: 'debug1',
+      label: t('系统设置'),
+      icon: 'icon_main_drawer_project',
+      bottom: 10,
+      page: 'PortalDemoPage' as const,
+    },
+    {
+      key: 'debug2',
+      label: t('拍照'),
+      icon: 'icon_camera',
+      bottom: 80,
+      page: 'VisionCameraPage' as const,
+      params: camera,
+    },
   ];
   return (
     <View style={styles.room}>
