@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AppMessageDispatcher } from '#/core/state';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -44,8 +44,7 @@ interface SendOptions {
   place?: Place;
 }
 
-/** A bill that exists on the device only has a text id of its own. */
-const isNew = ({ id }: { id?: Id }) => id === undefined || String(id).startsWith('_');
+const isNew = ({ id }: { id?: Id }) => id === undefined || isLocalId(id);
 
 /** Who has to hear of a new bill. */
 const noticeOf = (source: BillSource, { projectId }: Place, isIssue?: boolean): Notice => {

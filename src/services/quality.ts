@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import * as api from './api/quality';
@@ -10,7 +10,7 @@ import { RequestError, requestJSON } from './transport/request';
 export * from './api/quality';
 
 /** A bill that the device alone knows has no detail on the server, which must not be asked. */
-const isLocal = (id: Id) => String(id).startsWith('_') && reachesServer();
+const isUnknown = (id: Id) => isLocalId(id) && reachesServer();
 
 /** The bill with its history; good practice has none. */
 export const getQualityInspectionDetail = async (
@@ -20,7 +20,7 @@ export const getQualityInspectionDetail = async (
 ): Promise<BillDetail | undefined> => {
   const failedLast = storage.getFailState();
   if (failedLast) storage.setFailState(false);
-  if (failedLast || isLocal(id)) throw new RequestError(t('暂无网络，请稍后重试'));
+  if (failedLast || isUnknown(id)) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return (await api.getQualityInspectionDetail(projectId, id))?.data;
   const practice = (await api.getQualityPracticeDetail(projectId, id))?.data;
   return practice && { inspectionInfo: practice, progressInfos: [] };

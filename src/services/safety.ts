@@ -17,7 +17,7 @@ export const getSafetyInspectionDetail = async (
   id: Id,
   type?: BillTypeCode,
 ): Promise<JsonReply<BillDetail> | undefined> => {
-  // A bill that the device alone knows has no detail on the server.
+  // A bill that the device alone knows has no detail on the server. Other ids with such a sign are refused here, too.
   if (String(id).includes('_') && reachesServer()) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return api.getSafetyInspectionDetail(projectId, id);
   const reply = await api.getSafetyPracticeDetail(projectId, id);

@@ -1,4 +1,4 @@
-import { type Id, sameId } from '#/core/ids';
+import { type Id, isLocalId, localId, sameId } from '#/core/ids';
 import type {
   CheckItem,
   CheckRecord,
@@ -45,7 +45,7 @@ export const withBatch = (
 ): InspectionForm => {
   const own = (procedureId: Id): CheckRecord[] =>
     (batch?.records ?? []).flatMap((record, index) =>
-      sameId(record.procedureId, procedureId) ? [{ ...record, id: `_${index}` }] : [],
+      sameId(record.procedureId, procedureId) ? [{ ...record, id: localId(index) }] : [],
     );
   const procedures = definitions.map((definition) => {
     const { id, name, orderNum } = definition;
@@ -87,7 +87,7 @@ export const dueIn = (
     currentIndex: index + 1,
     procedureItems: items,
     // The server knows no check that waits here.
-    lastRecordId: String(last ?? '').startsWith('_') ? undefined : last,
+    lastRecordId: isLocalId(last) ? undefined : last,
     lastCompletionDate: Math.max(0, ...procedures.map(({ completionDate = 0 }) => completionDate)) || undefined,
   };
 };

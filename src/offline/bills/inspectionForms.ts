@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import { type Id, isLocalId, localId, localKey, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import {
@@ -22,9 +22,6 @@ import { formsAhead, waitingForms } from './waitingForms';
 
 const INSPECTION_FORM = 'inspectionForm';
 
-const OWN = '_';
-const isOwn = (id: Id): boolean => String(id).startsWith(OWN);
-
 /** Nothing of this is sent by its page. What is corrected with a network there has its turn at once. */
 const queue = async (form: OfflineForm): Promise<void> => {
   await sendOrQueue(form, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
@@ -36,7 +33,8 @@ const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === '
 /** One batch waits for each form, under the id by which the user sees the form. */
 const batches = async () => (await formsAhead(INSPECTION_FORM)).filter((task) => !isDeletion(task));
 const deletions = async () => (await formsAhead(INSPECTION_FORM)).filter(isDeletion);
-const isOf = (id: Id) => (task: FormTask) => (isOwn(id) ? OWN + task.id === String(id) : sameId(task.formId, id));
+const isOf = (id: Id) => (task: FormTask) =>
+  isLocalId(id) ? localId(task.id) === String(id) : sameId(task.formId, id);
 const batchIn = (task?: FormTask) => task?.body as FormBatch | undefined;
 
 const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> =>
@@ -60,7 +58,7 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
 
 /** The server's id of a form that was begun here, for pages that were open when it was sent. */
 const serverId = (id: Id): Id => {
-  const task = isOwn(id) ? projectQueues().formDataTask.findTask(String(id).slice(OWN.length)) : null;
+  const task = isLocalId(id) ? projectQueues().formDataTask.findTask(localKey(id)) : null;
   return (task && isSent(task) && (task.retData as { id?: Id }).id) || id;
 };
 
@@ -72,7 +70,7 @@ const formHere = async (projectId: Id, id: Id) => {
   const task = (await batches()).find(isOf(id));
   const batch = batchIn(task);
   const own = batch && { ...batch, id, creatorId: storage.loadTenant(), updateTime: task?.mtime, procedures: [] };
-  const stored = isOwn(id) ? own : await storedForm(projectId, id);
+  const stored = isLocalId(id) ? own : await storedForm(projectId, id);
   if (!stored?.typeId) return undefined;
   const definitions = await definitionsOf(stored.typeId);
   return { form: withBatch(stored, definitions, batch), definitions };
@@ -91,9 +89,9 @@ export const formAnswers = {
     const gone = await deletions();
     const stored = known.filter((form) => isWanted(form) && !gone.some(isOf(form.id)));
     const changed = (id: Id) => waiting.some(isOf(id));
-    const ids = [...own.map(({ id }) => OWN + id), ...stored.map(({ id }) => id)];
+    const ids = [...own.map(({ id }) => localId(id)), ...stored.map(({ id }) => id)];
     const forms = ids.map(async (id) =>
-      isOwn(id) || changed(id) ? (await formHere(projectId, id))?.form : stored.find((form) => form.id === id),
+      isLocalId(id) || changed(id) ? (await formHere(projectId, id))?.form : stored.find((form) => form.id === id),
     );
     return (await Promise.all(forms)).flatMap((form) => form ?? []);
   },
@@ -128,7 +126,7 @@ const keep = async (
   newKey = randomKey(),
 ): Promise<Id> => {
   const task = id === null ? undefined : (await batches()).find(isOf(id));
-  const stored = id === null || isOwn(id) ? undefined : await storedForm(projectId, id);
+  const stored = id === null || isLocalId(id) ? undefined : await storedForm(projectId, id);
   const earlier = batchIn(task) ?? (stored && beginBatch(stored));
   if (id !== null && !earlier) throw new RequestError(t('单据未缓存'));
   const batch = change(earlier ?? { id: null, records: [] });
@@ -146,7 +144,7 @@ const keep = async (
     title,
     content: `${batch.building}_${batch.position}`,
   });
-  return batch.id ?? OWN + key;
+  return batch.id ?? localId(key);
 };
 
 /** The place of a form is its name, which no other one of the same section may have. */
@@ -166,11 +164,11 @@ export const formsHere = {
   serverId,
 
   /** Whether a place that was named without a network under this key waits; it can get another name. */
-  isNamed: (submitKey = ''): Promise<boolean> => formsHere.isWaiting(OWN + submitKey),
+  isNamed: (submitKey = ''): Promise<boolean> => formsHere.isWaiting(localId(submitKey)),
 
   add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm, submitKey?: string) =>
     turns('forms', async () => {
-      const id = (await formsHere.isNamed(submitKey)) ? OWN + submitKey : null;
+      const id = submitKey && (await formsHere.isNamed(submitKey)) ? localId(submitKey) : null;
       await checkName(projectId, id, { typeId, segmentId, building, position });
       if (id) return { id: await keep(projectId, id, (batch) => ({ ...batch, building, position })) };
       const initProcedures = await definitionsOf(typeId);
@@ -202,7 +200,7 @@ export const formsHere = {
       const task = (await batches()).find(isOf(id));
       if (task && isSent(task)) throw new RequestError(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
       if (task) await formDataTask.deleteTask(task);
-      if (isOwn(id)) return {};
+      if (isLocalId(id)) return {};
       const url = `/statistic/${projectId}/inspectionForms/${id}`;
       const title = t('停止点见证点');
       const words = { dataType: INSPECTION_FORM, taskName: title, title, content: t('删除单据') };

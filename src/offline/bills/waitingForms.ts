@@ -5,13 +5,10 @@ import {
   QC_STATE_REPAIR_NEW_SUBMIT,
   QC_STATE_REVIEW_NEW_SUBMIT,
 } from '#/core/constants';
-import { type Id, sameId } from '#/core/ids';
+import { type Id, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillBody, BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
 import { type FormTask, isSent, projectQueues } from '../projectQueues';
-
-/** The server has never heard of a bill with such an id; what follows names the form that will make it. */
-const OWN = '_';
 
 /** The forms about the records of a kind, in the order in which they were written. */
 const formsOf = async (dataType: string): Promise<FormTask[]> => {
@@ -55,7 +52,7 @@ const infoOf = (form: FormTask): BillInfo => {
     inspectionType: 'inspection',
     ...wordsOf(form),
     ...(records && { items: records }),
-    id: OWN + id,
+    id: localId(id),
     qcState: QC_STATE_Q_NEW_SUBMIT,
     creatorId: storage.loadTenant(),
     creatorName: storage.loadUserInfo()?.accountInfo?.name,
@@ -109,7 +106,7 @@ export const detailWithForms = (
   stored: BillDetail | undefined,
   forms: readonly FormTask[],
 ): BillDetail | undefined => {
-  const own = forms.find((form) => isNew(form) && OWN + form.id === String(id));
+  const own = forms.find((form) => isNew(form) && localId(form.id) === String(id));
   if (own) return { inspectionInfo: infoOf(own), progressInfos: [] };
   if (!stored) return undefined;
   return forms

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import { type Id, localId, sameId } from '#/core/ids';
 import { isOfflineModal } from '../mode';
 import { type FormTask, isAbout, isSent, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
 
@@ -12,7 +12,7 @@ const unsentAbout = (formId: Id, dataType?: string): FormTask | undefined =>
       !isSent(form) &&
       form.dataType === dataType &&
       // A record that exists here alone is named by the form that will make it.
-      (sameId(form.formId, formId) || sameId(`_${form.id}`, formId)),
+      (sameId(form.formId, formId) || sameId(localId(form.id), formId)),
   );
 
 /** The record's to-do says what has become of it also after its form was deleted; not every record has one. */

@@ -2,11 +2,9 @@ import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
 import { color, font, space } from '#/core/tokens';
 import { AttachmentsView } from '#/forms/media/AttachmentsView';
 import { SimpleNetImagesView } from '#/media/NetImagesView';
-import { BimFileEntry } from '#/preview';
 import { InfoRows } from '#/records';
 import type {
   FacilityAcceptance,
@@ -19,20 +17,8 @@ import { AppText } from '#/widgets/AppText';
 import { ExpandableBar } from '#/widgets/ExpandableBar';
 import { loadIcon } from '#/widgets/icons/icons';
 import { type ChecklistItem, convertAcceptanceContent, filesIn } from './checklist';
+import { configured, deliveryRows, specificationOf } from './deliveryRows';
 import { plainDay } from './states';
-
-/** Specification and model as one text. */
-export const specificationOf = ({ specification, modelNum }: Pick<FacilityInfo, 'specification' | 'modelNum'>) =>
-  [specification, modelNum].filter(Boolean).join('_');
-
-export const quantityOf = ({ quantity, unit = '' }: FacilityInfo): string =>
-  quantity || quantity === 0 ? `${quantity} ${unit}` : '';
-
-/** A row that tenants can leave out or name otherwise. */
-const configured = (key: FacilityDetailRow, content: ReactNode) => {
-  const { enable, title } = TenantCustomConfig.facilityCustomConfig().detail[key];
-  return { leftTitle: t(title ?? ''), content: enable === false ? '' : content };
-};
 
 type Files = FacilityVerdict['files'];
 
@@ -76,41 +62,12 @@ const FacilityChecklistResultView = ({ dataList }: { dataList: readonly Checklis
   ));
 
 const Application = ({ info }: { info: FacilityInfo }) => {
-  const { enable: hasModels } = TenantCustomConfig.commonCustomConfig().model;
-  const { detail } = TenantCustomConfig.facilityCustomConfig();
+  const { above, below } = deliveryRows(info);
   return (
     <>
-      <InfoRows
-        rows={[
-          { leftTitle: t('标段：'), content: info.segmentName },
-          { leftTitle: t('材设名称：'), content: info.facilityName },
-          configured('specification', specificationOf(info)),
-          configured('contractBrand', info.contractBrand),
-          configured('brand', info.brand),
-          configured('quantity', quantityOf(info)),
-          { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
-        ]}
-      />
+      <InfoRows rows={above} />
       <Media {...info} title={t('进场材料及运输车辆照片信息')} />
-      <InfoRows
-        rows={[
-          { leftTitle: t('补充说明：'), content: info.description },
-          { leftTitle: t('使用部位：'), content: detail.position.enable ? info.position : '' },
-          {
-            showType: 'link',
-            leftTitle: t('关联模型：'),
-            content: hasModels && detail.model.enable ? info.elementName : '',
-            onClick: () => BimFileEntry.showModelFromDetail(null, info.kdocFileId, info.elementId),
-          },
-          configured('manufacturer', info.manufacturer),
-          configured('supplier', info.supplier),
-          { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
-          { leftTitle: t('接收人：'), content: info.acceptanceUserName },
-          configured('supervisor', info.supervisorUserName),
-          configured('owner', (info.ownerUserNames ?? [info.ownerUserName]).filter(Boolean).join(',')),
-          { leftTitle: t('抄送：'), content: info.notificationUsers?.map(({ userName }) => userName).join(' ') },
-        ]}
-      />
+      <InfoRows rows={below} />
     </>
   );
 };

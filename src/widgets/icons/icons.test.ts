@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { AppTheme } from '#/core/theme';
 import { loadIcon, loadIconV5 } from './icons';
 
-const sources = join(__dirname, '..');
+const sources = join(__dirname, '../..');
 
 test('every icon that the code names has a picture', () => {
   const files = readdirSync(sources, { recursive: true, encoding: 'utf8' }).filter((path) => /\.tsx?$/.test(path));
@@ -14,7 +14,7 @@ test('every icon that the code names has a picture', () => {
       ),
     ].map(([, name]) => name),
   );
-  expect(named.length).toBeGreaterThan(20);
+  expect(named.length).toBeGreaterThan(150);
   expect(named.filter((name) => !loadIcon(name))).toEqual([]);
 });
 

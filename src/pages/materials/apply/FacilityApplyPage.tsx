@@ -19,7 +19,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
-import { specificationOf } from '../FacilityHistoryView';
+import { specificationOf } from '../deliveryRows';
 import { attachments, description, photos, video } from '../fields';
 import { facilitiesChanged } from '../states';
 import { facilityPart, isQuantity, type PickedFacility } from './application';

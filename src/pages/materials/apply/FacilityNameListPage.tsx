@@ -14,7 +14,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
-import { specificationOf } from '../FacilityHistoryView';
+import { specificationOf } from '../deliveryRows';
 import { categoryName, type PickedFacility, toPicked } from './application';
 import { FacilityCategoryListView } from './FacilityCategoryListView';
 

@@ -1,6 +1,5 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Values } from '#/forms/engine';
@@ -16,9 +15,9 @@ import {
   facilityTest,
 } from '#/services/materials';
 import { useHeaderAction } from '#/widgets/header/headerAction';
-import { quantityOf, SupervisorVerdict, sampleRows, specificationOf } from '../FacilityHistoryView';
+import { deliveryRows } from '../deliveryRows';
+import { SupervisorVerdict, sampleRows } from '../FacilityHistoryView';
 import { attachments, description, photos, video } from '../fields';
-import { plainDay } from '../states';
 import { checklistFields } from './checklistFields';
 import { type Colleague, sampleField } from './sampleField';
 
@@ -42,30 +41,11 @@ const form = () => TenantCustomConfig.facilityCustomConfig().form;
 
 const drawn = (dataKey: string, render: Field['render']): Field => ({ dataKey, render });
 
-/** A row under the title that the tenant gives its field. */
-const asInForm = (key: 'contractBrand' | 'brand', content?: string) => {
-  const { enable, title = '' } = form()[key];
-  return { leftTitle: withColon(t(title)), content: enable ? content : '' };
-};
-
 const basics = ({ acceptanceInfo: info }: FacilityAcceptance): Field =>
   drawn('basics', () => (
     <>
       <InfoHeading text={t('基本信息')} />
-      <InfoRows
-        rows={[
-          { leftTitle: t('材设名称：'), content: info.facilityName },
-          { leftTitle: t('规格型号：'), content: specificationOf(info) },
-          asInForm('contractBrand', info.contractBrand),
-          asInForm('brand', info.brand),
-          { leftTitle: t('进场数量：'), content: quantityOf(info) },
-          { leftTitle: t('供应商：'), content: info.supplier },
-          { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
-          { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
-          { leftTitle: t('接收人：'), content: info.acceptanceUserName },
-          { leftTitle: t('补充说明：'), content: info.description },
-        ]}
-      />
+      <InfoRows rows={deliveryRows(info).toJudge} />
     </>
   ));
 

@@ -25,6 +25,7 @@ import { SitePhotos } from '../base/SitePhotos';
 import { line } from './fields';
 
 const CHANGED = 'DisinfectionSterilization_update';
+/** Today and the seven days before it; temperatures count today among the seven. */
 const lastWeek = () => since(t('近7天'), 7);
 const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
 

@@ -18,6 +18,7 @@ import { all, days, inTimes, oneOf, ownDays, since } from '../base/filters';
 import { ListingPage, type ListingTab, listing } from '../base/listing';
 import { SUPPLIES_CHANGED } from './SuppliesNewPage';
 
+/** Today and the seven days before it; temperatures count today among the seven. */
 const lastWeek = () => since(t('近7天'), 7);
 const period = () => days(() => [since(t('今天'), 0), lastWeek(), since(t('近30天'), 30), ownDays()]);
 

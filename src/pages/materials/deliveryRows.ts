@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react';
+import { t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
+import { BimFileEntry } from '#/preview';
+import type { InfoRow } from '#/records';
+import type { FacilityInfo } from '#/services/materials';
+import { plainDay } from './states';
+
+/** Specification and model as one text. */
+export const specificationOf = ({ specification, modelNum }: Pick<FacilityInfo, 'specification' | 'modelNum'>) =>
+  [specification, modelNum].filter(Boolean).join('_');
+
+const quantityOf = ({ quantity, unit = '' }: FacilityInfo): string =>
+  quantity || quantity === 0 ? `${quantity} ${unit}` : '';
+
+/** A row that tenants can leave out or name otherwise. */
+export const configured = (key: FacilityDetailRow, content: ReactNode) => {
+  const { enable, title } = TenantCustomConfig.facilityCustomConfig().detail[key];
+  return { leftTitle: t(title ?? ''), content: enable === false ? '' : content };
+};
+
+/** A row under the title that the tenant gives its field in the form. */
+const asInForm = (key: 'contractBrand' | 'brand', content?: string) => {
+  const { enable, title = '' } = TenantCustomConfig.facilityCustomConfig().form[key];
+  return { leftTitle: withColon(t(title)), content: enable ? content : '' };
+};
+
+/**
+ * What was said of a delivery: on its page above and below the photos, and, for those who judge it, above their form.
+ * A new field belongs to both.
+ */
+export const deliveryRows = (info: FacilityInfo): Record<'above' | 'below' | 'toJudge', InfoRow[]> => {
+  const { enable: hasModels } = TenantCustomConfig.commonCustomConfig().model;
+  const { detail } = TenantCustomConfig.facilityCustomConfig();
+  return {
+    above: [
+      { leftTitle: t('标段：'), content: info.segmentName },
+      { leftTitle: t('材设名称：'), content: info.facilityName },
+      configured('specification', specificationOf(info)),
+      configured('contractBrand', info.contractBrand),
+      configured('brand', info.brand),
+      configured('quantity', quantityOf(info)),
+      { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
+    ],
+    below: [
+      { leftTitle: t('补充说明：'), content: info.description },
+      { leftTitle: t('使用部位：'), content: detail.position.enable ? info.position : '' },
+      {
+        showType: 'link',
+        leftTitle: t('关联模型：'),
+        content: hasModels && detail.model.enable ? info.elementName : '',
+        onClick: () => BimFileEntry.showModelFromDetail(null, info.kdocFileId, info.elementId),
+      },
+      configured('manufacturer', info.manufacturer),
+      configured('supplier', info.supplier),
+      { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
+      { leftTitle: t('接收人：'), content: info.acceptanceUserName },
+      configured('supervisor', info.supervisorUserName),
+      configured('owner', (info.ownerUserNames ?? [info.ownerUserName]).filter(Boolean).join(',')),
+      { leftTitle: t('抄送：'), content: info.notificationUsers?.map(({ userName }) => userName).join(' ') },
+    ],
+    toJudge: [
+      { leftTitle: t('材设名称：'), content: info.facilityName },
+      { leftTitle: t('规格型号：'), content: specificationOf(info) },
+      asInForm('contractBrand', info.contractBrand),
+      asInForm('brand', info.brand),
+      { leftTitle: t('进场数量：'), content: quantityOf(info) },
+      { leftTitle: t('供应商：'), content: info.supplier },
+      { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
+      { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
+      { leftTitle: t('接收人：'), content: info.acceptanceUserName },
+      { leftTitle: t('补充说明：'), content: info.description },
+    ],
+  };
+};
