@@ -1,7 +1,5 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
-import { AndroidConfig, withAndroidManifest, withDangerousMod } from 'expo/config-plugins';
+import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins';
 
 const {
   APP_ID = 'com.example.site',
@@ -10,6 +8,9 @@ const {
   EXPO_PUBLIC_APP_VERSION = '5.1.2',
   EXPO_PUBLIC_BASE_URL = '',
   EXPO_PUBLIC_APPS_WITH_LOGIN = '',
+  EXPO_PUBLIC_GIT_COUNT = '1',
+  EXPO_PUBLIC_SEVERAL_LANGUAGES = '',
+  EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER = '',
   GOOGLE_SERVICES_FILE,
   OTHER_APPS = '',
 } = process.env;
@@ -19,37 +20,18 @@ const otherApps = [...new Set(`${OTHER_APPS},${EXPO_PUBLIC_APPS_WITH_LOGIN}`.spl
 const schemes = otherApps.map((app) => app.trim().replace(/:.*/, ''));
 const packages = schemes.filter((name) => name.includes('.'));
 
-/** Phones refuse unprotected addresses. They are opened for a server that has no other, and for it only. */
+/** The stores take each number once. */
+const buildNumber = `${EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER}${EXPO_PUBLIC_GIT_COUNT}`;
+
+/** iPhones open unprotected addresses of the device and its own network only, unless the server has no other. */
 const serverIsPlain = /^\s*http:\/\//i.test(EXPO_PUBLIC_BASE_URL);
 
-/** Pages that the client itself serves on the device come without protection. */
-const networkRules = (plain: boolean) => `<?xml version="1.0" encoding="utf-8"?>
-<network-security-config>
-  <base-config cleartextTrafficPermitted="${plain}" />
-  <domain-config cleartextTrafficPermitted="true">
-    <domain>localhost</domain>
-    <domain>127.0.0.1</domain>
-  </domain-config>
-</network-security-config>
-`;
-
-/** Whom the client may talk to on the phone and beyond. */
-const withNetworkRules = (config: ExpoConfig): ExpoConfig => {
-  const withFiles = withDangerousMod(config, [
-    'android',
-    (mod) => {
-      // A debug build loads its code from the developer's machine.
-      for (const [variant, plain] of [['main', serverIsPlain] as const, ['debug', true] as const]) {
-        const folder = join(mod.modRequest.platformProjectRoot, `app/src/${variant}/res/xml`);
-        mkdirSync(folder, { recursive: true });
-        writeFileSync(join(folder, 'network_rules.xml'), networkRules(plain));
-      }
-      return mod;
-    },
-  ]);
-  return withAndroidManifest(withFiles, (mod) => {
+const withAndroidRules = (config: ExpoConfig): ExpoConfig =>
+  withAndroidManifest(config, (mod) => {
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults);
-    application.$['android:networkSecurityConfig'] = '@xml/network_rules';
+    // Devices of the site and pages that the client serves itself have unprotected addresses, and Android can't tell them
+    // from others. The login goes to protected ones only, see `src/core/hosts.ts`.
+    application.$['android:usesCleartextTraffic'] = 'true';
     const { manifest } = mod.modResults;
     manifest.queries = [
       ...(manifest.queries ?? []),
@@ -57,15 +39,64 @@ const withNetworkRules = (config: ExpoConfig): ExpoConfig => {
     ];
     return mod;
   });
-};
 
 /** What iPhones say when they ask the user. */
-const cameraPermission = '拍摄现场照片、视频和扫码时需要使用相机。';
-const microphonePermission = '录制现场视频时需要使用麦克风。';
-const photosPermission = '选择现场照片和视频时需要访问相册。';
-const locationPermission = '照片水印和现场天气需要使用您的位置。';
+const reasons = {
+  NSBluetoothAlwaysUsageDescription: {
+    'zh-Hans': '连接激光测距仪等测量设备时需要使用蓝牙。',
+    en: 'Laser meters and other measuring devices are connected by Bluetooth.',
+    es: 'Los medidores láser y otros equipos de medición se conectan por Bluetooth.',
+  },
+  NSCameraUsageDescription: {
+    'zh-Hans': '拍摄现场照片、视频和扫码时需要使用相机。',
+    en: 'The camera takes photos and videos of the site and scans codes.',
+    es: 'La cámara toma fotos y vídeos de la obra y escanea códigos.',
+  },
+  NSLocalNetworkUsageDescription: {
+    'zh-Hans': '连接现场设备和远程巡检时需要访问本地网络。',
+    en: 'Devices of the site and remote inspections are reached over the local network.',
+    es: 'Los equipos de la obra y las inspecciones remotas usan la red local.',
+  },
+  NSLocationWhenInUseUsageDescription: {
+    'zh-Hans': '照片水印和现场天气需要使用您的位置。',
+    en: 'Watermarks on photos and the weather of the site need your location.',
+    es: 'Las marcas de agua de las fotos y el tiempo en la obra necesitan su ubicación.',
+  },
+  NSMicrophoneUsageDescription: {
+    'zh-Hans': '录制现场视频时需要使用麦克风。',
+    en: 'Videos of the site are recorded with sound.',
+    es: 'Los vídeos de la obra se graban con sonido.',
+  },
+  NSMotionUsageDescription: {
+    'zh-Hans': '拍照时需要知道手机的方向。',
+    en: 'Photos are turned the way you hold the phone.',
+    es: 'Las fotos se giran según cómo sostiene el teléfono.',
+  },
+  NSPhotoLibraryAddUsageDescription: {
+    'zh-Hans': '保存现场照片和视频时需要写入相册。',
+    en: 'Photos and videos of the site are saved to your album.',
+    es: 'Las fotos y los vídeos de la obra se guardan en su álbum.',
+  },
+  NSPhotoLibraryUsageDescription: {
+    'zh-Hans': '选择现场照片和视频时需要访问相册。',
+    en: 'You choose photos and videos of the site from your album.',
+    es: 'Usted elige fotos y vídeos de la obra de su álbum.',
+  },
+};
+
+const reasonsIn = (language: 'zh-Hans' | 'en' | 'es') => {
+  const texts = Object.fromEntries(Object.entries(reasons).map(([key, reason]) => [key, reason[language]]));
+  // The client never asks for the place while it is closed, but the store wants a reason of whoever could.
+  return {
+    ...texts,
+    NSLocationAlwaysAndWhenInUseUsageDescription: reasons.NSLocationWhenInUseUsageDescription[language],
+  };
+};
+
+const locales = { en: { ios: reasonsIn('en') }, es: { ios: reasonsIn('es') } };
 
 const config: ExpoConfig = {
+  ...(EXPO_PUBLIC_SEVERAL_LANGUAGES && { locales }),
   name: EXPO_PUBLIC_APP_NAME,
   slug: 'site-client',
   scheme: EXPO_PUBLIC_APP_SCHEME,
@@ -74,31 +105,23 @@ const config: ExpoConfig = {
   icon: './images/app_icon.png',
   plugins: [
     ['expo-splash-screen', { image: './images/splash.png', backgroundColor: '#ffffff', imageWidth: 200 }],
-    ['expo-camera', { cameraPermission, microphonePermission }],
-    ['expo-image-picker', { cameraPermission, microphonePermission, photosPermission }],
-    [
-      'expo-media-library',
-      {
-        photosPermission,
-        savePhotosPermission: '保存现场照片和视频时需要写入相册。',
-        granularPermissions: ['photo', 'video'],
-      },
-    ],
-    [
-      'expo-location',
-      {
-        locationWhenInUsePermission: locationPermission,
-        locationAlwaysPermission: false,
-        locationAlwaysAndWhenInUsePermission: false,
-        motionUsagePermission: '拍照时需要知道手机的方向。',
-      },
-    ],
+    'expo-camera',
+    'expo-image-picker',
+    ['expo-media-library', { granularPermissions: ['photo', 'video'] }],
+    ['expo-location', { locationAlwaysPermission: false }],
     ['expo-secure-store', { faceIDPermission: false }],
-    ['expo-localization', { supportedLocales: { ios: ['zh-Hans'] } }],
+    [
+      'expo-localization',
+      { supportedLocales: { ios: EXPO_PUBLIC_SEVERAL_LANGUAGES ? ['zh-Hans', 'en', 'es'] : ['zh-Hans'] } },
+    ],
     ['expo-notifications', { icon: './images/app_icon_foreground.png', color: '#1f7ff8', defaultChannel: 'messages' }],
+    // With this, meetings are heard while the screen is dark, too.
+    ['expo-video', { supportsPictureInPicture: true }],
+    ['react-native-ble-manager', { neverForLocation: true }],
   ],
   android: {
     package: APP_ID,
+    versionCode: Number(buildNumber),
     ...(GOOGLE_SERVICES_FILE && { googleServicesFile: GOOGLE_SERVICES_FILE }),
     adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#1f7ff8' },
     // Backups would carry the login to another device.
@@ -114,7 +137,12 @@ const config: ExpoConfig = {
   },
   ios: {
     bundleIdentifier: APP_ID,
+    buildNumber,
+    // Before, the file system refuses names with Chinese letters or spaces.
+    deploymentTarget: '17.0',
     supportsTablet: true,
+    // Only then does an iPad keep a page upright that asks for it.
+    requireFullScreen: true,
     // Devices of the site have a Wi-Fi of their own.
     entitlements: {
       'com.apple.developer.networking.HotspotConfiguration': true,
@@ -122,13 +150,14 @@ const config: ExpoConfig = {
     },
     infoPlist: {
       CFBundleDevelopmentRegion: 'zh-Hans',
-      NSBluetoothAlwaysUsageDescription: '连接激光测距仪等测量设备时需要使用蓝牙。',
+      ...reasonsIn('zh-Hans'),
       LSApplicationQueriesSchemes: schemes,
-      NSAppTransportSecurity: { NSAllowsArbitraryLoads: serverIsPlain, NSAllowsLocalNetworking: true },
+      // Never both: the second makes the system ignore the first.
+      NSAppTransportSecurity: serverIsPlain ? { NSAllowsArbitraryLoads: true } : { NSAllowsLocalNetworking: true },
     },
   },
   web: { bundler: 'metro', output: 'single', lang: 'zh-CN', favicon: './images/favicon.png' },
   experiments: { tsconfigPaths: true },
 };
 
-export default withNetworkRules(config);
+export default withAndroidRules(config);

@@ -10,6 +10,7 @@ beforeAll(() => {
   trustModule('https://module.example:8443/start?x=1');
   // The server also names the addresses of files.
   trustModule('https://files.example/report.html');
+  trustModule('http://open.example/start');
 });
 afterAll(() => Reflect.deleteProperty(globalThis, 'storage'));
 
@@ -20,6 +21,7 @@ test.each([
   ['https://events.example/', false, false],
   ['https://module.example/', false, false],
   ['http://site.example/', false, false],
+  ['http://open.example/start', false, false],
   ['https://site.example.evil/', false, false],
   ['https://site.example@evil.example/', false, false],
   ['file:///documents/client.db', false, false],

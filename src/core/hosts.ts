@@ -3,23 +3,26 @@ import { BASE_CONFIG, BASE_UPLOAD_URL, BASE_URL } from './env';
 const originOf = (address: string): string => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? '';
 
 const own = originOf(BASE_URL);
+/** The login travels unprotected only where the client's own server has no other way. */
+const isSafe = (origin: string): boolean => origin.startsWith('https:') || (!!origin && own.startsWith('http:'));
 /** The server of files knows the login too, but its pages are files that somebody has sent. */
 const ofFiles = originOf(BASE_UPLOAD_URL);
-const ofModules = new Set(BASE_CONFIG.WEB_MODULE_HOSTS.map(originOf).filter(Boolean));
+const ofModules = new Set(BASE_CONFIG.WEB_MODULE_HOSTS.map(originOf).filter(isSafe));
 
 export const isOwnServer = (address: string): boolean => originOf(address) === own;
 
 /** Web modules may live on hosts of their own. Call this only with an address that the client's own server names. */
 export const trustModule = (address: string): void => {
   const origin = originOf(address);
-  if (origin && origin !== ofFiles) ofModules.add(origin);
+  if (isSafe(origin) && origin !== ofFiles) ofModules.add(origin);
 };
 
 /** Whether the page at this address may call the client's functions and learn who is logged in. */
 export const hasBridge = (address: string): boolean => isOwnServer(address) || ofModules.has(originOf(address));
 
 /** Whether requests to this address carry the login. */
-export const takesLogin = (address: string): boolean => hasBridge(address) || originOf(address) === ofFiles;
+export const takesLogin = (address: string): boolean =>
+  hasBridge(address) || (isSafe(ofFiles) && originOf(address) === ofFiles);
 
 /** Scheme and host of every page that may call the client. */
 export const bridgeOrigins = (): string[] => [own, ...ofModules];
