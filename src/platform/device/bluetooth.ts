@@ -19,10 +19,11 @@ const MOMENT = 200;
 /** iPhones wait for ever for a device that is switched off, and nobody could connect another one meanwhile. */
 const LONGEST_CALL = 15_000;
 
-const refusal =
-  Platform.OS === 'android' && Number(Platform.Version) >= 31
+const refusalOnAndroid = () =>
+  Number(Platform.Version) >= 31
     ? t('需要允许附近设备权限才可以正常搜索使用蓝牙设备')
     : t('需要允许位置权限才可以正常搜索使用蓝牙设备');
+const refusal = Platform.OS === 'android' ? refusalOnAndroid() : t('请在系统设置中允许使用蓝牙后重试');
 
 const load = async (): Promise<BleManager> => {
   // The package cannot even be loaded where its native side is missing.
@@ -52,11 +53,25 @@ const opened = async (): Promise<BleManager> => {
   return manager as Promise<BleManager>;
 };
 
+/** iPhones ask the user when Bluetooth is opened, and know its state once he has answered. */
+const stateOf = (device: BleManager) =>
+  new Promise<string>((tell) => {
+    const hear = (state: string) => {
+      if (state === 'unknown' || state === 'resetting') return;
+      changes.remove();
+      tell(state);
+    };
+    const changes = device.onDidUpdateState(({ state }) => hear(state));
+    void device.checkState().then(hear);
+  });
+
 /** Looks for devices until the result is called or the time is over. */
 export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => void> => {
   const device = await opened();
-  // Android would never say that it can't look for devices.
-  if ((await device.checkState()) === 'off') throw new Unavailable(t('蓝牙未开启'));
+  // No system would say that it can't look for devices.
+  const state = await stateOf(device);
+  if (state === 'off') throw new Unavailable(t('蓝牙未开启'));
+  if (state === 'unauthorized') throw new Unavailable(refusal);
   let heard: EventSubscription[] = [device.onDiscoverPeripheral(onFound)];
   const end = () => {
     if (heard.length === 0) return;
@@ -120,8 +135,13 @@ export const listen = async (
   return () => heard.remove();
 };
 
-export const write = async (id: string, { service, characteristic }: DataPoint, bytes: number[]): Promise<void> =>
-  (await opened()).write(id, service, characteristic, bytes);
+/** Some devices take only what they need not answer. */
+export const write = async (id: string, { service, characteristic }: DataPoint, bytes: number[]): Promise<void> => {
+  const device = await opened();
+  await device
+    .write(id, service, characteristic, bytes)
+    .catch(() => device.writeWithoutResponse(id, service, characteristic, bytes));
+};
 
 /** Tells which device is gone, whoever has ended the connection. */
 export const onLost = async (hear: (id: string) => void): Promise<() => void> => {

@@ -28,10 +28,8 @@ beforeEach(async () => {
   readings = [];
 });
 
-test('a device that could be connected only the second time is heard once', async () => {
+test('a device that refuses what it is told at the start measures all the same', async () => {
   write.mockRejectedValueOnce(new Error('busy'));
-  await BleInstance.connectPeripheral({ id: 'a', name: 'LD-1' }, known);
-  expect(BleInstance.current).toBeUndefined();
   await BleInstance.connectPeripheral({ id: 'a', name: 'LD-1' }, known);
   tells('a', '1.2');
   tells('a', '34 m\n');

@@ -92,13 +92,9 @@ class DeviceManager {
     // What another connection left unfinished is no beginning of a reading.
     resetReadByteBuffer();
     const stop = await bluetooth.listen(id, point, (bytes) => this.read(bytes, configuration));
-    try {
-      if (startData?.length) await bluetooth.write(id, point, startData);
-    } catch (error) {
-      // Else the next attempt would hear everything twice.
-      stop();
-      throw error;
-    }
+    // Many devices measure without it, too.
+    const refuse = (error: unknown) => Toast.info(`write error:${(error as Error)?.message ?? error}`);
+    if (startData?.length) await bluetooth.write(id, point, startData).catch(refuse);
     return stop;
   }
 
