@@ -21,7 +21,7 @@ export function PhotoCell<Photo extends AlbumPhoto>({ photo, source, side, selec
   const [uri, setUri] = useState<string>();
   useEffect(() => {
     let shown = true;
-    source.address(photo).then(
+    source.thumbnail(photo).then(
       (address) => shown && setUri(address),
       (error) => logError('a photo of the album', error),
     );

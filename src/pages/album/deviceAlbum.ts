@@ -1,4 +1,4 @@
-import { loadPhotos, photoAddress, photoPath } from '#/platform/media/photoLibrary';
+import { loadPhotos, photoAddress, photoPath, thumbnailAddress } from '#/platform/media/photoLibrary';
 import type { AlbumPhoto } from './photos';
 import type { PhotoSource } from './source';
 
@@ -7,6 +7,7 @@ const PAGE_SIZE = 100;
 /** The photos of the device. */
 export const deviceAlbum: PhotoSource<AlbumPhoto> = {
   name: 'gallery',
+  thumbnail: ({ id }) => thumbnailAddress(id),
   address: ({ id }) => photoAddress(id),
   path: ({ id }) => photoPath(id),
 };

@@ -22,9 +22,12 @@ export interface OwnPhoto extends AlbumPhoto {
   isInCloud: boolean;
 }
 
+const address = async ({ file }: OwnPhoto) => file.url ?? '';
+
 export const ownAlbum: PhotoSource<OwnPhoto> = {
   name: 'appGallery',
-  address: async ({ file }) => file.url ?? '',
+  thumbnail: address,
+  address,
   path: ({ file }) => OfflineManager2.filePath(file),
 };
 

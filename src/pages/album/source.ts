@@ -7,7 +7,8 @@ import type { AlbumPhoto } from './photos';
 /** Where an album has its photos. */
 export interface PhotoSource<Photo extends AlbumPhoto> {
   name: AlbumResult['source'];
-  /** What an image takes. */
+  /** What an image takes, where the photo need not be sharp when it is enlarged. */
+  thumbnail: (photo: Photo) => Promise<string>;
   address: (photo: Photo) => Promise<string>;
   path: (photo: Photo) => Promise<string>;
 }

@@ -1,5 +1,7 @@
 import { Album, Asset, requestPermissionsAsync } from 'expo-media-library';
 import { t } from '#/core/i18n';
+import { platformName } from '../client';
+import { request } from '../device/permissions';
 import { type AlbumEntry, albumName, arrival } from '../internal/media/albumName';
 import { folders, unlink } from '../storage/files';
 import { download } from '../transfer';
@@ -9,10 +11,11 @@ import { mediaAddress } from './mediaAddress';
 export type { AlbumEntry } from '../internal/media/albumName';
 
 const store = async (uri: string, albumTitle?: string) => {
-  // Adding needs less than looking for an album does.
-  if (!(await requestPermissionsAsync(!albumTitle, ['photo', 'video'])).granted)
+  // On iPhones only who may see all photos finds or makes an album. To add a photo, less is enough.
+  const sight = albumTitle && platformName === 'ios' ? await requestPermissionsAsync() : undefined;
+  if (!sight?.granted && !(await request('album', { ask: () => requestPermissionsAsync(true) })))
     throw new Unavailable(t('没有访问相册的权限'));
-  if (!albumTitle) await Asset.create(uri);
+  if (!albumTitle || (sight && sight.accessPrivileges !== 'all')) await Asset.create(uri);
   else {
     const album = await Album.get(albumTitle);
     await (album ? Asset.create(uri, album) : Album.create(albumTitle, [uri]));

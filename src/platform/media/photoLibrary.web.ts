@@ -11,5 +11,6 @@ const refuse = async (): Promise<never> => {
 /** Browsers show the user's photos to nobody but him: he chooses there. */
 export const mayReadPhotos = async (): Promise<boolean> => false;
 export const loadPhotos = (_offset: number, _limit: number): Promise<LibraryPhoto[]> => refuse();
+export const thumbnailAddress = (_id: string): Promise<string> => refuse();
 export const photoAddress = (_id: string): Promise<string> => refuse();
 export const photoPath = (_id: string): Promise<string> => refuse();

@@ -7,8 +7,11 @@ import {
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
+  VideoExportPreset,
 } from 'expo-image-picker';
 import { t } from '#/core/i18n';
+import { platformName } from '../client';
+import { request } from '../device/permissions';
 import { emptyFile, type OnLeftOut, type PickedFile, type PickKind, usable } from '../internal/media/pickedFile';
 import { hash, pathOf, stat } from '../storage/files';
 import { Unavailable } from '../unavailable';
@@ -24,6 +27,12 @@ const fromPath = async (uri: string, name?: string | null): Promise<PickedFile> 
 const fromAssets = ({ assets }: ImagePickerResult) =>
   Promise.all((assets ?? []).map(({ uri, fileName }: ImagePickerAsset) => fromPath(uri, fileName)));
 
+/** iPhones keep photos and videos in a form that few others show. */
+const forEverybody = {
+  preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+  videoExportPreset: VideoExportPreset.H264_1920x1080,
+};
+
 /** Lets the user choose files of the device; none when he leaves without a choice. */
 export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const allowsMultipleSelection = max > 1;
@@ -35,8 +44,7 @@ export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftO
         selectionLimit: max,
         orderedSelection: true,
         quality: 1,
-        // iPhones keep photos in a form that browsers cannot show.
-        preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+        ...forEverybody,
       }),
     );
   }
@@ -45,17 +53,22 @@ export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftO
   return usable(files, ({ name, length }) => (length ? undefined : emptyFile(name)), onLeftOut);
 };
 
+/** iPhones hand over the photo while they still put the camera away, and open no other meanwhile. */
+const CLOSING = 1000;
+
 /**
  * Takes photos or videos with the system's camera; none when the user leaves it. That camera takes one at a time, so for
  * more it opens again until there are `max` or the user leaves it.
  */
 export const capture = async (kind: 'image' | 'video', max = 1, _onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
-  if (!(await requestCameraPermissionsAsync()).granted)
+  if (!(await request('camera', { ask: requestCameraPermissionsAsync })))
     throw new Unavailable(t('无法使用相机，您允许后才可以使用本功能。'));
   const taken: PickedFile[] = [];
   let isLeft = false;
+  const mediaTypes = kind === 'image' ? 'images' : 'videos';
   while (taken.length < max && !isLeft) {
-    const last = launchCameraAsync({ mediaTypes: kind === 'image' ? 'images' : 'videos', quality: 1 }).then(fromAssets);
+    if (taken.length && platformName === 'ios') await new Promise((done) => setTimeout(done, CLOSING));
+    const last = launchCameraAsync({ mediaTypes, quality: 1, ...forEverybody }).then(fromAssets);
     const files = await last.catch((error: unknown) => {
       if (!taken.length) throw error;
       console.warn('The camera did not open again', error);
