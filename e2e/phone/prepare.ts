@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { mkdtempSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { startServer } from '../../server/index';
@@ -33,22 +33,19 @@ const readNativeProjects = () =>
     child.on('close', (code) => (code === 0 ? resolve(JSON.parse(answer)) : reject(new Error(complaint))));
   });
 
-/** Android packages bring permissions of their own into the project. */
+/** Android packages bring permissions of their own into the project, by the file that their build names. */
 const permissionsOfPackages = (): string[] => {
   const folder = join(project, 'node_modules');
   const { dependencies } = JSON.parse(readFileSync(join(project, 'package.json'), 'utf8'));
   return Object.keys(dependencies).flatMap((name) => {
-    const parts = join(folder, name);
-    if (!readdirSync(parts).includes('android')) return [];
-    try {
-      const manifest = readFileSync(join(parts, 'android/src/main/AndroidManifest.xml'), 'utf8');
-      return [...manifest.matchAll(/<uses-permission[^>]*android:name="([^"]+)"/g)].map(
-        ([, permission]) => permission!,
-      );
-    } catch (error) {
-      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return [];
-      throw error;
-    }
+    const parts = join(folder, name, 'android');
+    if (!existsSync(join(parts, 'build.gradle'))) return [];
+    const build = readFileSync(join(parts, 'build.gradle'), 'utf8');
+    const [, path = 'src/main/AndroidManifest.xml'] = /manifest\.srcFile\s+["'](.+?)["']/.exec(build) ?? [];
+    const manifest = join(parts, path);
+    if (!existsSync(manifest)) return [];
+    const permissions = readFileSync(manifest, 'utf8').matchAll(/<uses-permission[^>]*android:name="([^"]+)"/g);
+    return [...permissions].map(([, permission]) => permission!);
   });
 };
 

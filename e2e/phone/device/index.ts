@@ -6,6 +6,7 @@ import { makeModules } from './modules';
 import { makeNetwork } from './network';
 import { makeNotifications } from './notifications';
 import { makePictures } from './pictures';
+import { makeQuestions } from './questions';
 import { sqliteReady } from './sqlite';
 import { makeViews } from './views';
 import { WebView } from './webView';
@@ -87,15 +88,12 @@ const chosen = () => {
   return photos;
 };
 
-const declared = process.env.ANDROID_PERMISSIONS?.split(',') ?? [];
-/** What the project does not name is refused for ever, without a question. */
-const answerTo = (permission: string) => (declared.includes(permission) ? 'granted' : 'never_ask_again');
-
 // biome-ignore lint/suspicious/noReactNativeDeepImports: the native side stands below what the package offers
 const { default: NativeModules } = require('react-native/Libraries/BatchedBridge/NativeModules');
 const emit = (name: string, payload: unknown) => require('react-native').DeviceEventEmitter.emit(name, payload);
 
-const notifications = makeNotifications(platform);
+const questions = makeQuestions(process.env.ANDROID_PERMISSIONS?.split(',') ?? []);
+const notifications = makeNotifications(platform, questions);
 const expoModules = makeModules({
   platform,
   disk,
@@ -104,6 +102,7 @@ const expoModules = makeModules({
   album: () => album,
   code: () => heldUp,
   notifications: notifications.modules,
+  questions,
 });
 const network = makeNetwork({
   platform,
@@ -131,12 +130,9 @@ const nativeModules = {
     prefetchImage: async () => true,
     queryCache: async () => ({}),
   },
-  PermissionsAndroid: {
-    checkPermission: async () => false,
-    shouldShowRequestPermissionRationale: async () => false,
-    requestPermission: async (name: string) => answerTo(name),
-    requestMultiplePermissions: async (names: string[]) =>
-      Object.fromEntries(names.map((name) => [name, answerTo(name)])),
+  PermissionsAndroid: questions.PermissionsAndroid,
+  PlatformConstants: {
+    getConstants: () => ({ reactNativeVersion: { major: 0, minor: 86, patch: 3 }, Version: 35, osVersion: '18.5' }),
   },
 };
 // The preset's own stand-ins are getters.

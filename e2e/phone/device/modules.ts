@@ -1,6 +1,7 @@
 import { Component, createElement } from 'react';
 import type { Disk } from './disk';
 import type { Pictures } from './pictures';
+import type { Questions } from './questions';
 import { ExpoSQLite } from './sqlite';
 
 const listener = () => ({ remove: () => undefined });
@@ -17,6 +18,7 @@ interface Options {
   /** The QR code that the camera has in front of it. */
   code: () => string | undefined;
   notifications: Record<string, object>;
+  questions: Questions;
 }
 
 interface CameraProps {
@@ -44,15 +46,19 @@ class Camera extends Component<CameraProps> {
 }
 
 /** The native modules of Expo's packages, as far as the client needs them here. */
-export const makeModules = ({ platform, disk, pictures, chosen, album, code, notifications }: Options) => {
+export const makeModules = ({ platform, disk, pictures, chosen, album, code, notifications, questions }: Options) => {
   const secrets = new Map<string, string>();
 
   /** iOS ends a client that asks for something without saying why in its project. */
-  const ask = (reason: string) => async () => {
-    if (platform === 'ios' && !process.env.IOS_REASONS?.split(',').includes(`NS${reason}UsageDescription`))
-      throw new Error(`iOS ends the client: its project gives no NS${reason}UsageDescription.`);
-    return granted;
-  };
+  const ask =
+    (reason: string, ...names: string[]) =>
+    async () => {
+      if (platform === 'android')
+        return { ...granted, granted: await questions.ask(names.map((name) => `android.permission.${name}`)) };
+      if (!process.env.IOS_REASONS?.split(',').includes(`NS${reason}UsageDescription`))
+        throw new Error(`iOS ends the client: its project gives no NS${reason}UsageDescription.`);
+      return granted;
+    };
 
   const pick = async () => {
     const assets = chosen().map((uri) => ({
@@ -80,7 +86,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
       randomUUID: () => require('node:crypto').randomUUID(),
     },
     ExpoLocation: {
-      requestForegroundPermissionsAsync: ask('LocationWhenInUse'),
+      requestForegroundPermissionsAsync: ask('LocationWhenInUse', 'ACCESS_FINE_LOCATION'),
       getForegroundPermissionsAsync: async () => granted,
       getCurrentPositionAsync: async () => ({
         coords: { latitude: 31.2, longitude: 121.4, accuracy: 10 },
@@ -109,19 +115,20 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
     ExpoScreenCapture: { addListener: listener },
     ExpoClipboard: { setStringAsync: async () => true },
     ExpoCamera: {
-      requestCameraPermissionsAsync: ask('Camera'),
-      requestMicrophonePermissionsAsync: ask('Microphone'),
+      requestCameraPermissionsAsync: ask('Camera', 'CAMERA'),
+      requestMicrophonePermissionsAsync: ask('Microphone', 'RECORD_AUDIO'),
       addListener: listener,
     },
     ExpoImageManipulator: pictures.manipulator,
     ExponentImagePicker: {
       launchImageLibraryAsync: pick,
       launchCameraAsync: pick,
-      requestCameraPermissionsAsync: ask('Camera'),
+      requestCameraPermissionsAsync: ask('Camera', 'CAMERA'),
       getPendingResultAsync: async () => (platform === 'android' ? pick() : null),
     },
     ExpoMediaLibraryNext: {
-      requestPermissionsAsync: ask('PhotoLibraryAdd'),
+      requestPermissionsAsync: ask('PhotoLibraryAdd', 'READ_MEDIA_IMAGES'),
+      getPermissionsAsync: async () => ({ ...granted, accessPrivileges: 'all' }),
       Asset: class {
         static create = async () => undefined;
         constructor(readonly id: string) {}

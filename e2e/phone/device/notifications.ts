@@ -1,5 +1,7 @@
+import type { Questions } from './questions';
+
 /** The system's push service, and the notification by which the user opens the client. */
-export const makeNotifications = (platform: 'android' | 'ios') => {
+export const makeNotifications = (platform: 'android' | 'ios', { ask }: Questions) => {
   let last: object | null = null;
   let lastId = 0;
   let isAllowed = false;
@@ -19,9 +21,10 @@ export const makeNotifications = (platform: 'android' | 'ios') => {
       ExpoBadgeModule: { ...events, setBadgeCountAsync: async () => true },
       ExpoNotificationPermissionsModule: {
         ...events,
+        getPermissionsAsync: async () => ({ granted: isAllowed, canAskAgain: true }),
         requestPermissionsAsync: async () => {
-          isAllowed = true;
-          return { granted: true };
+          isAllowed = platform === 'ios' || (await ask(['android.permission.POST_NOTIFICATIONS']));
+          return { granted: isAllowed };
         },
       },
       NotificationsServerRegistrationModule: { ...events, getRegistrationInfoAsync: async () => null },

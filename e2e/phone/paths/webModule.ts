@@ -61,6 +61,12 @@ const load = (view: ReactTestInstance['props'], address: string, firstScript = '
 
 const question = '{"action":"getCurrentUser","data":{"callbackName":"answer"}}';
 
+/** Waits until the page has heard so many answers. */
+const answered = ({ heard }: ReturnType<typeof load>, count: number) =>
+  (require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure')).waitFor(() =>
+    expect(heard).toHaveLength(count),
+  );
+
 const settled = () => new Promise((done) => setTimeout(done, 300));
 
 /** A web module calls the client; the page that comes after it gets none of its answers. */
@@ -84,7 +90,7 @@ export const webModule = async () => {
   phone.choosePhoto();
   module.run(`callMessage('chooseImageV1', { onConfirm: 'answer', config: { maxCount: 9 } })`);
   await person.choose('拍照');
-  await settled();
+  await answered(module, 3);
   // A page that came from a server may load no file, but what the phone's own server has.
   const photo = { percent: 0, thumbUrl: expect.stringMatching(/^http:\/\/127\.0\.0\.1/) };
   expect(module.heard.at(-1)).toEqual([[expect.objectContaining(photo)], true]);

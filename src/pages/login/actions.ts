@@ -34,7 +34,7 @@ const report =
     try {
       const outcome = await attempt();
       dispatch({ type: doneTypes[outcome], userName });
-      requestAll(['storage', 'camera', 'microphone', 'location', 'notifications']).catch((error: unknown) =>
+      requestAll(['storage', 'camera', 'microphone', 'location']).catch((error: unknown) =>
         logError('permissions', error),
       );
       return outcome;

@@ -12,6 +12,7 @@ import { type Located, type Position, type PositionWish, toPosition } from '../i
 import { systemPosition, watchSystemPosition } from '../internal/systemPosition';
 import { within } from '../internal/within';
 import { Unavailable } from '../unavailable';
+import { request } from './permissions';
 
 export type { Position, PositionWish } from '../internal/position';
 
@@ -19,7 +20,9 @@ const accuracyOf = ({ enableHighAccuracy }: PositionWish) =>
   enableHighAccuracy === undefined ? {} : { accuracy: enableHighAccuracy ? Accuracy.Highest : Accuracy.Balanced };
 
 const checkPermission = async ({ mayAsk = true }: PositionWish): Promise<void> => {
-  const { granted } = await (mayAsk ? requestForegroundPermissionsAsync() : getForegroundPermissionsAsync());
+  const granted = mayAsk
+    ? await request('location', { ask: requestForegroundPermissionsAsync })
+    : (await getForegroundPermissionsAsync()).granted;
   if (!granted) throw new Unavailable(t('没有定位权限'));
 };
 

@@ -4,6 +4,7 @@ import {
   clearLastNotificationResponse,
   getDevicePushTokenAsync,
   getLastNotificationResponse,
+  getPermissionsAsync,
   type NotificationResponse,
   requestPermissionsAsync,
   setBadgeCountAsync,
@@ -14,6 +15,7 @@ import { Linking } from 'react-native';
 import { t } from '#/core/i18n';
 import { platformName } from '../client';
 import { eventIn, type PushEvent, wakeEvent } from '../internal/pushEvent';
+import { askInTurn } from './permissions';
 
 export type { PushEvent } from '../internal/pushEvent';
 
@@ -65,7 +67,8 @@ const readToken = async (): Promise<string> => {
     await setNotificationChannelAsync('messages', { name: t('消息'), importance: AndroidImportance.HIGH });
   }
   // Without the user's word both systems keep every notification to themselves.
-  await requestPermissionsAsync();
+  const { granted, canAskAgain } = await getPermissionsAsync();
+  if (!granted && canAskAgain) await askInTurn(requestPermissionsAsync);
   return String((await getDevicePushTokenAsync()).data);
 };
 

@@ -1,6 +1,8 @@
 import { Camera as Access, type BarcodeSettings, CameraView as DeviceCamera } from 'expo-camera';
 import { manipulateAsync, SaveFormat } from 'expo-image-manipulator';
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { t } from '#/core/i18n';
+import { request } from '../device/permissions';
 import { type CameraProps, cameraProblems } from '../internal/media/camera';
 import { namesOf } from '../internal/storage/filePaths';
 import { Unavailable } from '../unavailable';
@@ -15,9 +17,18 @@ const qrOnly: BarcodeSettings = { barcodeTypes: ['qr'] };
 const pathOf = (uri: string) => `/${namesOf(uri).join('/')}`;
 
 const askForAccess = async (sound: boolean) => {
-  if (!(await Access.requestCameraPermissionsAsync()).granted) throw new Unavailable(cameraProblems.refused);
-  if (sound && !(await Access.requestMicrophonePermissionsAsync()).granted)
-    throw new Unavailable(cameraProblems.silent);
+  const seeing = {
+    title: t('摄像头权限申请'),
+    message: t('我们需要开启您手机的摄像头权限'),
+    ask: Access.requestCameraPermissionsAsync,
+  };
+  if (!(await request('camera', seeing))) throw new Unavailable(cameraProblems.refused);
+  const hearing = {
+    title: t('录音权限申请'),
+    message: t('我们需要开启您手机的录音权限'),
+    ask: Access.requestMicrophonePermissionsAsync,
+  };
+  if (sound && !(await request('microphone', hearing))) throw new Unavailable(cameraProblems.silent);
 };
 
 /** The live picture of a camera, filling its place, and what takes photos and videos from it. */

@@ -3,7 +3,6 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import { request } from '#/platform/device/permissions';
 import { type Camera, type CameraSide, CameraView } from '#/platform/media/CameraView';
 import type { Size } from '#/platform/media/picture';
 import { keepAwake } from '#/platform/window/keepAwake';
@@ -28,29 +27,15 @@ interface Props {
   bottomBar: ReactNode;
 }
 
-const askForAccess = async (sound: boolean) => {
-  await request('camera', { title: t('摄像头权限申请'), message: t('我们需要开启您手机的摄像头权限') });
-  if (sound) await request('microphone', { title: t('录音权限申请'), message: t('我们需要开启您手机的录音权限') });
-};
-
 /** What all cameras of the client share: the live picture, with nothing over it but what comes onto the photo, and bars. */
-export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, takes, ...view }: Props) {
+export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, ...view }: Props) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [room, setRoom] = useState<Size>({ width: 0, height: 0 });
-  const [asked, setAsked] = useState(false);
   const [problem, setProblem] = useState<Error | null>(null);
 
   useEffect(() => lockPortrait(), []);
   useEffect(() => keepAwake(), []);
-  useEffect(() => {
-    let shown = true;
-    // The camera itself tells a refusal.
-    askForAccess(takes !== 'photos').finally(() => shown && setAsked(true));
-    return () => {
-      shown = false;
-    };
-  }, [takes]);
 
   const wide = window.width > window.height;
   const preview = previewSize(room);
@@ -69,12 +54,11 @@ export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, take
       <View style={[styles.bar, wide && styles.column]}>{topBar}</View>
       <View style={styles.room} onLayout={({ nativeEvent: { layout } }) => setRoom(layout)}>
         {problem && <CameraProblem message={refusal ?? t(problem.message)} onRetry={() => setProblem(null)} />}
-        {asked && !problem && preview.width > 0 && (
+        {!problem && preview.width > 0 && (
           <View style={[styles.preview, preview]}>
             <CameraView
               {...view}
               ref={view.camera}
-              takes={takes}
               onReady={() => onReady(true)}
               onProblem={onProblem}
               style={preview}
