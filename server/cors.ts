@@ -5,6 +5,7 @@ const allowed = [
   'Content-Type',
   'Cache-Control',
   'Idempotency-Key',
+  'If-None-Match',
   'X-Requested-With',
   'x-token-id',
   'x-tenant-id',

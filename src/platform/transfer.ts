@@ -1,4 +1,4 @@
-import { createDownloadResumable, deleteAsync } from 'expo-file-system/legacy';
+import { createDownloadResumable, deleteAsync, FileSystemSessionType } from 'expo-file-system/legacy';
 import { type DownloadTask, downloads } from './internal/downloads';
 import { isSuccess } from './internal/httpTypes';
 import { fileUri } from './internal/storage/devicePaths';
@@ -15,11 +15,13 @@ export {
 
 let lastFile = 0;
 
-const toFile = async ({ url, headers, path, signal, onProgress }: DownloadTask): Promise<DownloadResult> => {
+const toFile = async (task: DownloadTask): Promise<DownloadResult> => {
+  const { url, headers, path, inBackground, signal, onProgress } = task;
   lastFile += 1;
   const unfinished = `${folders.temp}/download-${lastFile}`;
   await mkdir(folders.temp);
-  const job = createDownloadResumable(url, fileUri(unfinished), { headers }, (progress) =>
+  const sessionType = inBackground ? FileSystemSessionType.BACKGROUND : FileSystemSessionType.FOREGROUND;
+  const job = createDownloadResumable(url, fileUri(unfinished), { headers, sessionType }, (progress) =>
     onProgress(progress.totalBytesWritten, Math.max(progress.totalBytesExpectedToWrite, 0)),
   );
   signal.addEventListener('abort', () => {

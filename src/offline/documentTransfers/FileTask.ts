@@ -3,6 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
+import { onAppState } from '#/platform/shell';
 import { holdName } from '#/platform/window/windowLock';
 import { isConnected } from '#/services/network/connectivity';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
@@ -320,6 +321,10 @@ export class FileTask {
   private async runItem(item: FileTaskItem): Promise<boolean> {
     const run: Run = { item, isCanceled: false };
     this.current = run;
+    let wasAway = false;
+    const stopLooking = onAppState(() => {
+      wasAway = true;
+    });
     Object.assign(item, { progress: 0, error: undefined, wifiOnly: undefined });
     item.taskState = item.type === 'upload' ? uploading : downloading;
     this.tell(item, false, true);
@@ -328,8 +333,9 @@ export class FileTask {
       const known = await this.transport.transfer(item, this.follow(run));
       Object.assign(item, known, { taskState: finished, progress: known.size ?? item.size });
     } catch (error) {
-      if (!run.isCanceled) await this.settleFailure(item, error);
+      if (!run.isCanceled) await this.settleFailure(item, error, wasAway);
     }
+    stopLooking();
     this.current = undefined;
     if (this.taskItems.includes(item)) await this.note(item);
     await this.dropSources().catch((error) => logError('document transfers', error));
@@ -347,13 +353,16 @@ export class FileTask {
     }
   }
 
-  /** What a lost connection or another user interrupts has not failed. */
-  private async settleFailure(item: FileTaskItem, error: unknown): Promise<void> {
+  /**
+   * What a lost connection or another user interrupts has not failed. Phones end what a client is sending a moment after
+   * another application has taken its place.
+   */
+  private async settleFailure(item: FileTaskItem, error: unknown, wasAway: boolean): Promise<void> {
     // The client may know of a lost connection before the device admits it.
     const wasCutOff = !isConnected();
     const state = await fetchState();
     this.isCutOff = wasCutOff || !state.isConnected || !state.isInternetReachable;
-    if (this.isCutOff || !this.runner.isPresent) {
+    if (this.isCutOff || wasAway || !this.runner.isPresent) {
       item.taskState = waiting;
       this.lookAgainLater();
       return;

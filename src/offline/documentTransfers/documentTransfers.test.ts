@@ -143,6 +143,17 @@ test('a transfer keeps the reason for which the server has refused its bytes', a
   expect(transfers.taskItems.map(({ taskState, error }) => [taskState, error])).toEqual([[6, '项目空间不足']]);
 });
 
+test('an upload that the system ends while another application is in sight begins again', async () => {
+  const { transfers, settled } = start();
+  await server.fail('/pfo/v1/upload', { status: 503 });
+  await transfers.addUploadTask(...upload('a.txt'));
+  transfers.runTask();
+  while (!transfers.isRunning()) await new Promise((resolve) => setTimeout(resolve, 2));
+  document.dispatchEvent(new Event('visibilitychange'));
+  await settled();
+  expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]);
+});
+
 test('files go on to their project while the user is in another one', async () => {
   const { transfers, settled } = start();
   await transfers.addUploadTask(...upload('a.txt'));

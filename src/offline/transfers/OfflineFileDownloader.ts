@@ -46,7 +46,7 @@ export const OfflineFileDownloader = {
   /** A plain read of an address that needs no login, such as a signed one. */
   fetch: (url: string, name: string, target?: string, callbacks?: Callbacks): Promise<DownloadResult | null> =>
     watch(callbacks, (onProgress) => {
-      const { id, done } = download({ url, path: target ?? temporaryPath(name), onProgress });
+      const { id, done } = download({ url, path: target ?? temporaryPath(name), inBackground: true, onProgress });
       return { done, cancel: () => stopDownload(id) };
     }),
 

@@ -6,6 +6,7 @@ export interface DownloadTask {
   url: string;
   headers?: Record<string, string>;
   path: string;
+  inBackground?: boolean;
   signal: AbortSignal;
   /** Told whenever bytes have arrived, and once before the first; the total is 0 while it is unknown. */
   onProgress: Progress;
@@ -26,7 +27,7 @@ export const downloads = (transport: (task: DownloadTask) => Promise<DownloadRes
   const running = new Map<string, Running>();
   let lastId = 0;
 
-  const start = (key: string, { url, headers, path }: DownloadRequest): Running => {
+  const start = (key: string, { url, headers, path, inBackground }: DownloadRequest): Running => {
     const stopper = new AbortController();
     const waiting: Running['waiting'] = new Map();
     let lastPercent = 0;
@@ -40,7 +41,7 @@ export const downloads = (transport: (task: DownloadTask) => Promise<DownloadRes
       lastPercent = percent;
       for (const { request } of waiting.values()) request.onProgress?.(done, total);
     };
-    const result = transport({ url, headers, path, signal: stopper.signal, onProgress })
+    const result = transport({ url, headers, path, inBackground, signal: stopper.signal, onProgress })
       .then((answer) => {
         if (answer.status < 200 || answer.status > 299) {
           throw new TransferFailed(t('下载失败, statusCode: {{status}}', { status: answer.status }), answer.status);

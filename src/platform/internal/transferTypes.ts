@@ -5,6 +5,11 @@ export interface DownloadRequest {
   headers?: Record<string, string>;
   /** Target file; it appears, or changes, only when the whole download is there. */
   path: string;
+  /**
+   * iPhones go on with it while the client is out of sight, and wait for a network however long that takes. Not for what
+   * somebody looks at until it is there.
+   */
+  inBackground?: boolean;
   onBegin?: (begin: { id: number; contentLength: number }) => void;
   /** Called when a further percent has arrived; `total` is 0 while it is unknown. */
   onProgress?: Progress;

@@ -17,6 +17,9 @@ const UNREACHABLE_FOR = 5_000;
 const TEST_TIMEOUT = 5000;
 const JUST_NOW = 1000;
 
+/** Without this header an iPhone may answer from memory in the server's place. */
+const FRESH = { 'If-None-Match': '"none"' };
+
 /** What the server's address answers: itself, somebody else in between, or nobody. */
 type Answer = 'server' | 'other' | 'silence';
 
@@ -38,7 +41,7 @@ export const watchNetwork = (device: {
 
   const test = (): Promise<Answer> => {
     const start = performance.now();
-    return send({ url: address, method: 'GET', timeout: TEST_TIMEOUT }).then(
+    return send({ url: address, method: 'GET', headers: FRESH, timeout: TEST_TIMEOUT }).then(
       ({ status }) => (status === 200 ? 'server' : 'other'),
       // On a narrow line the test may wait behind the answers to others.
       () => (hasHeardSince(start) ? 'server' : 'silence'),
