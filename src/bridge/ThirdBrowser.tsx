@@ -1,8 +1,9 @@
-import { type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { Fragment, type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { hasBridge } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { randomKey } from '#/offline/projectQueues/randomKey';
+import { platformName } from '#/platform/client';
 import {
   pageSettings,
   WebPage,
@@ -11,7 +12,9 @@ import {
   type WebPageSource,
   type WebPageState,
 } from '#/platform/window/WebPage';
+import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
 import { callbackOf, type PageData } from './action';
+import { saveOffered } from './offeredFile';
 import { type Command, PageView, type ViewHost } from './PageView';
 import { getLoaderInjectedJS, type PageMethods } from './pageScript';
 import { onApiMessage, pageMethods } from './registry';
@@ -64,6 +67,9 @@ interface Message {
   page: string;
   secret: string;
 }
+
+/** Android's older web views leave their lower fields behind the keyboard. All others make room by themselves. */
+const Room = platformName === 'android' ? AboveKeyboard : Fragment;
 
 const read = (text: string): Message | undefined => {
   try {
@@ -177,17 +183,20 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
   };
 
   return (
-    <WebPage
-      ref={page}
-      source={source}
-      label={props.label}
-      isOwn={isTrusted}
-      pageScript={pageScript}
-      settings={pageSettings(props.webViewProps)}
-      onMessage={hear}
-      onStateChange={report}
-      onProgress={props.onProgress}
-      onError={props.onError}
-    />
+    <Room>
+      <WebPage
+        ref={page}
+        source={source}
+        label={props.label}
+        isOwn={isTrusted}
+        pageScript={pageScript}
+        settings={pageSettings(props.webViewProps)}
+        onMessage={hear}
+        onStateChange={report}
+        onProgress={props.onProgress}
+        onDownload={(url) => void saveOffered(url)}
+        onError={props.onError}
+      />
+    </Room>
   );
 }

@@ -16,11 +16,16 @@ export const pageMethods = (): [name: string, params: string[] | null][] =>
 /** What the engine says about data of a wrong kind helps nobody; the log has it. */
 const isEngineError = (error: unknown) => error instanceof TypeError || error instanceof RangeError;
 
-const messageOf = (error: unknown): string =>
-  (isEngineError(error) && t('参数错误')) ||
-  (error instanceof Error && error.message) ||
-  (typeof error === 'string' && error) ||
-  t('未知错误');
+const messageOf = (error: unknown): string => {
+  // Some are to have no words.
+  if (error instanceof Refusal) return error.message;
+  return (
+    (isEngineError(error) && t('参数错误')) ||
+    (error instanceof Error && error.message) ||
+    (typeof error === 'string' && error) ||
+    t('未知错误')
+  );
+};
 
 const perform = async (name: string, action: Action, data: PageData, view: PageView): Promise<void> => {
   const { run, form, isHandedOn } = action;

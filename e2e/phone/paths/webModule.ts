@@ -45,7 +45,11 @@ const load = (view: ReactTestInstance['props'], address: string, firstScript = '
     location: { protocol, host },
     answer: (...values: unknown[]) => heard.push(JSON.parse(JSON.stringify(values))),
     ReactNativeWebView: { postMessage: (data: string) => view.onMessage({ nativeEvent: { data, url } }) },
-    document: { head: { appendChild: () => undefined }, createElement: () => ({}) },
+    document: {
+      head: { appendChild: () => undefined },
+      createElement: () => ({}),
+      addEventListener: () => undefined,
+    },
     dispatchEvent: () => true,
     Event: class {},
   };

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { ScrollView, type ScrollViewProps, StyleSheet, TextInput, View } from 'react-native';
 import { color, inColumn } from '#/core/tokens';
+import { platformName } from '#/platform/client';
 import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
 import { Notice } from '#/widgets/Notice';
 import type { Form } from './Form';
@@ -20,9 +21,32 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
       });
     };
   }, [form]);
+  const scrolled = useRef(0);
+  /** When the keyboard takes its room, iPhones leave the field behind it that the user has just touched. */
+  const follow: ScrollViewProps = {
+    scrollEventThrottle: 100,
+    onScroll: ({ nativeEvent }) => {
+      scrolled.current = nativeEvent.contentOffset.y;
+    },
+    onLayout: ({ nativeEvent: { layout } }) => {
+      if (!content.current) return;
+      TextInput.State.currentlyFocusedInput()?.measureLayout(content.current, (_x, y, _width, height) => {
+        const end = y + height + ROOM - layout.height;
+        if (end > scrolled.current) scroll.current?.scrollTo({ y: end, animated: true });
+      });
+    },
+  };
   return (
     <AboveKeyboard style={[styles.scroll, style]}>
-      <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} {...rest}>
+      <ScrollView
+        ref={scroll}
+        keyboardShouldPersistTaps="handled"
+        // Number keys have no other way out.
+        keyboardDismissMode="interactive"
+        showsVerticalScrollIndicator={false}
+        {...(platformName === 'ios' && follow)}
+        {...rest}
+      >
         <View ref={content} style={styles.content}>
           <Notice text={form.refusal} />
           {children}

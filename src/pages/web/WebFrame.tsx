@@ -87,7 +87,12 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     return true;
   };
   const goBack = () => browser.current?.goBack() ?? false;
-  useLeaving(navigation, { goBack, ask: askPage, isBackDisabled: () => latest.current.options?.disabledBack === true });
+  const isBackDisabled = ({ options }: HeaderInfo) => options?.disabledBack === true;
+  useLeaving(
+    navigation,
+    { goBack, ask: askPage, isBackDisabled: () => isBackDisabled(latest.current) },
+    state.canGoBack || isBackDisabled(info),
+  );
 
   const isReturn = useRef(false);
   useEachVisit(() => {

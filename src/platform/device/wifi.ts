@@ -2,7 +2,6 @@ import { NativeModules } from 'react-native';
 import { t } from '#/core/i18n';
 import { platformName } from '../client';
 import type { WifiInfo, WifiNetwork } from '../internal/wifi';
-import { fetchState } from '../network';
 import { Unavailable } from '../unavailable';
 import { request } from './permissions';
 
@@ -48,19 +47,26 @@ const networkOf = ({ SSID, BSSID, ...others }: Awaited<ReturnType<Package['loadW
   ...others,
 });
 
+/** Also of a network that leads nowhere, such as that of a device. */
 export const wifiInfo = async (): Promise<WifiInfo> => {
-  const { isConnected, type } = await fetchState();
-  if (!isConnected || type !== 'wifi') return { connected: false, ssid: '' };
-  const wifi = await open();
-  return { connected: true, ssid: await explained(wifi.getCurrentWifiSSID(), t('无法获取当前Wi-Fi')) };
+  const asked = (await open()).getCurrentWifiSSID().catch((error) => {
+    if (Object(error).code === 'couldNotDetectSSID') return '';
+    throw error;
+  });
+  const ssid = await explained(asked, t('无法获取当前Wi-Fi'));
+  return { connected: ssid !== '', ssid };
 };
 
 export const wifiList = async (): Promise<WifiNetwork[]> =>
   (await explained((await onAndroid()).loadWifiList(), t('获取Wi-Fi列表失败'))).map(networkOf);
 
 /** The same, after looking around anew. */
-export const wifiScan = async (): Promise<WifiNetwork[]> =>
-  (await explained((await onAndroid()).reScanAndLoadWifiList(), t('获取Wi-Fi列表失败'))).map(networkOf);
+export const wifiScan = async (): Promise<WifiNetwork[]> => {
+  const found = await explained((await onAndroid()).reScanAndLoadWifiList(), t('获取Wi-Fi列表失败'));
+  // The fifth time within two minutes there is a sentence in place of the list.
+  if (!Array.isArray(found)) throw new Unavailable(reasons.couldNotScan);
+  return found.map(networkOf);
+};
 
 export const wifiConnect = async (ssid: string, password?: string): Promise<void> =>
   explained((await open()).connectToProtectedWifiSSID({ ssid, password: password || null }), t('连接Wi-Fi失败'));
@@ -68,8 +74,9 @@ export const wifiConnect = async (ssid: string, password?: string): Promise<void
 export const wifiDisconnect = async (): Promise<void> => {
   const wifi = await open();
   const leave = async () => {
-    if (platformName === 'android') await wifi.disconnect();
-    else await wifi.disconnectFromSSID(await wifi.getCurrentWifiSSID());
+    if (platformName === 'android') return wifi.disconnect();
+    await wifi.disconnectFromSSID(await wifi.getCurrentWifiSSID());
+    return true;
   };
-  await explained(leave(), t('断开Wi-Fi失败'));
+  if (!(await explained(leave(), t('断开Wi-Fi失败')))) throw new Unavailable(t('断开Wi-Fi失败'));
 };

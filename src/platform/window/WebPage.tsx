@@ -9,6 +9,15 @@ export * from './WebPageProps';
 /** Within this time, in milliseconds, a page that ends again would end for ever. */
 const SOON = 60_000;
 
+/**
+ * On Android a page never hears of a video that it wants straight from the camera, nor of a photo while the camera is
+ * refused. Without "capture" the user chooses between camera and files.
+ */
+const chooseFreely =
+  Platform.OS === 'android'
+    ? "document.addEventListener('click', function (event) { if (event.target.type === 'file') event.target.removeAttribute('capture'); }, true);"
+    : '';
+
 /** A web page inside the client. */
 export function WebPage(props: WebPageProps) {
   const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onProgress, onBlob, onError } = props;
@@ -57,7 +66,7 @@ export function WebPage(props: WebPageProps) {
     scripts.setLoaded(!loading);
     onStateChange?.({ loading, title, canGoBack: hasPast, origin: originOf(url) });
   };
-  const script = isOwn && pageScript ? `${pageScript}\ntrue;` : undefined;
+  const script = `${chooseFreely}\n${(isOwn && pageScript) || ''}\ntrue;`;
 
   return (
     <WebView
@@ -66,7 +75,7 @@ export function WebPage(props: WebPageProps) {
       source={source}
       accessibilityLabel={label}
       // Also the client's own pages come from a server, so that no page ever stands among the files of the device.
-      originWhitelist={['http://*', 'https://*', 'blob:*']}
+      originWhitelist={['http://*', 'https://*', 'blob:*', 'about:srcdoc']}
       onShouldStartLoadWithRequest={({ url }) => {
         const isBlob = url.startsWith('blob:');
         if (isBlob) onBlob?.();
@@ -75,6 +84,9 @@ export function WebPage(props: WebPageProps) {
       userAgent={props.userAgent}
       bounces={false}
       allowsInlineMediaPlayback
+      downloadingMessage={t('正在下载')}
+      lackPermissionToDownloadMessage={t('无法访问您的本地存储，您允许后才可以使用本功能。')}
+      onFileDownload={({ nativeEvent }) => props.onDownload?.(nativeEvent.downloadUrl)}
       keyboardDisplayRequiresUserAction={false}
       {...props.settings}
       setSupportMultipleWindows={false}

@@ -56,6 +56,8 @@ export interface WebPageProps {
   userAgent?: string;
   /** The page wants to save what it made itself, which is refused. Browsers settle that with the user. */
   onBlob?: () => void;
+  /** iPhones leave it to the client to save what the page offers as a file; all others do that by themselves. */
+  onDownload?: (url: string) => void;
   /** The page could not be loaded. Browsers tell only of own pages without a network, and show the rest in the page. */
   onError?: (description: string) => void;
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { storage } from '#/core/session';
 import { onBack } from '#/platform/shell';
 
@@ -9,6 +9,7 @@ interface RemovalEvent {
 
 export interface LeavingNavigation {
   isFocused?(): boolean;
+  setOptions?(options: { gestureEnabled?: boolean }): void;
   addListener?(event: 'beforeRemove', listener: (event: RemovalEvent) => void): () => void;
 }
 
@@ -39,8 +40,16 @@ export function useBackKey(navigation: LeavingNavigation, press: () => boolean):
   );
 }
 
-/** Back leads through the web page first, and out of it only if the page agrees. */
-export function useLeaving(navigation: LeavingNavigation, { goBack, ask, isBackDisabled }: Ways): void {
+/**
+ * Back leads through the web page first, and out of it only if the page agrees. An iPhone's swipe from the edge knows only
+ * the way out: it rests while the page is `isHeld`.
+ */
+export function useLeaving(
+  navigation: LeavingNavigation,
+  { goBack, ask, isBackDisabled }: Ways,
+  isHeld: boolean,
+): void {
+  useLayoutEffect(() => navigation.setOptions?.({ gestureEnabled: isHeld ? false : undefined }), [navigation, isHeld]);
   useBackKey(navigation, () => isBackDisabled() || goBack() || ask());
   const latest = useRef(ask);
   useEffect(() => {
