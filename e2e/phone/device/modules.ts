@@ -22,7 +22,8 @@ interface Options {
 }
 
 interface CameraProps {
-  take: () => object;
+  take: (ratio?: string) => object;
+  ratio?: string;
   code: Options['code'];
   onCameraReady?: () => void;
   onBarcodeScanned?: (event: { nativeEvent: object }) => void;
@@ -37,7 +38,7 @@ class Camera extends Component<CameraProps> {
       if (data) onBarcodeScanned?.({ nativeEvent: { data, type: 'qr' } });
     });
   }
-  takePicture = async () => this.props.take();
+  takePicture = async () => this.props.take(this.props.ratio);
   resumePreview = async () => undefined;
   pausePreview = async () => undefined;
   render() {
@@ -145,7 +146,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
       addListener: listener,
     },
     // Other apps take whatever they are given.
-    ClientSystem: { openApp: async () => true, clearWebCookies: async () => undefined },
+    ClientSystem: { openApp: async () => true, clearWebCookies: async () => undefined, screenAngle: () => 0 },
     ExpoIntentLauncher: { startActivity: async () => ({ resultCode: -1 }) },
     ExpoSharing: { shareAsync: async () => undefined },
     ExpoDocumentPicker: { getDocumentAsync: async () => ({ canceled: true, assets: null }) },
@@ -165,8 +166,9 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
     ExpoAsset: { downloadAsync: async (url: string) => url },
   };
 
-  const take = () => {
-    const size = { width: 3024, height: 4032 };
+  /** Android takes photos of another shape than the preview, unless it is told that one. */
+  const take = (ratio?: string) => {
+    const size = ratio || platform === 'ios' ? { width: 1080, height: 1920 } : { width: 3024, height: 4032 };
     return { ...size, uri: pictures.draw(size, 'Camera', 'of the site') };
   };
   const views: Record<string, unknown> = {

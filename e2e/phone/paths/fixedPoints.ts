@@ -14,7 +14,7 @@ export const fixedPoints = async () => {
   await person.press('正常');
   await person.press('确认');
   await person.reads('巡视结果提交成功');
-  expect(phone.sent.at(-1)).toBe('picture 800x1067 of the site');
+  expect(phone.sent.at(-1)).toBe('picture 800x1422 of the site');
   await person.press('完成');
   await person.goBack();
 };

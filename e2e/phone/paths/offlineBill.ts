@@ -28,7 +28,7 @@ export const offlineBill = async () => {
   await person.reads(new RegExp(description));
   await person.goBack();
   // The photo outlived the client.
-  expect(phone.sent.slice(before)).toEqual([expect.stringMatching(/^picture 1080x1440 of /)]);
+  expect(phone.sent.slice(before)).toEqual([expect.stringMatching(/^picture 1080x1920 of /)]);
   await person.press('质量检查');
   await person.press(new RegExp(description));
   await person.sees('问题整改');

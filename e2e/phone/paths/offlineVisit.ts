@@ -35,7 +35,7 @@ export const offlineVisit = async () => {
   phone.setNetwork(true);
   await person.reads('定点巡视离线数据同步完成！');
   // The photo outlived the client.
-  expect(phone.sent.slice(before)).toEqual(['picture 800x1067 of the site']);
+  expect(phone.sent.slice(before)).toEqual(['picture 800x1422 of the site']);
   await person.logOut();
   await person.logIn('zhangjian');
   // Logging out also ends downloads that have just begun.

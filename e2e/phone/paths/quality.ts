@@ -26,8 +26,8 @@ export const quality = async () => {
   await recordBill(description, true);
   await person.press(new RegExp(description));
   await person.sees('问题整改');
-  // As large as it was taken, with the mark on it.
-  expect(phone.sent.at(-1)).toMatch(/^picture 1080x1440 of \(picture 1080x1440 of the site\)\(picture /);
+  // What the preview showed, with the mark on it.
+  expect(phone.sent.at(-1)).toMatch(/^picture 1080x1920 of \(picture 1080x1920 of the site\)\(picture /);
   await person.goBack();
   await person.goBack();
 };

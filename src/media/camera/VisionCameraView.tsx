@@ -63,9 +63,11 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
       Toast.fail(t('保存文件出错。'));
     }
   };
+  const isSmall = params?.isSmall;
   const { work, onReady, takePhoto, record, stopRecording } = useCapture({
     camera,
     watermark,
+    isSmall,
     turn: useDeviceTurn(),
     async onPhoto(path) {
       if (mode === 'BOTH') return keep(path, 'img');
@@ -140,6 +142,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
         camera={camera}
         {...view}
         takes={taking[mode]}
+        isSmall={isSmall}
         onReady={onReady}
         overlay={({ width, height }) =>
           contents.length > 0 && (

@@ -9,7 +9,7 @@ const useSettings = (route: Props['route'], settings: VisionCameraParams) =>
 
 // Tenants may keep the names, and the limits, under which the camera was opened before.
 const photos: VisionCameraParams = { cameraMode: 'ONLY_PHOTO' };
-const videos: VisionCameraParams = { cameraMode: 'ONLY_VIDEO', maxSeconds: 15 };
+const videos: VisionCameraParams = { cameraMode: 'ONLY_VIDEO', maxSeconds: 15, isSmall: true };
 
 export const CameraPage = (props: Props) => <VisionCameraPage {...props} route={useSettings(props.route, photos)} />;
 

@@ -20,6 +20,8 @@ export interface VisionCameraParams {
   isCameraBack?: boolean;
   /** How long a video may be; a minute unless told otherwise. */
   maxSeconds?: number;
+  /** Videos take less room. */
+  isSmall?: boolean;
   hasGallery?: boolean;
   hasAppGallery?: boolean;
   /** Videos, and without a mode photos too, also go into the device's album. */

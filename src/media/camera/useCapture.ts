@@ -14,6 +14,8 @@ type Work = 'closed' | 'idle' | 'busy' | 'recording';
 
 const PHOTO_SIDE = 1080;
 const VIDEO_BYTES = 83_886_080;
+/** Of videos that take less room. */
+const SMALL_VIDEO_BYTES = 41_943_040;
 
 const nowhere = { width: 0, height: 0 };
 const turnUpright = (photo: string, turn: QuarterTurn) =>
@@ -25,12 +27,13 @@ interface Options {
   watermark: RefObject<Watermark | null>;
   /** How the device is held. */
   turn: QuarterTurn;
+  isSmall?: boolean;
   onPhoto: (path: string) => Promise<void> | void;
   onVideo: (path: string, thumbnailPath?: string) => Promise<void> | void;
 }
 
 /** Takes photos and videos, one at a time, and says what went wrong. */
-export function useCapture({ camera, watermark, turn, onPhoto, onVideo }: Options) {
+export function useCapture({ camera, watermark, turn, isSmall, onPhoto, onVideo }: Options) {
   const [work, setWork] = useState<Work>('closed');
   const current = useRef<Work>('closed');
   const change = (now: Work) => {
@@ -68,7 +71,7 @@ export function useCapture({ camera, watermark, turn, onPhoto, onVideo }: Option
 
   const record = () =>
     run('recording', '录像失败, 请重试', async (device) => {
-      const path = await device.record(VIDEO_BYTES);
+      const path = await device.record({ maxBytes: isSmall ? SMALL_VIDEO_BYTES : VIDEO_BYTES });
       change('busy');
       if (!path) return;
       const frame = await videoFrame(path).catch((error) => logError('picture of a video', error));

@@ -15,7 +15,7 @@ import { isMe } from '#/rights/persons';
 import { AppText } from '#/widgets/AppText';
 import { MeetingFrame, TopButton } from './MeetingFrame';
 import { RtcImageButton } from './RtcImageButton';
-import { findUnstored, storeRecording } from './storeRecording';
+import { findUnstored, noteRecording, storeRecording } from './storeRecording';
 import { toastLog } from './toastLog';
 
 interface Params {
@@ -31,8 +31,6 @@ interface Props {
   route: { key: string; params: Params };
 }
 
-/** Two hours, and less than the systems' counters hold. */
-const MOST_BYTES = 2_000_000_000;
 const PICTURE_SIDE = 720;
 
 /** Records on the device what cannot be shown to others now. */
@@ -87,7 +85,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     setRecording(true);
     isLeaving.current = false;
     try {
-      const path = await device.record(MOST_BYTES);
+      const path = await device.record({ onFile: (file) => noteRecording(file, userKey) });
       if (path) await store(path, t('录制成功'));
     } catch (error) {
       logError('recording', error);
@@ -150,6 +148,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
             torch={false}
             takes="both"
             isMuted={!microphone}
+            isSmall
             onReady={() => setReady(true)}
             onProblem={(error) => setProblem(t(error.message))}
             style={StyleSheet.absoluteFill}

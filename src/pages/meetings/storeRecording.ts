@@ -14,6 +14,10 @@ const forget = (userKey: string, path: string) => {
   LocalDataCacheProject.setProjectData(keyOf(userKey), others.length ? others : null);
 };
 
+/** The client may end before the recording does: it is then found, and stored, by the next visit. */
+export const noteRecording = (path: string, userKey: string): void =>
+  LocalDataCacheProject.setProjectData(keyOf(userKey), [...new Set([...waiting(userKey), path])]);
+
 /** Recordings and pictures that an earlier visit could not store. */
 export const findUnstored = async (userKey: string): Promise<string[]> => {
   const found: string[] = [];
@@ -29,7 +33,7 @@ export const findUnstored = async (userKey: string): Promise<string[]> => {
  * be stored now stays named.
  */
 export const storeRecording = async (path: string, userKey: string): Promise<unknown[]> => {
-  LocalDataCacheProject.setProjectData(keyOf(userKey), [...new Set([...waiting(userKey), path])]);
+  noteRecording(path, userKey);
   const { name, size: length } = await stat(path);
   const file = {
     path,

@@ -4,6 +4,8 @@ import { requireNativeModule } from 'expo';
 interface System {
   /** iOS only. */
   clearWebCookies(): Promise<void>;
+  /** Android only: the degrees by which what the screen shows is turned against the axes of the sensors. */
+  screenAngle(): number;
   /** Android only. */
   openApp(packageName: string, activity: string | null, extra: Record<string, unknown>): Promise<boolean>;
 }

@@ -1,10 +1,15 @@
 import { Camera as Access, type BarcodeSettings, CameraView as DeviceCamera } from 'expo-camera';
 import { manipulateAsync, SaveFormat } from 'expo-image-manipulator';
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { platformName } from '../client';
 import { request } from '../device/permissions';
-import { type CameraProps, cameraProblems } from '../internal/media/camera';
+import { type CameraProps, cameraProblems, SMALL_VIDEO_BITS } from '../internal/media/camera';
+import { onNewVideo } from '../internal/media/newVideo';
+import { usePinch } from '../internal/media/usePinch';
 import { namesOf } from '../internal/storage/filePaths';
+import { within } from '../internal/within';
 import { Unavailable } from '../unavailable';
 import { type DeviceTurn, onDeviceTurn } from '../window/deviceTurn';
 
@@ -13,6 +18,11 @@ export type { Camera, CameraProps, CameraSide, Photo } from '../internal/media/c
 type Mode = 'picture' | 'video';
 
 const qrOnly: BarcodeSettings = { barcodeTypes: ['qr'] };
+
+const isAndroid = platformName === 'android';
+
+/** The camera is ready for another mode long before this, or never. */
+const LONGEST_CHANGE = 5000;
 
 const pathOf = (uri: string) => `/${namesOf(uri).join('/')}`;
 
@@ -32,15 +42,18 @@ const askForAccess = async (sound: boolean) => {
 };
 
 /** The live picture of a camera, filling its place, and what takes photos and videos from it. */
-export function CameraView({ ref, side, torch, takes, isMuted, onReady, onCode, onProblem, style }: CameraProps) {
+export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, ...on }: CameraProps) {
+  const { onReady, onCode, onProblem } = on;
   const [allowed, setAllowed] = useState(false);
   const first: Mode = takes === 'videos' ? 'video' : 'picture';
   const [mode, setMode] = useState<Mode>(first);
+  const [spread, pinch] = usePinch();
   const camera = useRef<DeviceCamera>(null);
   /** Who waits for the camera to be ready in another mode. */
   const waiting = useRef<(() => void) | null>(null);
   const stopped = useRef(false);
   const turn = useRef<DeviceTurn>('PORTRAIT');
+  const isWide = useRef(false);
 
   const latest = useRef(onProblem);
   useEffect(() => {
@@ -64,12 +77,14 @@ export function CameraView({ ref, side, torch, takes, isMuted, onReady, onCode, 
     [],
   );
 
-  const switchTo = (wanted: Mode) =>
-    new Promise<void>((ready) => {
+  const switchTo = (wanted: Mode) => {
+    const change = new Promise<void>((ready) => {
       if (wanted === mode) return ready();
       waiting.current = ready;
       setMode(wanted);
     });
+    return within(LONGEST_CHANGE, change, cameraProblems.unknown);
+  };
 
   const opened = () => {
     if (!camera.current) throw new Unavailable(cameraProblems.lost);
@@ -80,24 +95,27 @@ export function CameraView({ ref, side, torch, takes, isMuted, onReady, onCode, 
     async takePhoto(shorterSide) {
       const photo = await opened().takePictureAsync({ quality: 1 });
       await camera.current?.pausePreview();
-      // The system has turned the photo of a device that is held sideways. The preview has not, and the photo is what it
-      // shows.
-      const sideways = photo.width > photo.height;
+      // The system turns photos by the way the device is held. The photo is what the preview shows, and lies as that does.
+      const isAcross = photo.width > photo.height !== isWide.current;
       const rotate = turn.current === 'LANDSCAPE-RIGHT' ? -90 : 90;
-      if (!sideways && photo.width <= shorterSide) return { ...photo, path: pathOf(photo.uri) };
-      const actions = [...(sideways ? [{ rotate }] : []), { resize: { width: shorterSide } }];
-      const upright = await manipulateAsync(photo.uri, actions, { format: SaveFormat.JPEG, compress: 0.95 });
-      return { ...upright, path: pathOf(upright.uri) };
+      if (!isAcross && Math.min(photo.width, photo.height) <= shorterSide) return { ...photo, path: pathOf(photo.uri) };
+      const resize = isWide.current ? { height: shorterSide } : { width: shorterSide };
+      const actions = [...(isAcross ? [{ rotate }] : []), { resize }];
+      const lying = await manipulateAsync(photo.uri, actions, { format: SaveFormat.JPEG, compress: 0.95 });
+      return { ...lying, path: pathOf(lying.uri) };
     },
-    async record(maxBytes) {
+    async record({ maxBytes, onFile }) {
       stopped.current = false;
-      await switchTo('video');
+      let stopLooking: (() => void) | undefined;
       try {
+        await switchTo('video');
+        stopLooking = onFile && (await onNewVideo(onFile));
         if (stopped.current) return null;
         // What iPhones would choose plays on few other devices.
         const video = await opened().recordAsync({ maxFileSize: maxBytes, codec: 'avc1' });
         return video ? pathOf(video.uri) : null;
       } finally {
+        stopLooking?.();
         setMode(first);
       }
     },
@@ -110,26 +128,36 @@ export function CameraView({ ref, side, torch, takes, isMuted, onReady, onCode, 
 
   if (!allowed) return null;
   return (
-    <DeviceCamera
-      // Only a new view tells when it is ready in another mode or on another side.
-      key={`${mode} ${side}`}
-      ref={camera}
-      style={style}
-      mode={mode}
-      facing={side}
-      mirror={side === 'front'}
-      enableTorch={torch}
-      mute={isMuted}
-      pictureSize="1920x1080"
-      videoQuality="1080p"
-      barcodeScannerSettings={qrOnly}
-      onBarcodeScanned={onCode && (({ data }) => onCode(data))}
-      onCameraReady={() => {
-        waiting.current?.();
-        waiting.current = null;
-        onReady();
-      }}
-      onMountError={() => onProblem(new Unavailable(cameraProblems.busy))}
-    />
+    <View style={style} {...pinch}>
+      <DeviceCamera
+        // On iPhones only a new view tells when it is ready in another mode or on another side. On Android the old one
+        // would close the camera of the new.
+        key={isAndroid ? undefined : `${mode} ${side}`}
+        ref={camera}
+        style={StyleSheet.absoluteFill}
+        onLayout={({ nativeEvent: { layout } }) => {
+          isWide.current = layout.width > layout.height;
+        }}
+        mode={mode}
+        facing={side}
+        mirror={side === 'front'}
+        enableTorch={torch}
+        mute={isMuted}
+        // Tenfold at most. The two systems count differently.
+        zoom={isAndroid ? spread && 10 ** (spread - 1) : spread / 2}
+        ratio="16:9"
+        pictureSize="1920x1080"
+        videoQuality={isSmall ? '720p' : '1080p'}
+        videoBitrate={isSmall ? SMALL_VIDEO_BITS : undefined}
+        barcodeScannerSettings={qrOnly}
+        onBarcodeScanned={onCode && (({ data }) => onCode(data))}
+        onCameraReady={() => {
+          waiting.current?.();
+          waiting.current = null;
+          onReady();
+        }}
+        onMountError={() => onProblem(new Unavailable(cameraProblems.busy))}
+      />
+    </View>
   );
 }

@@ -17,6 +17,7 @@ export function CameraView({
   torch,
   takes,
   isMuted = false,
+  isSmall = false,
   onReady,
   onCode,
   onProblem,
@@ -70,10 +71,10 @@ export function CameraView({
       const canvas = drawPreview(video, shorterSide, side === 'front');
       return { path: await storeCanvas(canvas, 'jpg'), width: canvas.width, height: canvas.height };
     },
-    async record(maxBytes) {
+    async record({ maxBytes }) {
       if (!camera.current) throw lost();
       for (const track of camera.current.stream.getAudioTracks()) track.enabled = !isMuted;
-      const { machine, video } = recorder(camera.current.stream, maxBytes);
+      const { machine, video } = recorder(camera.current.stream, maxBytes, isSmall);
       recording.current = machine;
       const content = await video;
       recording.current = null;

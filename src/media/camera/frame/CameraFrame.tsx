@@ -15,6 +15,7 @@ interface Props {
   side: CameraSide;
   torch: boolean;
   takes: 'photos' | 'videos' | 'both';
+  isSmall?: boolean;
   onReady: (ready: boolean) => void;
   /** Hears of a QR code that the picture shows. */
   onCode?: (text: string) => void;

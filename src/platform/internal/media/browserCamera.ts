@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { Unavailable } from '../../unavailable';
-import { type CameraSide, cameraProblems } from './camera';
+import { type CameraSide, cameraProblems, SMALL_VIDEO_BITS } from './camera';
 import { makeCanvas } from './canvas';
 
 export interface OpenCamera {
@@ -91,9 +91,9 @@ export const hasPicture = (video: Blob): Promise<boolean> =>
 const types = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4', 'video/webm'];
 
 /** Records until the machine is stopped or the video is as large as allowed. */
-export const recorder = (stream: MediaStream, maxBytes: number) => {
+export const recorder = (stream: MediaStream, maxBytes = Number.POSITIVE_INFINITY, isSmall = false) => {
   const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type));
-  const machine = new MediaRecorder(stream, { mimeType, videoBitsPerSecond: 8_000_000 });
+  const machine = new MediaRecorder(stream, { mimeType, videoBitsPerSecond: isSmall ? SMALL_VIDEO_BITS : 8_000_000 });
   const parts: Blob[] = [];
   let size = 0;
   const video = new Promise<Blob>((resolve, reject) => {

@@ -10,6 +10,12 @@ class SystemModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("ClientSystem")
 
+    // By how many degrees what the screen shows is turned against the axes of the sensors.
+    Function("screenAngle") {
+      @Suppress("DEPRECATION")
+      appContext.throwingActivity.windowManager.defaultDisplay.rotation * 90
+    }
+
     // Starts another application, where it begins by itself unless an activity is named; false when it is not there.
     AsyncFunction("openApp") { packageName: String, activity: String?, extra: Map<String, Any> ->
       open(packageName, activity, extra)

@@ -1,0 +1,24 @@
+import { exists, folders, readDir } from '../../storage/files';
+
+const LOOK = 1000;
+
+/** Where the camera's package leaves what it takes. */
+const folder = `${folders.caches}/Camera`;
+
+const filesThere = async () => ((await exists(folder)) ? (await readDir(folder)).map(({ path }) => path) : []);
+
+/**
+ * Tells where a recording lies that is about to begin. The package says so only at its end, which a client that breaks
+ * down never hears. The result ends it.
+ */
+export const onNewVideo = async (tell: (path: string) => void): Promise<() => void> => {
+  const known = new Set(await filesThere());
+  const timer = setInterval(async () => {
+    const path = (await filesThere()).find((one) => !known.has(one));
+    if (!path || known.has(path)) return;
+    clearInterval(timer);
+    known.add(path);
+    tell(path);
+  }, LOOK);
+  return () => clearInterval(timer);
+};

@@ -1,0 +1,33 @@
+import { useRef, useState } from 'react';
+import { type GestureResponderEvent, type GestureResponderHandlers, PanResponder } from 'react-native';
+
+const distanceOf = ({ nativeEvent: { touches } }: GestureResponderEvent): number => {
+  const [one, other] = touches;
+  return one && other ? Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) : 0;
+};
+
+/** How far two fingers have spread, from 0 to 1; at 1 things look ten times as large as at 0. */
+export function usePinch(): [spread: number, handlers: GestureResponderHandlers] {
+  const [spread, setSpread] = useState(0);
+  const latest = useRef({ spread, distance: 0 });
+  const [{ panHandlers }] = useState(() =>
+    PanResponder.create({
+      onMoveShouldSetPanResponder: (event) => distanceOf(event) > 0,
+      onPanResponderGrant: (event) => {
+        latest.current.distance = distanceOf(event);
+      },
+      onPanResponderMove: (event) => {
+        const { distance, spread: before } = latest.current;
+        const now = distanceOf(event);
+        // A finger may leave, and come back elsewhere.
+        if (distance && now) {
+          const next = Math.min(1, Math.max(0, before + Math.log10(now / distance)));
+          latest.current.spread = next;
+          setSpread(next);
+        }
+        latest.current.distance = now;
+      },
+    }),
+  );
+  return [spread, panHandlers];
+}
