@@ -46,7 +46,7 @@ async function offerUpdate() {
 const tidyUp = async (startedAt: number) => {
   try {
     await loadSharedBundle();
-    await (await import('#/platform/storage/oldFiles')).clearOldFiles();
+    await (await import('#/platform/storage/oldFiles')).clearLeftovers();
     await (await import('#/offline/fileTasks/tidyStore')).tidyStore(startedAt);
   } catch (error) {
     console.log('Old files stay', String(error));

@@ -85,10 +85,10 @@ const storedChildren = async (...place: Parameters<typeof api.getDocsFilesChildr
   if (recursive || reachesServer()) return [];
   const turn = order === 'desc' ? -1 : 1;
   const files = (await storedFolderSlots.getChildren?.(versionId, fileId, base)) ?? [];
+  // A phone takes long to make one of these, and would do so for each comparison.
+  const { compare } = new Intl.Collator('zh-CN', { numeric: true });
   return [...files].sort((a, b) =>
-    orderByType === 'NAME_CHN'
-      ? turn * a.name.localeCompare(b.name, 'zh-CN', { numeric: true })
-      : turn * ((a.createTime ?? 0) - (b.createTime ?? 0)),
+    orderByType === 'NAME_CHN' ? turn * compare(a.name, b.name) : turn * ((a.createTime ?? 0) - (b.createTime ?? 0)),
   );
 };
 

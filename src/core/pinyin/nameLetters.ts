@@ -5,7 +5,7 @@ export interface Lettered {
 
 /** "#" stands after the letters. */
 const byLetter = (a: Lettered, b: Lettered) =>
-  Number(a.letter === '#') - Number(b.letter === '#') || a.letter.localeCompare(b.letter);
+  Number(a.letter === '#') - Number(b.letter === '#') || a.letter.charCodeAt(0) - b.letter.charCodeAt(0);
 
 /** People in the order of the alphabet; those of one letter stay as they were. */
 export async function inAlphabet<P extends { name?: string }>(people: readonly P[]): Promise<(P & Lettered)[]> {

@@ -17,5 +17,13 @@ export const replaceAddress = (_address: string): void => undefined;
 
 /** Ends the client and starts it anew. */
 export const restart = (): void => {
-  reloadAppAsync('restart').catch((error: unknown) => console.error('The client does not start anew', error));
+  const begin = async () => {
+    // It would outlive the client, and let no other server begin.
+    const { getActiveServer } = await import('@dr.pogodin/react-native-static-server');
+    await getActiveServer()?.stop();
+  };
+  begin()
+    .catch((error: unknown) => console.warn('The local server goes on', error))
+    .then(() => reloadAppAsync('restart'))
+    .catch((error: unknown) => console.error('The client does not start anew', error));
 };

@@ -8,6 +8,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
+import { t } from '#/core/i18n';
 import { ClearButton } from './ClearButton';
 import { keepFocus } from './keepFocus';
 import { LineInput } from './LineInput';
@@ -66,6 +67,7 @@ export function TextInputNormal(props: TextInputNormalProps) {
         maxLength={maxLength ?? undefined}
         readOnly={readOnly}
         returnKeyType="next"
+        inputAccessoryViewButtonLabel={t('下一项')}
         keyboardType={props.keyboardType ?? 'default'}
         textContentType={props.textContentType}
         autoComplete={props.textContentType === 'username' ? 'username' : 'off'}

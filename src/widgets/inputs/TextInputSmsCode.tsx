@@ -66,6 +66,7 @@ export function TextInputSmsCode(props: Props) {
         placeholder={placeholder}
         maxLength={8}
         returnKeyType="done"
+        inputAccessoryViewButtonLabel={t('完成')}
         keyboardType={platformName === 'ios' ? 'number-pad' : 'numeric'}
         textContentType="oneTimeCode"
         autoComplete="one-time-code"

@@ -21,7 +21,7 @@ import { ReadingBar } from './ReadingBar';
 import { removeAreas } from './removeAreas';
 import { standardText } from './StandardRules';
 import { showStandard } from './showStandard';
-import { typedNumber } from './typedNumber';
+import { numberKeys, typedNumber } from './typedNumber';
 
 const { getQualityMeasurementWatermarkSetting } = WaterMarkManager;
 
@@ -33,7 +33,7 @@ function DesignValue({ input }: { input: ItemInput }) {
       <AppText style={styles.rowTitle}>{t('设计值')}</AppText>
       <TextInput
         aria-label={t('设计值')}
-        inputMode="decimal"
+        {...numberKeys}
         value={String(value ?? '')}
         autoFocus={isMissing(value)}
         placeholder={t('必填项')}

@@ -19,7 +19,7 @@ import {
 } from '../judging';
 import type { CellFocus, CellPlace } from './cellFocus';
 import type { ItemInput } from './ItemInput';
-import { typedNumber } from './typedNumber';
+import { numberKeys, typedNumber } from './typedNumber';
 
 interface CellProps {
   input: ItemInput;
@@ -57,7 +57,7 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
         isFocused && { borderColor: AppTheme.primaryColor },
       ]}
       value={String(value ?? '')}
-      inputMode="decimal"
+      {...numberKeys}
       returnKeyType="next"
       submitBehavior="submit"
       selectTextOnFocus
