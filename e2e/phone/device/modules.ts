@@ -146,7 +146,12 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
       addListener: listener,
     },
     // Other apps take whatever they are given.
-    ClientSystem: { openApp: async () => true, clearWebCookies: async () => undefined, screenAngle: () => 0 },
+    ClientSystem: {
+      openApp: async () => true,
+      clearWebCookies: async () => undefined,
+      screenAngle: () => 0,
+      taskId: () => 1,
+    },
     ExpoIntentLauncher: { startActivity: async () => ({ resultCode: -1 }) },
     ExpoSharing: { shareAsync: async () => undefined },
     ExpoDocumentPicker: { getDocumentAsync: async () => ({ canceled: true, assets: null }) },

@@ -14,7 +14,10 @@ import {
 import { Linking } from 'react-native';
 import { t } from '#/core/i18n';
 import { platformName } from '../client';
+import { md5 } from '../crypto';
 import { eventIn, type PushEvent, wakeEvent } from '../internal/pushEvent';
+import { system } from '../internal/system';
+import { keepAtOnce, readKept } from '../window/lastMoment';
 import { askInTurn } from './permissions';
 
 export type { PushEvent } from '../internal/pushEvent';
@@ -39,6 +42,20 @@ const open = (response: NotificationResponse | null, give: Listener) => {
   if (event) give(event);
 };
 
+const FIRST_LINK = 'firstLink';
+
+/**
+ * Whoever goes back to a client that Android has ended meanwhile starts it with the link that had once opened it. That one
+ * is done; the user may have logged out since.
+ */
+const isDone = (address: string): boolean => {
+  if (platformName !== 'android') return false;
+  const link = `${system().taskId()} ${md5(address)}`;
+  if (readKept(FIRST_LINK) === link) return true;
+  keepAtOnce(FIRST_LINK, link);
+  return false;
+};
+
 const wake = (address: string | null) => {
   const event = address && wakeEvent(address);
   if (event) tell(event);
@@ -59,7 +76,9 @@ const listen = () => {
   });
   addNotificationResponseReceivedListener((response) => open(response, tell));
   Linking.addEventListener('url', ({ url }) => wake(url));
-  Linking.getInitialURL().then(wake, (error) => console.warn('The link that opened the client', error));
+  Linking.getInitialURL()
+    .then((address) => wake(address && isDone(address) ? null : address))
+    .catch((error) => console.warn('The link that opened the client', error));
 };
 
 const readToken = async (): Promise<string> => {

@@ -6,6 +6,8 @@ interface System {
   clearWebCookies(): Promise<void>;
   /** Android only: the degrees by which what the screen shows is turned against the axes of the sensors. */
   screenAngle(): number;
+  /** Android only: the same for as long as the client stands in the list of recent applications. */
+  taskId(): number;
   /** Android only. */
   openApp(packageName: string, activity: string | null, extra: Record<string, unknown>): Promise<boolean>;
 }

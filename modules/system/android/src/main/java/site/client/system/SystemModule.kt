@@ -16,6 +16,11 @@ class SystemModule : Module() {
       appContext.throwingActivity.windowManager.defaultDisplay.rotation * 90
     }
 
+    // The same for as long as the client stands in the list of recent applications.
+    Function("taskId") {
+      appContext.throwingActivity.taskId
+    }
+
     // Starts another application, where it begins by itself unless an activity is named; false when it is not there.
     AsyncFunction("openApp") { packageName: String, activity: String?, extra: Map<String, Any> ->
       open(packageName, activity, extra)

@@ -1,0 +1,30 @@
+import type { PushEvent } from './push';
+
+const mockPhone = { taskId: 7, kept: new Map<string, string | null>() };
+jest.mock('expo-notifications');
+jest.mock('../client', () => ({ platformName: 'android' }));
+jest.mock('../internal/system', () => ({ system: () => ({ taskId: () => mockPhone.taskId }) }));
+jest.mock('../window/lastMoment', () => ({
+  keepAtOnce: (key: string, text: string) => mockPhone.kept.set(key, text),
+  readKept: (key: string) => mockPhone.kept.get(key) ?? null,
+}));
+
+/** Starts the client as Android does, by the link that its task has begun with. */
+const start = async (link: string): Promise<PushEvent[]> => {
+  jest.resetModules();
+  const { Linking }: typeof import('react-native') = require('react-native');
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue(link);
+  const { push }: typeof import('./push') = require('./push');
+  const heard: PushEvent[] = [];
+  push.onPushMessage((event) => heard.push(event));
+  await new Promise((done) => setTimeout(done, 10));
+  return heard;
+};
+
+test('a link that wakes the client logs in once, and not whoever comes back to it after he has logged out', async () => {
+  const link = 'siteclient://wakeApp?code=1';
+  expect(await start(link)).toHaveLength(1);
+  expect(await start(link)).toEqual([]);
+  mockPhone.taskId = 8;
+  expect(await start(link)).toHaveLength(1);
+});
