@@ -151,6 +151,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
       clearWebCookies: async () => undefined,
       screenAngle: () => 0,
       taskId: () => 1,
+      setInMeeting: async () => undefined,
     },
     ExpoIntentLauncher: { startActivity: async () => ({ resultCode: -1 }) },
     ExpoSharing: { shareAsync: async () => undefined },

@@ -1,7 +1,10 @@
+import AVFoundation
 import ExpoModulesCore
 import WebKit
 
 public final class SystemModule: Module {
+  private var isInMeeting = false
+
   public func definition() -> ModuleDefinition {
     Name("ClientSystem")
 
@@ -12,5 +15,28 @@ public final class SystemModule: Module {
         promise.resolve()
       }
     }.runOnQueue(.main)
+
+    // The system goes back to the earpiece whenever a voice begins or ends.
+    OnCreate {
+      NotificationCenter.default.addObserver(
+        forName: AVAudioSession.routeChangeNotification, object: nil, queue: nil
+      ) { [weak self] _ in
+        self?.hearAloud()
+      }
+    }
+
+    AsyncFunction("setInMeeting") { (isInMeeting: Bool) in
+      self.isInMeeting = isInMeeting
+      self.hearAloud()
+    }
+  }
+
+  // Whoever takes part in a meeting holds the phone before him, and hears the others from the loudspeaker.
+  private func hearAloud() {
+    let session = AVAudioSession.sharedInstance()
+    let isAtTheEar = session.currentRoute.outputs.contains { $0.portType == .builtInReceiver }
+    if isInMeeting && isAtTheEar {
+      try? session.overrideOutputAudioPort(.speaker)
+    }
   }
 }

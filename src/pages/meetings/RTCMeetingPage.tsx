@@ -8,8 +8,9 @@ import { color, font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { publish } from '#/platform/events';
 import { LiveVideo, type VideoHandle } from '#/platform/media/webRtc';
+import { onShutterKey } from '#/platform/window/hardwareKeys';
 import { keepAwake } from '#/platform/window/keepAwake';
-import { lockLandscape } from '#/platform/window/orientation';
+import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
 import { closeMeeting } from '#/services/meetings';
 import { toastServerMessage } from '#/services/transport/tellFailure';
@@ -48,7 +49,10 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   const latest = useRef(tell);
   useEffect(() => () => void latest.current('Unmount'), []);
   useEffect(() => keepAwake(), []);
-  useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
+  const [isWide, setWide] = useState(landscape);
+  useEffect(() => {
+    if (landscape) return isWide ? lockLandscape() : lockPortrait();
+  }, [landscape, isWide]);
   const hasLeft = useRef(false);
   const isClosing = useRef(false);
   const leave = () => {
@@ -112,6 +116,11 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     if (video.current) void keepPicture(roomId, video.current);
     else toastLog(t('没有远程视频'));
   };
+  const latestCapture = useRef(capture);
+  useEffect(() => {
+    latestCapture.current = capture;
+  });
+  useEffect(() => onShutterKey(() => latestCapture.current()), []);
 
   const text = () => {
     if (meeting.problem) return meeting.problem;
@@ -148,6 +157,9 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
       }
       topButtons={
         <>
+          {!isOnSite && platformName !== 'web' && (
+            <TopButton text={isWide ? t('竖屏') : t('横屏')} onPress={() => setWide(!isWide)} />
+          )}
           <TopButton text={t('离开')} disabled={!joined} onPress={leave} />
           {isOwner && <TopButton text={t('结束')} isFinal onPress={askToClose} />}
         </>

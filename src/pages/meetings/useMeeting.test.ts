@@ -1,6 +1,6 @@
 import '#/platform/testing/browserStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { openMedia } from '#/platform/media/webRtc';
+import { hearAloud, openMedia } from '#/platform/media/webRtc';
 import { enterMeeting, getMembers, getSignals, type Signal, sendSignal } from '#/services/meetings';
 import { useMeeting } from './useMeeting';
 
@@ -18,6 +18,7 @@ test('who is put out of a meeting is no longer filmed, and can enter it again', 
     const tracks = [track('audio'), track('video')];
     return { getTracks: () => tracks } as unknown as MediaStream;
   });
+  jest.mocked(hearAloud).mockReturnValue(() => undefined);
   jest.mocked(enterMeeting).mockResolvedValue({ members: [] });
   jest.mocked(getMembers).mockResolvedValue([]);
   jest.mocked(sendSignal).mockResolvedValue({});

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { type MediaWish, openMedia } from '#/platform/media/webRtc';
+import { hearAloud, type MediaWish, openMedia } from '#/platform/media/webRtc';
 import { Unavailable } from '#/platform/unavailable';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
 import { serverMessage } from '#/services/transport/request';
@@ -62,7 +62,7 @@ export function useMeeting(options: Options) {
         for (const track of own.getTracks()) track.stop();
       };
       if (left) return close();
-      ends.push(close);
+      ends.push(close, hearAloud());
       const { isHeard, wish: wanted } = latest.current;
       switchTracks(own, 'audio', isHeard);
       setMicrophone(isHeard);

@@ -14,9 +14,9 @@ const start = async (link: string): Promise<PushEvent[]> => {
   jest.resetModules();
   const { Linking }: typeof import('react-native') = require('react-native');
   jest.spyOn(Linking, 'getInitialURL').mockResolvedValue(link);
-  const { push }: typeof import('./push') = require('./push');
+  const { push } = require('./push');
   const heard: PushEvent[] = [];
-  push.onPushMessage((event) => heard.push(event));
+  push.onPushMessage((event: PushEvent) => heard.push(event));
   await new Promise((done) => setTimeout(done, 10));
   return heard;
 };

@@ -4,6 +4,8 @@ import { requireNativeModule } from 'expo';
 interface System {
   /** iOS only. */
   clearWebCookies(): Promise<void>;
+  /** In a meeting voices come from the loudspeaker, unless the user wears headphones. */
+  setInMeeting(isInMeeting: boolean): Promise<void>;
   /** Android only: the degrees by which what the screen shows is turned against the axes of the sensors. */
   screenAngle(): number;
   /** Android only: the same for as long as the client stands in the list of recent applications. */

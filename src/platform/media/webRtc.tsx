@@ -6,6 +6,7 @@ import { t } from '#/core/i18n';
 import { request } from '../device/permissions';
 import type { LiveVideoProps, MediaWish } from '../internal/media/webRtc';
 import { namesOf } from '../internal/storage/filePaths';
+import { system } from '../internal/system';
 import { Unavailable } from '../unavailable';
 
 export type { MediaWish, VideoHandle } from '../internal/media/webRtc';
@@ -28,6 +29,16 @@ export const openMedia = async ({ camera, microphone }: MediaWish): Promise<Medi
   const facingMode = camera === 'front' ? 'user' : 'environment';
   const video = camera ? { facingMode, width: 1280, height: 720, frameRate: 15 } : false;
   return (await mediaDevices.getUserMedia({ audio: microphone, video })) as unknown as MediaStream;
+};
+
+/** Lets the others be heard aloud, until the result is called. */
+export const hearAloud = (): (() => void) => {
+  const set = (isInMeeting: boolean) =>
+    void system()
+      .setInMeeting(isInMeeting)
+      .catch((error) => console.warn('The loudspeaker', error));
+  set(true);
+  return () => set(false);
 };
 
 /** What a camera sends now, here or elsewhere. */

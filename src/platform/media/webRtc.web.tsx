@@ -26,6 +26,9 @@ export const openMedia = async ({ camera, microphone }: MediaWish): Promise<Medi
   }
 };
 
+/** Lets the others be heard aloud, until the result is called; a browser always does. */
+export const hearAloud = (): (() => void) => () => undefined;
+
 /** What a camera sends now, here or elsewhere. */
 export function LiveVideo({ ref, stream, isMuted, style }: LiveVideoProps) {
   const screen = useRef<HTMLVideoElement>(null);

@@ -33,11 +33,14 @@ export const copy = async (text: string): Promise<void> => {
   Toast.info(`${t('复制成功：')}${text}`, 3);
 };
 
-/** Offers the ways in which a file can be looked at. */
+/** Offers the ways in which a file can be looked at. A web view gets it by the server only: it opens no file itself. */
 export const openEntry = ({ path, name }: FileEntry, navigation: MenuNavigation): void => {
-  const show = (uri: string) => storage.pushNext(navigation, 'ThirdPage', { source: { uri }, title: name });
+  const show = async () => {
+    const source = { uri: await OfflineManager2.localUrlToWebUrl(path) };
+    storage.pushNext(navigation, 'ThirdPage', { source, title: name });
+  };
   choose({
-    本地服务器浏览方式: async () => show(await OfflineManager2.localUrlToWebUrl(path)),
+    本地服务器浏览方式: show,
     '使用原生打开（FileOpener）': () =>
       openFile(path, getMimeType(name)).catch((error) => {
         logError('FileOpener', error);
@@ -45,7 +48,6 @@ export const openEntry = ({ path, name }: FileEntry, navigation: MenuNavigation)
       }),
     使用系统链接打开: () =>
       openUrl(`file://${path}`).catch((error) => Toast.info(`${t('系统打开链接失败: ')}${messageOf(error)}`, 2)),
-    使用webView本地打开: async () => show(`file://${path}`),
   });
 };
 

@@ -1,10 +1,19 @@
 package site.client.system
 
 import android.content.ActivityNotFoundException
+import android.content.Context
 import android.content.Intent
+import android.media.AudioDeviceInfo
+import android.media.AudioManager
 import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
+
+private val headphones = listOf(
+  AudioDeviceInfo.TYPE_WIRED_HEADSET,
+  AudioDeviceInfo.TYPE_WIRED_HEADPHONES,
+  AudioDeviceInfo.TYPE_USB_HEADSET
+)
 
 class SystemModule : Module() {
   override fun definition() = ModuleDefinition {
@@ -12,13 +21,21 @@ class SystemModule : Module() {
 
     // By how many degrees what the screen shows is turned against the axes of the sensors.
     Function("screenAngle") {
-      @Suppress("DEPRECATION")
       appContext.throwingActivity.windowManager.defaultDisplay.rotation * 90
     }
 
     // The same for as long as the client stands in the list of recent applications.
     Function("taskId") {
       appContext.throwingActivity.taskId
+    }
+
+    // Whoever takes part in a meeting holds the phone before him, and hears the others from the loudspeaker.
+    AsyncFunction("setInMeeting") { isInMeeting: Boolean ->
+      val context = appContext.reactContext ?: throw Exceptions.ReactContextLost()
+      val audio = context.getSystemService(Context.AUDIO_SERVICE) as AudioManager
+      val wearsHeadphones = audio.getDevices(AudioManager.GET_DEVICES_OUTPUTS).any { it.type in headphones }
+      audio.mode = if (isInMeeting) AudioManager.MODE_IN_COMMUNICATION else AudioManager.MODE_NORMAL
+      audio.isSpeakerphoneOn = isInMeeting && !wearsHeadphones
     }
 
     // Starts another application, where it begins by itself unless an activity is named; false when it is not there.
