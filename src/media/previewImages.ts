@@ -1,6 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { DirManager } from '#/offline/bimCache';
 import { platformName } from '#/platform/client';
+import { exists } from '#/platform/storage/files';
 import { Toast } from '#/widgets/overlay/Toast';
 import { storedFileUrl } from './files/storedFiles';
 
@@ -22,12 +24,18 @@ export const previewVideo = ({ videoUrl, objectId }: StoredMedia, _index?: numbe
     ...(platformName === 'android' ? { objectId } : {}),
   });
 
+/** A video that was watched before is there without a network, too. */
+const addressOf = async (objectId: string): Promise<string | undefined> => {
+  const copy = new DirManager().getOriginVideoPathById(objectId);
+  return (await exists(copy)) ? copy : storedFileUrl(objectId, 'playable');
+};
+
 /** Shows one of the files full screen: a video in the player, a photo in the viewer among the other photos. */
 export const previewImages = async (files: readonly StoredMedia[], index: number): Promise<void> => {
   const file = files[index];
   if (!file) return;
   if (file.type === 'video') {
-    const videoUrl = file.videoUrl ?? (file.objectId && (await storedFileUrl(file.objectId, 'playable')));
+    const videoUrl = file.videoUrl ?? (file.objectId && (await addressOf(file.objectId)));
     if (videoUrl) previewVideo({ ...file, videoUrl });
     else Toast.info(t('未能获取到视频链接，无法预览！'));
     return;

@@ -79,7 +79,8 @@ export const ownFile = async ({ path, thumbnailPath }: Shot): Promise<NewFile> =
 
 const stamped = (file: NewFile): Promise<NewFile[]> =>
   new Promise((resolve, reject) => {
-    const callback = ({ path }: { path: string }) => ownFile({ path }).then((result) => resolve([result]), reject);
+    const callback = ({ path, name }: { path: string; name: string }) =>
+      ownFile({ path }).then((result) => resolve([{ ...result, name }]), reject);
     storage.pushNext(null, 'WaterMarkPage', { file, callback, cancelCallback: () => resolve([]) });
     if (!Object.hasOwn(storage.screens, 'WaterMarkPage')) resolve([]);
   });

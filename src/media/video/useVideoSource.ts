@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { logError } from '#/core/log';
-import { userFolder } from '#/offline/fileStore';
+import { DirManager } from '#/offline/bimCache';
 import { mediaAddress } from '#/platform/media/mediaAddress';
 import { exists } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
@@ -12,7 +12,7 @@ export interface VideoProps {
 }
 
 const localCopy = async (uri: string, objectId: string): Promise<string> => {
-  const path = `${userFolder()}/video/${objectId}_.mp4`;
+  const path = new DirManager().getOriginVideoPathById(objectId);
   if (!(await exists(path))) await download({ url: uri, path }).done;
   return path;
 };

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { exists, unlink, writeFile } from '#/platform/storage/files';
+import { exists, readDir, unlink, writeFile } from '#/platform/storage/files';
 import { rootPath } from '../fileStore';
 
 /** Below the folder that the local server serves, so that web views can open packages. */
@@ -66,6 +66,13 @@ export class DirManager {
   getDocumentPathById(fileId?: Id, name?: string): string {
     const ending = fileId && name ? name.slice(Math.max(0, name.lastIndexOf('.'))) : '';
     return `${this.getDocumentPath()}/${named(fileId, ending)}`;
+  }
+
+  /** Bytes of the videos that were played. */
+  async videosSize(): Promise<number> {
+    const folder = this.getVideoPath();
+    const files = (await exists(folder)) ? await readDir(folder) : [];
+    return files.reduce((sum, { size }) => sum + size, 0);
   }
 
   async makeDirs(): Promise<void> {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { ActionModal } from '../dialogs/ActionModal';
@@ -33,6 +33,7 @@ export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: P
     );
   return (
     <View style={styles.page}>
+      <StatusBar barStyle="light-content" />
       {count > 0 ? (
         <MediaPager {...pager} onTap={tap} />
       ) : (

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
@@ -12,6 +12,7 @@ export function SearchHeader({ onCancel, ...field }: ComponentProps<typeof Searc
   const { top, left, right } = useSafeAreaInsets();
   return (
     <View style={{ paddingTop: top, paddingLeft: left, paddingRight: right, backgroundColor: AppTheme.primaryColor }}>
+      <StatusBar barStyle="light-content" />
       <View style={styles.bar}>
         <SearchField {...field} style={styles.field} />
         <Pressable role="button" style={styles.cancel} onPress={onCancel}>

@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useEffect, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
@@ -52,6 +52,7 @@ export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, ...v
   };
   return (
     <View style={[styles.frame, edges, wide && styles.wide]}>
+      <StatusBar barStyle="light-content" />
       <View style={[styles.bar, wide && styles.column]}>{topBar}</View>
       <View style={styles.room} onLayout={({ nativeEvent: { layout } }) => setRoom(layout)}>
         {problem && <CameraProblem message={refusal ?? t(problem.message)} onRetry={() => setProblem(null)} />}

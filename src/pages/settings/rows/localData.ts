@@ -1,4 +1,5 @@
 import { LocalDataFileLoader } from '#/offline/answers';
+import { DirManager } from '#/offline/bimCache';
 import { modelsSize } from '#/offline/models';
 import { clearCache, isSent, TaskManager } from '#/offline/projectQueues';
 import { clearCacheAll } from '#/services/responseCache';
@@ -7,7 +8,7 @@ const MEGABYTE = 1024 * 1024;
 
 /** How much the device keeps of the project, cut to two digits: "12.34M"; empty for nothing. */
 export const localDataSize = async (): Promise<string> => {
-  const bytes = (await LocalDataFileLoader.cacheSize()) + (await modelsSize());
+  const bytes = (await LocalDataFileLoader.cacheSize()) + (await modelsSize()) + (await new DirManager().videosSize());
   const size = Math.floor((bytes / MEGABYTE) * 100) / 100;
   return size > 0 ? `${size}M` : '';
 };
