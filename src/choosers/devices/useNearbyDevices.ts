@@ -32,11 +32,15 @@ export function useNearbyDevices(types?: string[]) {
   const change = (part: Partial<Found>) => setFound((now) => ({ ...now, ...part }));
 
   const look = async (known: DeviceConfiguration[], seconds: number, isWanted: () => boolean) => {
+    let isFirst = true;
     const onFound = (device: BluetoothDevice) => {
       const { name } = device;
       if (!name || !isWanted()) return;
-      const isKnown = findDeviceDatas(name, known).length > 0;
-      setFound((now) => ({ ...now, heard: name, devices: isKnown ? withDevice(now.devices, device) : now.devices }));
+      if (findDeviceDatas(name, known).length === 0) return change({ heard: name });
+      // Those of the search before stay until then.
+      const isNew = isFirst;
+      isFirst = false;
+      setFound((now) => ({ ...now, heard: name, devices: withDevice(isNew ? [] : now.devices, device) }));
     };
     change({ known, isScanning: true });
     const onEnd = () => isWanted() && change({ isScanning: false });
@@ -56,7 +60,7 @@ export function useNearbyDevices(types?: string[]) {
     stop.current = () => {
       wanted = false;
     };
-    setFound(nothing);
+    setFound(({ devices }) => ({ ...nothing, devices }));
     try {
       const known = await loadDevices(types);
       if (!wanted) return;

@@ -12,7 +12,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { CameraBar } from './CameraBar';
 import { CloudBar } from './CloudBar';
-import { deletePhotos, loadOwnPhotos, type OwnPhoto, ownAlbum } from './ownAlbum';
+import { ALBUM_CHANGED, deletePhotos, loadOwnPhotos, type OwnPhoto, ownAlbum } from './ownAlbum';
 import { PhotoList } from './PhotoList';
 import { takePhotos } from './takePhotos';
 import { galleryTexts } from './texts';
@@ -39,9 +39,9 @@ export default function QRNAppGalleryListPage(props: Props) {
   const { params } = route;
   const module = params?.moduleCode ? AuthorityUtil.getModuleInfoByCode(params.moduleCode)?.extData : undefined;
   const isManager = params?.isManager ?? module?.isManager !== false;
-  const [isEdit, setEdit] = useState(Boolean(params?.isEdit));
+  const [isEdit, setEdit] = useState(Boolean(params?.isEdit ?? module?.isEdit));
   const [marked, setMarked] = useState<readonly OwnPhoto[]>([]);
-  const list = useRecords({ load: loadOwnPhotos, query: {} });
+  const list = useRecords({ load: loadOwnPhotos, query: {}, reloadOn: [ALBUM_CHANGED] });
   const picking = usePicking(ownAlbum, props);
   const reachesServer = useReachesServer();
 
@@ -77,7 +77,7 @@ export default function QRNAppGalleryListPage(props: Props) {
     }
     if (!isManager) return picking.bar;
     const { tip = '90天' } = TenantCustomConfig.localPhotoCustomConfig().config;
-    return <CameraBar limit={t(tip)} onPress={() => takePhotos(true, list.reload)} />;
+    return <CameraBar limit={t(tip)} onPress={() => takePhotos(true)} />;
   };
   const { title = t('App相册') } = params ?? {};
   return (

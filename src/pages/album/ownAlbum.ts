@@ -13,6 +13,9 @@ import type { PhotoSource } from './source';
 /** Under which the device keeps the photos that were taken for the album. */
 export const albumFiles = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' } as const;
 
+/** A photo has come into the album, from wherever the camera was opened. */
+export const ALBUM_CHANGED = 'albumChanged';
+
 /** A photo that was taken with the client. */
 export interface OwnPhoto extends AlbumPhoto {
   file: StoredFile;

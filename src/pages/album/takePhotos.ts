@@ -3,9 +3,10 @@ import { logError } from '#/core/log';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { mediaShortcuts } from '#/media/shortcuts';
 import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
+import { emit } from '#/platform/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { Toast } from '#/widgets/overlay/Toast';
-import { albumFiles } from './ownAlbum';
+import { ALBUM_CHANGED, albumFiles } from './ownAlbum';
 
 const usualMark = {
   watermarkSetting: { opened: true },
@@ -18,13 +19,13 @@ const store = async (files: MediaFile[]): Promise<void> => {
 };
 
 /** Opens the camera, which stays open and puts each photo into the client's own album. */
-export const takePhotos = (fromAppGallery = false, onStored?: () => void): void => {
+export const takePhotos = (fromAppGallery = false): void => {
   const settings = WaterMarkManager.getLocalWatermarkSettingInfo('app_photo_album');
   const keep = async (files: MediaFile[], ok: boolean) => {
     if (!ok) return;
     try {
       await store(files);
-      onStored?.();
+      emit(ALBUM_CHANGED);
     } catch (error) {
       logError('a photo for the album', error);
       Toast.fail(t('保存文件出错。'));

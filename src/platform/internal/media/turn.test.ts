@@ -13,6 +13,6 @@ const cases: [string, number, number, DeviceTurn, DeviceTurn, number?][] = [
   ['upright, with a screen that stays turned', 0, 1, 'PORTRAIT', 'LANDSCAPE-RIGHT', 90],
 ];
 
-test.each(cases)('%s', (_name, x, y, before, turn, screenAngle) => {
+test.each(cases)('%s', (_name, x, y, before, turn, screenAngle = 0) => {
   expect(turnFrom(x, y, before, screenAngle)).toBe(turn);
 });
