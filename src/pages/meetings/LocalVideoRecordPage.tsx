@@ -96,7 +96,9 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   };
   const takePicture = async () => {
     const device = camera.current;
-    if (!device || !isReady || recording) return notReady();
+    // No phone takes photos while it records.
+    if (recording) return toastLog(t('正在录制'));
+    if (!device || !isReady) return notReady();
     try {
       const { path } = await device.takePhoto(PICTURE_SIDE).finally(() => device.resume());
       await store(path, t('截屏成功'));
