@@ -7,20 +7,24 @@ import { atTheEnd } from './cleanUp';
 
 const project = join(__dirname, '../..');
 
+type Entry = { $: Record<string, string> };
+
 interface NativeProjects {
+  ios: { deploymentTarget?: string };
   _internal: {
     modResults: {
-      android: { manifest: { manifest: { 'uses-permission': { $: Record<string, string> }[] } } };
-      ios: { infoPlist: Record<string, unknown> };
+      android: { manifest: { manifest: { 'uses-permission': Entry[]; application: [Entry] } } };
+      ios: { infoPlist: { NSAppTransportSecurity: Record<string, boolean> } };
     };
   };
 }
 
-/** The native projects as the build tool would make them. */
+/** The native projects as the build tool would make them for a server like that of the tests, without protection. */
 const readNativeProjects = () =>
   new Promise<NativeProjects>((resolve, reject) => {
     const program = join(project, 'node_modules/.bin/expo');
-    const child = spawn(program, ['config', '--type', 'introspect', '--json'], { cwd: project });
+    const env = { ...process.env, EXPO_PUBLIC_BASE_URL: 'http://site.example' };
+    const child = spawn(program, ['config', '--type', 'introspect', '--json'], { cwd: project, env });
     let answer = '';
     let complaint = '';
     child.stdout.on('data', (part) => {
@@ -66,12 +70,23 @@ export default async function prepare() {
     atTheEnd.push(server.close);
     process.env[`${platform}_SERVER`] = server.phoneUrl.replace('localhost', '127.0.0.1');
   }
-  const { android, ios } = (await native)._internal.modResults;
-  const entries = android.manifest.manifest['uses-permission'].map(({ $ }) => $);
+  const { ios: wishes, _internal } = await native;
+  const { android, ios } = _internal.modResults;
+  const { 'uses-permission': permissions, application } = android.manifest.manifest;
+  const entries = permissions.map(({ $ }) => $);
   const removed = entries.filter((entry) => entry['tools:node'] === 'remove').map((entry) => entry['android:name']);
   const declared = [...entries.map((entry) => entry['android:name']), ...permissionsOfPackages()];
   process.env.ANDROID_PERMISSIONS = declared.filter((name) => !removed.includes(name)).join();
   process.env.IOS_REASONS = Object.keys(ios.infoPlist)
     .filter((name) => /UsageDescription$/.test(name))
     .join();
+  if (!process.env.IOS_REASONS.includes('NSLocationAlwaysAndWhenInUse'))
+    throw new Error(
+      'The store refuses the client: its packages could ask for the place at any time, without a reason.',
+    );
+  process.env.ios_LOWEST = wishes.deploymentTarget ?? '16.4';
+  // iOS looks at this one only where no other stands beside it.
+  const { NSAllowsArbitraryLoads, ...others } = ios.infoPlist.NSAppTransportSecurity;
+  if (NSAllowsArbitraryLoads && !Object.keys(others).length) process.env.ios_OPENS_PLAIN = 'yes';
+  if (application[0].$['android:usesCleartextTraffic'] === 'true') process.env.android_OPENS_PLAIN = 'yes';
 }

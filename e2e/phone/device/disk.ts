@@ -20,9 +20,13 @@ export const makeDisk = (platform: 'android' | 'ios') => {
   const root = fs.mkdtempSync(`${process.env.PHONE_DISKS}/${platform}-`);
   const { base, documents, caches } = homes[platform];
   for (const folder of [documents, caches]) fs.mkdirSync(`${root}${base}/${folder}`, { recursive: true });
+  /** The lowest system on which the project runs takes plain names only. */
+  const isOld = platform === 'ios' && Number.parseInt(process.env.ios_LOWEST ?? '', 10) < 17;
   const real = (uri: string) => {
     if (!uri.startsWith('file://')) throw new Error(`Unsupported scheme for location '${uri}'.`);
-    return root + fileURLToPath(uri);
+    const path = fileURLToPath(uri);
+    if (isOld && /[^!-~]/.test(path)) throw new Error(`File '${path}' isn't writable.`);
+    return root + path;
   };
 
   let lastFile = 0;

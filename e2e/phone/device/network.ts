@@ -99,8 +99,9 @@ export const makeNetwork = ({ platform, real, emit, isOpen, hasNetwork, onFile }
   const start = (id: number, { method, url, headers, data, responseType }: Call) => {
     if (!isOpen()) return;
     const fail = (message: string) => emit('didCompleteNetworkResponse', [id, message, false]);
-    if (!hasNetwork()) {
-      setImmediate(() => fail('Unable to resolve host'));
+    const mayOpen = url.startsWith('https:') || process.env[`${platform}_OPENS_PLAIN`];
+    if (!hasNetwork() || !mayOpen) {
+      setImmediate(() => fail(mayOpen ? 'Unable to resolve host' : 'The project opens protected addresses only'));
       return;
     }
     const sent = Object.fromEntries(headers.map(([name, value]) => [name.toLowerCase(), String(value)]));
