@@ -10,10 +10,8 @@ import { Toast } from '#/widgets/overlay/Toast';
 export const saveOffered = async (url: string): Promise<void> => {
   Toast.loading(t('正在下载'), 0);
   try {
-    const name =
-      pathOf(`file://${new URL(url).pathname}`)
-        .split('/')
-        .at(-1) || 'file';
+    const { pathname } = new URL(url);
+    const name = pathOf(`file://${pathname}`).replace(/.*\//s, '') || 'file';
     const path = `${folders.temp}/offered/${name}`;
     await requestFile(url, { method: 'GET' }, '', path);
     Toast.hide();

@@ -1,11 +1,16 @@
-import { exists, folders, readDir } from '../../storage/files';
+import { folders, readDir } from '../../storage/files';
 
 const LOOK = 1000;
 
 /** Where the camera's package leaves what it takes. */
 const folder = `${folders.caches}/Camera`;
 
-const filesThere = async () => ((await exists(folder)) ? (await readDir(folder)).map(({ path }) => path) : []);
+/** None before the first recording, when the folder is missing. */
+const filesThere = () =>
+  readDir(folder).then(
+    (files) => files.map(({ path }) => path),
+    () => [],
+  );
 
 /**
  * Tells where a recording lies that is about to begin. The package says so only at its end, which a client that breaks
