@@ -1,40 +1,63 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
-import { clearData } from '#/platform/storage/interruptedForm';
+import { enteredIn, type Values } from '#/forms/engine';
+import { ImageChooserView } from '#/media/ImageChooserView';
+import { clearData, loadData } from '#/platform/storage/interruptedForm';
 import { AppText } from '#/widgets/AppText';
 import { Notice } from '#/widgets/Notice';
+import type { RecordFormParams } from './form/useRecordForm';
+
+/** What is left of a form. */
+export interface FormRest extends Pick<RecordFormParams, 'keptForm' | 'reopened'> {
+  /** What an open one held when it closed. */
+  values?: Values;
+}
 
 interface Props {
   /** The word for what it has become. */
   state: string;
-  /** The key of the form that was filled in for it. */
-  keptForm?: string;
-  /** What the user had written there: it may be wanted elsewhere. */
-  typed?: string;
+  /** Of the form that was filled in for it, mostly the parameters of its page. */
+  rest?: FormRest;
   /** The record. */
   children?: ReactNode;
 }
 
+/** What the user had entered: it may be wanted elsewhere. */
+function Entered({ values }: { values: Values }) {
+  const { texts, files } = enteredIn(values);
+  if (!texts.length && !files.length) return null;
+  return (
+    <View style={styles.entered}>
+      <AppText style={styles.label}>{t('您填写的内容')}</AppText>
+      {texts.map((text) => (
+        <AppText key={text} selectable style={styles.text}>
+          {text}
+        </AppText>
+      ))}
+      {files.length > 0 && <ImageChooserView readOnly files={files} />}
+    </View>
+  );
+}
+
 /** Stands in place of a form whose record waits for it no longer: its user sees what has happened instead. */
-export function PassedRecord({ state, keptForm, typed, children }: Props) {
-  // It would else be offered again with every start.
+export function PassedRecord({ state, rest = {}, children }: Props) {
+  const { keptForm, reopened, values } = rest;
+  const [kept, setKept] = useState<Values>();
   useEffect(() => {
-    if (keptForm) clearData(keptForm).catch((error) => logError('an unfinished form', error));
+    if (!keptForm) return;
+    const note = (error: unknown) => logError('an unfinished form', error);
+    const read = loadData(keptForm).then((form) => setKept(form?.formData));
+    read.catch(note);
+    // It would else be offered again with every start, but nobody has seen it before.
+    return () => void clearData(keptForm).catch(note);
   }, [keptForm]);
   return (
     <ScrollView contentContainerStyle={styles.content}>
       <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state })} />
-      {!!typed && (
-        <View style={styles.typed}>
-          <AppText style={styles.label}>{t('您填写的内容')}</AppText>
-          <AppText selectable style={styles.text}>
-            {typed}
-          </AppText>
-        </View>
-      )}
+      <Entered values={values ?? kept ?? reopened?.values ?? {}} />
       {children}
     </ScrollView>
   );
@@ -42,7 +65,7 @@ export function PassedRecord({ state, keptForm, typed, children }: Props) {
 
 const styles = StyleSheet.create({
   content: { ...inColumn.form, paddingBottom: 24, backgroundColor: color.row },
-  typed: { gap: 4, marginBottom: 10, paddingHorizontal: space.row },
+  entered: { gap: 4, marginBottom: 10, paddingHorizontal: space.row },
   label: { color: color.textSecond, fontSize: font.body },
   text: { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) },
 });

@@ -193,18 +193,25 @@ test('a form comes back with the fields that follow others, which empty themselv
 const people: Record<string, string> = { '1号楼': '王监', '2号楼': '钱监' };
 
 /** A building, and who usually reviews there. */
-const reviewed = (reviewer?: string) => {
-  const follows = ({ building }: { building?: string }) => people[building ?? ''];
-  return [text('building'), text('reviewer', { value: reviewer, follows })];
+const reviewed = (reviewer?: string, building?: string) => {
+  const follows = (values: { building?: string }) => people[values.building ?? ''];
+  return [text('building', { value: building }), text('reviewer', { value: reviewer, follows })];
 };
 
-test.each<[string, Field[], choices: string, first: string | undefined, elsewhere: string]>([
+test.each<[string, Field[], choices: string, first: string | undefined, elsewhere: string | undefined]>([
   ['follows the place', reviewed(), '1号楼', '王监', '钱监'],
   ['goes with what it followed', reviewed(), '1号楼 3号楼', undefined, '钱监'],
   ['stands while there is nothing to follow', reviewed('赵工'), '3号楼', '赵工', '钱监'],
   ['stays once chosen', reviewed(), '1号楼 赵工', '赵工', '赵工'],
   ['stays in a stored record', wordsOf(reviewed('赵工')), '1号楼', '赵工', '赵工'],
-  ['follows where a stored record lacks it', wordsOf(reviewed()), '1号楼', '王监', '钱监'],
+  ['follows where a stored record lacks its place', wordsOf(reviewed()), '1号楼', '王监', '钱监'],
+  [
+    'stays empty where a stored record has its place',
+    wordsOf(reviewed(undefined, '1号楼')),
+    '1号楼',
+    undefined,
+    undefined,
+  ],
 ])('a value %s, also in a form that comes back', (_name, fields, choices, first, elsewhere) => {
   const form = makeForm(() => fields);
   const later = makeForm(() => reviewed());
@@ -217,6 +224,25 @@ test.each<[string, Field[], choices: string, first: string | undefined, elsewher
     choose(one, '2号楼');
     expect(one.find('reviewer')?.value).toBe(elsewhere);
   }
+});
+
+test('a stored record comes back as it is now, but for what was changed in its form', () => {
+  const open = (record: object) =>
+    makeForm(() => wordsOf(Object.entries(record).map(([dataKey, value]) => text(dataKey, { value }))));
+  const form = open({ place: '1号楼', note: '护栏松动', reviewer: '王监' });
+  form.change(form.find('note') as Field, '护栏缺失');
+  form.change(form.find('reviewer') as Field, undefined);
+  const later = open({ place: '2号楼', note: '护栏松动', reviewer: '王监' });
+  later.restore(JSON.parse(JSON.stringify(form.toRecord())));
+  expect(later.fields.map(({ value }) => value)).toEqual(['2号楼', '护栏缺失', null]);
+});
+
+test('who was taken out of a record stays out of the next one of its round', () => {
+  const form = makeForm(() => reviewed());
+  form.change(form.find('building') as Field, '1号楼', true);
+  form.change(form.find('reviewer') as Field, undefined, true);
+  form.startNext(['building', 'reviewer']);
+  expect(form.find('reviewer')?.value).toBeUndefined();
 });
 
 test('the next form begins as the first one did, but for what was said in that one alone', () => {

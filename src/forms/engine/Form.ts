@@ -1,11 +1,12 @@
 import type { RefObject } from 'react';
 import { Keyboard, type View } from 'react-native';
 import { t } from '#/core/i18n';
+import type { MediaFile } from '#/media/files/mediaFile';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type Collected, collect, holdsAnything, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';
-import { sendFailedAgain, waitForUploads } from './unsentFiles';
+import { listsIn, sendFailedAgain, waitForUploads } from './unsentFiles';
 
 /** What a field's place on the page needs for drawing it. It changes only when the field looks different. */
 interface DrawnField {
@@ -47,12 +48,17 @@ const memoryKey = (dataKey: string): string => `${dataKey} (memory)`;
 
 /** Names the fields of a kept form that hold somebody's word. */
 const WORDS = '(words)';
+/** Names those that hold what they began with. */
+const UNCHANGED = '(unchanged)';
+
+const namesIn = (record: Values, list: string): readonly string[] => (record[list] as string[] | undefined) ?? [];
 
 type Start = Pick<Field, 'value' | 'memory' | 'touched'>;
 
 const isoTime = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
 
-const isPlain = (value: unknown): value is Values => Object.getPrototypeOf(Object(value)) === Object.prototype;
+const isPlain = (value: unknown): value is Values =>
+  value !== null && Object.getPrototypeOf(Object(value)) === Object.prototype;
 
 /** Dates come back from the store as texts. */
 const revived = (value: unknown): unknown => {
@@ -60,6 +66,19 @@ const revived = (value: unknown): unknown => {
   if (Array.isArray(value)) return value.map(revived);
   if (!isPlain(value)) return value;
   return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, revived(part)]));
+};
+
+const isFile = (entry: unknown): entry is MediaFile => Boolean(Object(entry).randomKey || Object(entry).objectId);
+
+/** What somebody has written and photographed in a form that `toRecord` has told. */
+export const enteredIn = (record: Values): { texts: string[]; files: MediaFile[] } => {
+  const unchanged = namesIn(record, UNCHANGED);
+  const values = namesIn(record, WORDS).flatMap((name) => (unchanged.includes(name) ? [] : [record[name]]));
+  const texts = values.filter((value) => typeof value === 'string' && value.trim() && !isoTime.test(value));
+  return {
+    texts: texts as string[],
+    files: values.flatMap((value) => listsIn(value).flatMap(([, list]) => list.filter(isFile))),
+  };
 };
 
 /** The default check names the field, others answer with a sentence. */
@@ -88,6 +107,8 @@ export class Form {
   private readonly followed = new Map<Field, string>();
   /** What the fields held before the user changed them. */
   private readonly before = new Map<Field, string>();
+  /** What the fields held when the form began, or was last stored. */
+  private readonly begun = new Map<Field, string>();
   private readonly listeners = new Set<Listener>();
   private readonly topics = new Map<string, Set<(data: never) => void>>();
   private generation = 0;
@@ -167,6 +188,7 @@ export class Form {
     for (const field of all) {
       const { value, memory, touched } = field;
       if (!this.starts.has(field)) this.starts.set(field, { value, memory, touched });
+      if (!this.begun.has(field)) this.begun.set(field, textOf(value));
     }
     for (let round = 0; round < MAX_ROUNDS; round += 1) {
       const held = all.map(({ value }) => value);
@@ -195,6 +217,7 @@ export class Form {
   /** What was entered is on the server, and the form stays open: only later changes are new. */
   settle = (): void => {
     this.before.clear();
+    for (const field of withChildren(this.fields)) this.begun.set(field, textOf(field.value));
     this.tell();
   };
 
@@ -222,9 +245,11 @@ export class Form {
         field.memory = start?.touched ? undefined : start?.memory;
       }
       field.touched = false;
+      field.asLeft = keptKeys.includes(field.dataKey);
     }
     this.followed.clear();
     this.before.clear();
+    this.begun.clear();
     this.notes.clear();
     this.generation += 1;
     this.left = false;
@@ -235,27 +260,36 @@ export class Form {
   /** The values as they can be kept until the client starts again, whose word they are, and what the views remember. */
   toRecord = (): Values => {
     const fields = withChildren(this.fields).filter(({ dataKey }) => dataKey);
-    const entries = fields.flatMap(({ dataKey, value, memory }) => [
-      ...(value !== undefined ? [[dataKey, value]] : []),
-      ...(memory !== undefined ? [[memoryKey(dataKey), memory]] : []),
+    const isUnchanged = (field: Field) => textOf(field.value) === this.begun.get(field);
+    const entries = fields.flatMap((field) => [
+      // What was emptied has to be known as well.
+      ...(field.value !== undefined || !isUnchanged(field) ? [[field.dataKey, field.value ?? null]] : []),
+      ...(field.memory !== undefined ? [[memoryKey(field.dataKey), field.memory]] : []),
     ]);
-    const words = fields.filter(({ touched }) => touched).map(({ dataKey }) => dataKey);
-    return { ...Object.fromEntries(entries), [WORDS]: words };
+    const namesOf = (some: readonly Field[]) => some.map(({ dataKey }) => dataKey);
+    return {
+      ...Object.fromEntries(entries),
+      [WORDS]: namesOf(fields.filter(({ touched }) => touched)),
+      [UNCHANGED]: namesOf(fields.filter(isUnchanged)),
+    };
   };
 
-  /** Takes kept values back, each as whose word it was. */
+  /** Takes kept values back, each as whose word it was. Of a stored record others may have changed the rest. */
   restore = (record: Values): void => {
-    const kept = withChildren(this.fields).flatMap((field) =>
+    const unchanged = namesIn(record, UNCHANGED);
+    const fields = withChildren(this.fields).filter(({ asLeft, dataKey }) => !asLeft || !unchanged.includes(dataKey));
+    const kept = fields.flatMap((field) =>
       Object.hasOwn(record, field.dataKey) ? [{ field, value: revived(record[field.dataKey]) }] : [],
     );
-    const words = record[WORDS] as readonly string[] | undefined;
+    // An empty field may be somebody's word as well.
+    if (record[WORDS]) for (const field of fields) field.touched = namesIn(record, WORDS).includes(field.dataKey);
     for (const { field, value } of kept) {
       const before = textOf(field.value);
       const isOther = textOf(value) !== before;
-      field.touched = words ? words.includes(field.dataKey) : field.touched || isOther;
+      if (!record[WORDS]) field.touched ||= isOther;
       if (isOther && field.touched) this.before.set(field, before);
     }
-    for (const field of withChildren(this.fields)) field.memory = record[memoryKey(field.dataKey)] ?? field.memory;
+    for (const field of fields) field.memory = record[memoryKey(field.dataKey)] ?? field.memory;
     this.generation += 1;
     // A field that follows another one empties itself when that one changes, and takes its value only after that.
     for (let round = 0; round < MAX_ROUNDS; round += 1) {
@@ -338,7 +372,10 @@ export class Form {
     this.followed.set(field, textOf(told));
     // What the form began with stands until there is something else to follow.
     const isOther = last === undefined ? isMissing(field.value) && !isMissing(told) : last !== textOf(told);
-    if (isOther && !field.touched) field.value = told;
+    if (!isOther) return;
+    if (last === undefined && field.asLeft) field.touched = true;
+    const other = field.saidWith === undefined ? undefined : this.find(field.saidWith);
+    if (!field.touched && !other?.touched) field.value = told;
   }
 
   private look(field: Field, values: Values): DrawnField {

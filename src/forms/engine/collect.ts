@@ -25,15 +25,21 @@ export const holdsAnything = (value: unknown): boolean =>
     ? Object.values(value as object).some(holdsAnything)
     : !isMissing(value);
 
+/** The fields begin as somebody has left them; see `asLeft`. */
+export function leftAs(fields: Field[]): Field[] {
+  for (const field of withChildren(fields)) field.asLeft = true;
+  return fields;
+}
+
 /**
- * Marks what fields begin with as somebody's word, where a stored record holds it, or whoever opened the page has
- * chosen it; without names in all fields that hold anything.
+ * Marks what fields begin with as somebody's word: what whoever opened the page has chosen under these names, or without
+ * names all that a stored record holds.
  */
 export function wordsOf(fields: Field[], dataKeys?: readonly string[]): Field[] {
   for (const field of withChildren(fields)) {
     if (dataKeys?.includes(field.dataKey) !== false && holdsAnything(field.value)) field.touched = true;
   }
-  return fields;
+  return dataKeys ? fields : leftAs(fields);
 }
 
 /** The title of a required field that lacks a value, or the names of those that a field without title lacks. */

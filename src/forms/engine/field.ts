@@ -35,6 +35,13 @@ export interface Field<Value = unknown, Props = FieldProps> {
   touched?: boolean;
   /** What the field holds as long as nobody has said anything else. It goes with what it followed. */
   follows?(values: Values): Value | null | undefined;
+  /** The field that makes one word with this one, as a person with his firm: where one was said, neither follows. */
+  saidWith?: string;
+  /**
+   * The field begins as somebody has left it, in a stored record or in the last one of a round: what is empty there,
+   * although there was something to follow, was emptied.
+   */
+  asLeft?: boolean;
   /** Its view opens by itself where this is what is missing next, once the user has made a choice above it. */
   opensByItself?: boolean;
   /** What its view has to know again when the form comes back, beside the value; see `useFieldMemory`. */

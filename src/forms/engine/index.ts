@@ -1,7 +1,7 @@
 /** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
 export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
-export { validData, wordsOf } from './collect';
-export { Form, type FormSettings, refuseWithDialog } from './Form';
+export { leftAs, validData, wordsOf } from './collect';
+export { enteredIn, Form, type FormSettings, refuseWithDialog } from './Form';
 export { FormField } from './FormField';
 export { FormFields } from './FormFields';
 export { FormScrollView } from './FormScrollView';

@@ -9,7 +9,7 @@ const isUnsent = (entry: unknown): entry is MediaFile => {
 };
 
 /** Files stand in a list, or in several lists beside each other. */
-const listsIn = (value: unknown): [name: string, list: unknown[]][] =>
+export const listsIn = (value: unknown): [name: string, list: unknown[]][] =>
   Array.isArray(value)
     ? [['', value]]
     : Object.entries(Object(value)).flatMap(([name, part]) => (Array.isArray(part) ? [[name, part]] : []));

@@ -1,32 +1,72 @@
 import '#/platform/testing/browserStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { makeForm } from '#/forms/engine/useForm';
 import { plainText } from '#/forms/plainFields';
+import { setOfflineModal } from '#/offline/mode';
+import { loadData, saveData } from '#/platform/storage/interruptedForm';
 import { RequestError } from '#/services/transport/request';
 import { StepView } from './StepPage';
+import type { RecordFormParams } from './useRecordForm';
 
-test('whoever was slower sees what the record has become, and what he had written', async () => {
-  let state = '待整改';
-  const send = async () => {
-    state = '待复查';
-    throw new RequestError('单据已整改', { response: { status: 409 } as never, body: '{"message":"单据已整改"}' });
-  };
+const fields = () => [plainText('reason', { title: '整改情况' })];
+
+const show = (now: { state: string }, params: RecordFormParams = {}, send = async () => true) => {
   const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
-  await render(
+  return render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
       <StepView
         navigation={navigation as never}
-        route={{ key: 'step', name: 'StepPage', params: {} }}
-        load={async () => ({ state })}
-        passedTo={(record) => (record.state === '待整改' ? undefined : record.state)}
-        fields={() => [plainText('description', { title: '整改情况' })]}
+        route={{ key: 'step', name: 'StepPage', params }}
+        load={async () => ({ ...now })}
+        passedTo={({ state }) => (state === '待整改' ? undefined : state)}
+        fields={fields}
         send={send}
         buttons={() => [{ text: '提交' }]}
       />
     </SafeAreaInsetsContext>,
   );
+};
+
+const filledIn = () => {
+  const form = makeForm(fields);
+  form.change(form.fields[0] as never, '已修补');
+  return form.toRecord();
+};
+
+const passed = '该单据已更新为“待复查”，无需再提交';
+
+test('whoever was slower sees what the record has become, and what he had written', async () => {
+  const record = { state: '待整改' };
+  await show(record, {}, async () => {
+    record.state = '待复查';
+    throw new RequestError('单据已整改', { response: { status: 409 } as never, body: '{"message":"单据已整改"}' });
+  });
   await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
   await fireEvent.press(screen.getByText('提交'));
-  expect(await screen.findByText('该单据已更新为“待复查”，无需再提交')).toBeTruthy();
+  expect(await screen.findByText(passed)).toBeTruthy();
   expect(screen.getByText('已修补')).toBeTruthy();
+});
+
+test('what was written before an interruption is shown before it goes', async () => {
+  const formData = filledIn();
+  await saveData({ pageData: { name: 'StepPage' }, navigationData: {}, formData, submitKey: 'k1' });
+  const page = await show({ state: '待复查' }, { isRecover: true, keptForm: 'k1' });
+  expect(await screen.findByText(passed)).toBeTruthy();
+  expect(await screen.findByText('已修补')).toBeTruthy();
+  expect(await loadData('k1')).not.toBeNull();
+  await page.unmount();
+  expect(await loadData('k1')).toBeNull();
+});
+
+test.each([
+  ['opens again offline, though the device takes it for sent', true, '整改情况'],
+  ['is shown with what has become of its record', false, passed],
+])('a form that waits in the queue %s', async (_name, isOffline, expected) => {
+  setOfflineModal(isOffline);
+  const reopened = { submitKey: 'k2', values: filledIn(), about: { state: '待整改' } };
+  await show({ state: '待复查' }, { isRecover: true, reopened });
+  expect(isOffline ? await screen.findByLabelText(expected) : await screen.findByText(expected)).toBeTruthy();
+  if (!isOffline) expect(screen.getByText('已修补')).toBeTruthy();
+  setOfflineModal(false);
 });

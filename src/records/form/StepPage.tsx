@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '#/forms/engine';
-import { isUnanswered, RequestError, serverMessage } from '#/services/transport/RequestError';
+import { RequestError, serverMessage } from '#/services/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import type { RecordAction } from '#/widgets/buttons/recordActions';
@@ -15,8 +15,9 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { PassedRecord } from '../PassedRecord';
+import { type FormRest, PassedRecord } from '../PassedRecord';
 import { type HeadEntry, RecordHead } from '../RecordHead';
+import { recordOf } from './recordOf';
 import { submission } from './submission';
 import { type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
 
@@ -105,12 +106,7 @@ interface FormProps<Detail> extends StepPageProps {
   /** The server does not want the step. */
   onRefused: () => void;
   /** Gets what is left of the form once it has closed. */
-  onClosed: (rest: Rest) => void;
-}
-
-interface Rest {
-  keptForm?: string;
-  typed?: string;
+  onClosed: (rest: FormRest) => void;
 }
 
 function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: FormProps<Detail>) {
@@ -141,13 +137,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
       return isTaken;
     },
   });
-  useEffect(
-    () => () => {
-      const { description } = form.loadData().values;
-      onClosed({ keptForm: form.submitKey, typed: typeof description === 'string' ? description : '' });
-    },
-    [form, onClosed],
-  );
+  useEffect(() => () => onClosed({ keptForm: form.submitKey, values: form.toRecord() }), [form, onClosed]);
   if (!isReady) return <LoadingView />;
 
   const close = () => {
@@ -200,14 +190,8 @@ export function StepView<Detail>({
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
   const { reloadOn, passedTo, Details, Passed = Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
-  const [rest, setRest] = useState<Rest>({ keptForm: route.params.keptForm });
-  const { about } = route.params.reopened ?? {};
-  const load = () =>
-    settings.load().catch((error) => {
-      // A form that waits for a network has its record with it.
-      if (about && isUnanswered(error)) return about as Detail;
-      throw error;
-    });
+  const [rest, setRest] = useState<FormRest>(route.params);
+  const load = () => recordOf(settings.load, route.params);
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
   // A form that is open stays, whatever becomes of a later load.
@@ -226,7 +210,7 @@ export function StepView<Detail>({
     );
   }
   return (
-    <PassedRecord state={state} {...rest}>
+    <PassedRecord state={state} rest={rest}>
       {Passed && <Passed detail={detail} />}
     </PassedRecord>
   );

@@ -109,7 +109,7 @@ function ResultForm({ navigation, route, opened, onTaken }: Props & { opened: Op
 
 function Result(props: Props) {
   const { navigation, route } = props;
-  const { id, edit, keptForm } = route.params;
+  const { id, edit } = route.params;
   const { bill, error, retry } = useMeasurement(id);
   const [isTaken, setIsTaken] = useState(false);
   const content = () => {
@@ -122,7 +122,7 @@ function Result(props: Props) {
     }
     // The answer to its submission may have been lost.
     return (
-      <PassedRecord state={toQcStateShow(info)} keptForm={keptForm}>
+      <PassedRecord state={toQcStateShow(info)} rest={route.params}>
         <MeasurementDetailView bill={bill} readonly />
       </PassedRecord>
     );

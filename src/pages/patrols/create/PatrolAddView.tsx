@@ -111,7 +111,7 @@ export function PatrolAddView(props: Props) {
   // It may have been submitted on another device, or by a request whose answer was lost.
   if (detail && state && state !== QC_STATE_STAGED) {
     return (
-      <PassedRecord state={t(toQcStateShow(state))} keptForm={route.params.keptForm}>
+      <PassedRecord state={t(toQcStateShow(state))} rest={route.params}>
         <PatrolDetailView detail={detail} />
       </PassedRecord>
     );

@@ -3,8 +3,8 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
 import type { ReopenedForm } from '#/offline/forms/formPages';
+import { recordOf } from '#/records/form/recordOf';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
-import { isUnanswered } from '#/services/transport/RequestError';
 import { requireData } from '#/services/transport/request';
 import { lastPatrol } from './lastPatrol';
 
@@ -25,16 +25,10 @@ export interface Start {
   detail?: PatrolDetail;
 }
 
-const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) => {
-  if (id === undefined) return undefined;
-  try {
-    return requireData(await getPatrol(storage.loadProject(), inspectionType, id));
-  } catch (error) {
-    // A form that waits for a network has its record with it.
-    if (reopened?.about && isUnanswered(error)) return reopened.about as PatrolDetail;
-    throw error;
-  }
-};
+const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) =>
+  id === undefined
+    ? undefined
+    : recordOf(async () => requireData(await getPatrol(storage.loadProject(), inspectionType, id)), { reopened });
 
 /** Loads what a form begins with: the draft, or what the page was opened with, or the place of the last patrol. */
 export async function loadStart(type: string, params: AddParams): Promise<Start> {
