@@ -32,6 +32,8 @@ test('a new bill has nothing of one that was being changed', async () => {
 
 test.each<[string, Params, { id: number; name: string } | undefined, number | undefined]>([
   ['of the chosen building', { relevantModel: { buildingId: 12 } }, { id: 2, name: '二标段' }, 1],
+  ['that is named', { segmentName: '一标段', buildingName: '1号楼/3层' }, { id: 2, name: '二标段' }, 1],
+  ['of no last bill, where a place is named', { buildingName: '北门' }, { id: 2, name: '二标段' }, undefined],
   ['of the last bill', {}, { id: 2, name: '旧名' }, 2],
   ['of the last bill, which is gone', {}, { id: 99, name: '三标段' }, undefined],
   ['of a building whose number only begins like another', { relevantModel: { buildingId: 1 } }, undefined, undefined],
@@ -40,6 +42,16 @@ test.each<[string, Params, { id: number; name: string } | undefined, number | un
   const names: Record<string, string> = { 1: '一标段', 2: '二标段' };
   const { segmentId: id, segmentName } = await begin(params);
   expect({ id, segmentName }).toEqual({ id: segmentId, segmentName: names[String(segmentId)] });
+});
+
+test('a draft without a place gets none from the last bill, nor the people who are usual there', async () => {
+  client.rememberPlace({ segmentId: 1, segmentName: '一标段', buildingId: 11 });
+  const ask = await server.as('zhangjian');
+  const reply = await ask('/quality/2001/qualityInspection', { method: 'POST', body: { description: '裂缝' } });
+  const { id } = reply.json<{ id: number }>();
+  const { bill, beginsAtLast } = await client.loadCreateInfo(client.quality, { id });
+  expect(bill).toMatchObject({ id, description: '裂缝' });
+  expect([bill.segmentId, bill.buildingId, beginsAtLast]).toEqual([undefined, undefined, false]);
 });
 
 test('good practice names the user’s own unit and the first firm, and leaves those that the bill has', async () => {

@@ -1,3 +1,4 @@
+import { buildingsOf } from '#/choosers/places/levels';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
@@ -12,9 +13,12 @@ import {
   type Unit,
 } from '#/forms/requests';
 import type { MediaFile } from '#/media/files/mediaFile';
+import { recordOf } from '#/records/form/recordOf';
+import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { Supporter } from '#/services/api/projects';
 import type { Standard } from '#/services/api/quality';
-import type { BillBody, BillInfo, BillMark, BillPlace, BillTypeCode, HazardItem } from '#/services/bills';
+import type { BillBody, BillDetail, BillInfo, BillMark, BillPlace, BillTypeCode, HazardItem } from '#/services/bills';
+import type { Building } from '#/services/buildings';
 import { getSupporters } from '#/services/projects';
 import { getProjectDefaultSettingPersons } from '#/services/quality';
 import type { BillFeature } from './feature';
@@ -29,21 +33,25 @@ interface ModelElement extends Pick<BillMark, 'kdocFileId' | 'elementId' | 'elem
 type DrawingPoint = Pick<BillMark, 'drawingKdocFileId' | 'drawingName' | 'drawingPositionX' | 'drawingPositionY'>;
 
 /** With what the page for a bill is opened. */
-export interface CreateParams extends Omit<BillSource, 'qualityType'> {
+export interface CreateParams extends Omit<BillSource, 'qualityType'>, RecordFormParams {
   qualityType?: { code: BillTypeCode; name?: string; relation?: object };
   qualityTitle?: string;
   /** Asks what has to be done as well; a problem does so anyway. */
   showIssueNote?: boolean;
   /** Offers to go on with the next bill. */
   hasCreateNext?: boolean;
-  isRecover?: boolean;
   /** The bill to change. */
   id?: Id;
   inspectionType?: BillTypeCode;
   /** The same for a draft that was opened from a list. */
-  item?: { value: Pick<BillInfo, 'id' | 'inspectionType'> };
+  item?: { value: Pick<BillInfo, 'id' | 'inspectionType'> & Partial<BillInfo> };
   /** Photos that the opener has already: on the device, or stored. */
-  files?: MediaFile[];
+  files?: readonly MediaFile[];
+  /** What was found. */
+  description?: string;
+  /** Where that was, if the opener knows no more than the words; a building may stand with what lies around it. */
+  segmentName?: string;
+  buildingName?: string;
   /** What was checked, with the standard from which the bill starts. */
   checkPointItem?: Standard;
   lurkingPerilItems?: HazardItem[];
@@ -56,6 +64,10 @@ export interface CreateInfo {
   /** With which the form begins. */
   photos: readonly MediaFile[];
   bill: Partial<BillInfo> & Pick<BillBody, 'inspectionType'>;
+  /** The stored bill that is changed. */
+  detail?: BillDetail;
+  /** Nothing says where the bill belongs, so that it begins where the user was last. */
+  beginsAtLast?: boolean;
   buildings: FormBuilding[];
   segments: Segment[];
   /** Who usually stands on a bill, as the tenant has settled it. */
@@ -89,8 +101,9 @@ const jsonText = (value: unknown) => (value ? JSON.stringify(value) : undefined)
 
 /** What the opener of the page has chosen already. */
 const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillBody> => {
-  const { relevantModel: model, relevantBlueprint: drawing, sourceModuleCode, sourceExtData } = params;
+  const { relevantModel: model, relevantBlueprint: drawing, description, sourceModuleCode, sourceExtData } = params;
   const values: Partial<BillBody> = {
+    description,
     sourceModuleCode,
     sourceExtData,
     kdocFileId: model?.kdocFileId,
@@ -114,16 +127,29 @@ const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillB
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
 };
 
-/** The form was begun on a drawing or in a model. */
-export const isMarked = ({ drawingKdocFileId, elementId }: Partial<BillBody>): boolean =>
-  Boolean(drawingKdocFileId || elementId);
+/** The place that the opener knows by its names. */
+const placeNamed = (
+  { segmentName, buildingName = '' }: CreateParams,
+  segments: readonly Segment[],
+  buildings: readonly FormBuilding[],
+): Partial<BillBody> => {
+  const segment = segments.find(({ name }) => name && name === segmentName);
+  const names = buildingName.split('/');
+  const building = buildingsOf(buildings as Building[], segment).find(({ name }) => names.includes(name));
+  return {
+    ...(segment && { segmentId: segment.id, segmentName: segment.name }),
+    ...(building && { buildingId: building.id, buildingName: building.name }),
+  };
+};
 
-/** The section of the chosen building, else the one of the last bill if this project has it. */
-const segmentOf = (segments: Segment[], bill: Partial<BillBody>): Partial<BillBody> => {
-  const { buildingId } = bill;
-  if (!buildingId && isMarked(bill)) return {};
-  const holds = ({ buildingIds = '' }: Segment) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId));
+/** The way into the form says where the bill belongs, though the project may not know that place. */
+const isPlaced = ({ relevantModel, relevantBlueprint, segmentName, buildingName }: CreateParams): boolean =>
+  Boolean(relevantBlueprint?.drawingKdocFileId || relevantModel?.elementId || segmentName || buildingName);
+
+/** The section of the chosen building, else the last one if this project has it. */
+const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Partial<BillBody> => {
   const last = storage.getLastSegment();
+  const holds = ({ buildingIds = '' }: Segment) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId));
   const segment = buildingId ? segments.find(holds) : segments.find(({ id }) => sameId(id, last?.id));
   return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
 };
@@ -147,7 +173,10 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
     withUserMessage(loadBuildings(), t('获取单体信息失败')),
     withUserMessage(loadSegments(), t('获取标段信息失败')),
     getProjectDefaultSettingPersons(project, feature.usualPeople),
-    withUserMessage(id ? feature.loadBill(project, id, asked) : Promise.resolve(undefined), t('获取检查单详情失败')),
+    withUserMessage(
+      id ? recordOf(() => feature.loadBill(project, id, asked), params) : Promise.resolve(undefined),
+      t('获取检查单详情失败'),
+    ),
     withUserMessage(
       kdocFileId && elementId && !knownName ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
       t('获取构件信息失败'),
@@ -166,13 +195,15 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
   // Whoever opens a bill by its id alone need not know what it is.
   const type = detail?.inspectionInfo.inspectionType ?? asked;
   const isFirst = !id && !params.isRecover;
+  const beginsAtLast = isFirst && !isPlaced(params);
   const bill: CreateInfo['bill'] = {
     ...(isFirst && lastBill(feature)),
+    ...placeNamed(params, segments, buildings),
     ...chosenBefore(params, elementName),
     ...detail?.inspectionInfo,
     inspectionType: type,
   };
-  if (!bill.segmentId) Object.assign(bill, segmentOf(segments, bill));
+  if (!bill.segmentId && (bill.buildingId || beginsAtLast)) Object.assign(bill, segmentOf(segments, bill));
   if (type === 'practice') {
     const [firm] = constructionCompanies;
     if (ownUnit && !bill.inspectionCompanyId) {
@@ -187,5 +218,5 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
     }
   }
   const photos = bill.files ?? (await handedPhotos(params.files));
-  return { bill, photos, buildings, segments, settingPersons, constructionCompanies };
+  return { bill, detail, beginsAtLast, photos, buildings, segments, settingPersons, constructionCompanies };
 }

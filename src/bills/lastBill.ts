@@ -1,7 +1,7 @@
 import { daysFromToday } from '#/core/days';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { BillBody } from '#/services/bills';
+import type { BillBody, BillPlace } from '#/services/bills';
 import { LocalDataCacheModule } from '#/services/kept/localDataCache';
 import type { BillFeature } from './feature';
 
@@ -40,18 +40,21 @@ const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   };
 };
 
+export const rememberPlace = ({ segmentId, segmentName = '', buildingId }: BillPlace): void => {
+  if (segmentId) storage.setLastSegment({ id: segmentId, name: segmentName });
+  if (buildingId) LocalDataCacheModule.setModuleData('bills', 'building', buildingId);
+};
+
 export const rememberBill = (
   feature: BillFeature,
   bill: Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'>,
 ): void => {
-  const { segmentId, segmentName, buildingId } = bill;
-  if (segmentId) storage.setLastSegment({ id: segmentId, name: segmentName ?? '' });
-  if (buildingId) LocalDataCacheModule.setModuleData('bills', 'building', buildingId);
+  rememberPlace(bill);
   const values = feature.remembersLastBill ? lastValues(feature, bill) : {};
   if (Object.keys(values).length) LocalDataCacheModule.setModuleData(feature.key, MODULE, values);
 };
 
-/** Where the last bill of any kind was: whoever begins with another kind is mostly still there. */
+/** The building where the user was last, whatever he recorded there: whoever begins with another kind is still there. */
 export const lastPlace = (): Id => LocalDataCacheModule.getModuleData<Id>('bills', 'building', '');
 
 export const lastBill = (feature: BillFeature): LastBill =>

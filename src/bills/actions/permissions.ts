@@ -9,13 +9,20 @@ export const maySubmit = ({ rights }: BillFeature, bill: BillInfo): boolean =>
   bill.qcState === QC_STATE_STAGED && isMe(bill.creatorId) && rights.create(bill.inspectionType);
 
 /** Nobody has begun to work on the bill. */
-export const mayEdit = ({ rights, config }: BillFeature, { inspectionInfo, progressInfos }: BillDetail): boolean =>
-  waitsForRectification(inspectionInfo.qcState) &&
+const isUntouched = ({ inspectionInfo, progressInfos }: BillDetail): boolean =>
+  waitsForRectification(inspectionInfo.qcState) && !progressInfos?.length && !inspectionInfo.assignmentUsers?.length;
+
+export const mayEdit = ({ rights, config }: BillFeature, detail: BillDetail): boolean =>
+  isUntouched(detail) &&
   Boolean(config().form.edit) &&
-  !progressInfos?.length &&
-  !inspectionInfo.assignmentUsers?.length &&
-  isMe(inspectionInfo.creatorId) &&
-  rights.rectify(inspectionInfo.inspectionType);
+  isMe(detail.inspectionInfo.creatorId) &&
+  rights.rectify(detail.inspectionInfo.inspectionType);
+
+/** A form can still change the bill: its draft until that is submitted, any other until somebody works on it. */
+export const isChangeable = (detail: BillDetail, isDraft: boolean): boolean => {
+  const { qcState } = detail.inspectionInfo;
+  return !qcState || qcState === QC_STATE_STAGED || (!isDraft && isUntouched(detail));
+};
 
 export const mayRectify = ({ rights }: BillFeature, bill: BillInfo): boolean =>
   waitsForRectification(bill.qcState) &&

@@ -1,18 +1,30 @@
 import { useEffect, useRef, useState } from 'react';
+import { QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import { type Field, type Form, type FormNavigation, type leaveQuestions, wordsOf } from '#/forms/engine';
+import { type Field, type Form, type FormNavigation, type leaveQuestions, leftAs, wordsOf } from '#/forms/engine';
 import { isWebClient } from '#/platform/client';
-import { FormView, type RecordAction, useRecordForm } from '#/records';
+import { FormView, PassedRecord, type RecordAction, RecordHead, useRecordForm } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
+import type { FormRest } from '#/records/PassedRecord';
 import type { CreatedBill } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
-import { type BillDraft, type BillFeature, type CreateInfo, type CreateParams, loadCreateInfo, sendBill } from '..';
+import {
+  type BillDraft,
+  type BillFeature,
+  type CreateInfo,
+  type CreateParams,
+  isChangeable,
+  loadCreateInfo,
+  sendBill,
+} from '..';
+import { BillHistory } from '../detail/BillHistory';
+import { headOf } from '../headOf';
 import { rememberBill } from '../lastBill';
 import type { FieldSource } from './fields/source';
 import { nextBill } from './nextBill';
@@ -62,11 +74,16 @@ interface FormProps<Params> extends Omit<CreatePageProps<Params>, 'route'> {
   page: { key: string; name: string };
   params: Params;
   info: CreateInfo;
+  /** The bill has something in common with the last one of its round. */
+  isNext: boolean;
   onNext: (bill: BillDraft) => void;
+  /** The server does not want the bill, which somebody else may have changed. */
+  onRefused: () => void;
+  onClosed: (rest: FormRest) => void;
 }
 
 function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
-  const { settings, navigation, page, params, info, onNext } = props;
+  const { settings, navigation, page, params, info, isNext, onNext, onRefused, onClosed } = props;
   const { feature, leaveQuestion = 'creating', makeFields, toDraft, remember, afterSubmit } = settings;
   const goesOn = useRef(false);
   const { bill } = info;
@@ -75,16 +92,22 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
     navigation,
     page,
     params,
+    about: info.detail,
     question: bill.id === undefined ? leaveQuestion : 'editing',
     makeFields: (made) => {
       const fields = makeFields({ feature, info, form: made }, params);
-      return bill.id === undefined ? fields : wordsOf(fields);
+      if (bill.id !== undefined) return wordsOf(fields);
+      return isNext ? leftAs(fields) : wordsOf(fields, ['description']);
     },
+    onClosed,
     send: async (values, { submitKey }) => {
       const fields: BillDraft = { ...unseen, ...values };
       const draft = toDraft ? toDraft(fields, params) : fields;
       const created = await sendBill(feature, draft, { submitKey, source: params });
-      if (!created) return false;
+      if (!created) {
+        if (bill.id !== undefined) onRefused();
+        return false;
+      }
       // What others have settled in a stored bill is nobody's habit.
       if (bill.id === undefined) {
         rememberBill(feature, draft);
@@ -120,17 +143,21 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
 const ownOfFirst: CreateParams = {
   isRecover: false,
   files: undefined,
+  description: undefined,
   checkPointItem: undefined,
   lurkingPerilItems: undefined,
 };
 
 /** Loads what the form needs, then shows it; the next bill of a round begins at once with what it has in common. */
-function LoadedForm<Params extends CreateParams>(props: Omit<FormProps<Params>, 'info' | 'onNext'>) {
+function LoadedForm<Params extends CreateParams>(
+  props: Pick<FormProps<Params>, 'settings' | 'navigation' | 'page' | 'params'>,
+) {
   const { settings, params } = props;
   const {
     record: loaded,
     error,
     retry,
+    reload,
   } = useRecord({
     load: async () => {
       try {
@@ -143,15 +170,28 @@ function LoadedForm<Params extends CreateParams>(props: Omit<FormProps<Params>, 
     query: null,
   });
   const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
-  if (error) return <FailedView error={error} onRetry={retry} />;
-  if (!loaded) return <LoadingView />;
+  const [rest, setRest] = useState<FormRest>(params);
+  // A form that is open stays, whatever becomes of a later load.
+  if (!loaded) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  const { detail } = loaded;
+  if (detail && !next && !isChangeable(detail, params.item?.value.qcState === QC_STATE_STAGED)) {
+    return (
+      <PassedRecord state={toQcStateShow(detail.inspectionInfo)} rest={rest}>
+        <RecordHead entries={headOf(detail).slice(0, 1)} />
+        <BillHistory feature={settings.feature} detail={detail} />
+      </PassedRecord>
+    );
+  }
   const { bill, round } = next ?? { ...loaded, round: 0 };
   return (
     <BillForm
       {...props}
       key={round}
       params={next ? { ...params, ...ownOfFirst } : params}
-      info={next ? { ...loaded, bill, photos: [] } : loaded}
+      info={next ? { ...loaded, bill, detail: undefined, photos: [] } : loaded}
+      isNext={!!next}
+      onRefused={reload}
+      onClosed={setRest}
       onNext={(last) => setNext({ bill: nextBill(last), round: round + 1 })}
     />
   );

@@ -36,11 +36,13 @@ const phrasesOf = (
 export function useCheckpointDefaults(
   form: Form,
   feature: Pick<BillFeature, 'topics' | 'checksSeveral'> & Partial<BillFeature>,
-  bill: Pick<BillBody, 'lastRectificationDate'>,
+  bill: Pick<BillBody, 'lastRectificationDate'> & { inspectionType?: string },
   opened?: readonly Checked[],
 ): void {
   const { topics, checksSeveral, config } = feature;
   const { saveLast } = config?.().form.lastRectificationDate ?? {};
+  // The phrases of a standard are about defects.
+  const isPractice = bill.inspectionType === 'practice';
   const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
   useEffect(() => {
     const texts = [
@@ -58,7 +60,7 @@ export function useCheckpointDefaults(
       form.hear<Checked[]>(topics.DATA, (checked) => {
         if (!checked.length) return;
         form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
-        for (const [, chosen, textOf] of texts) {
+        for (const [, chosen, textOf] of isPractice ? [] : texts) {
           const names = phrasesOf(checked, checksSeveral, textOf)
             .filter((phrase) => !checksSeveral || 'parentId' in phrase)
             .map(({ name }) => name);
@@ -73,7 +75,7 @@ export function useCheckpointDefaults(
     return () => {
       for (const end of ends) end();
     };
-  }, [form, topics, checksSeveral, config, keepsDeadline]);
+  }, [form, topics, checksSeveral, config, keepsDeadline, isPractice]);
   // The fields below hear by now.
   useEffect(() => {
     if (opened?.length) form.publish(topics.DATA, opened);

@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { PictureInfo } from '#/media/camera/scan/reading';
+import type { MediaFile } from '#/media/files/mediaFile';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { OfflineStateUtil } from '#/services/network';
@@ -69,15 +70,29 @@ export const reportCode = (navigation: MaybeNavigator, { pointId }: FixPointTask
   if (!isOffline()) storage.pushNext(navigation, 'ScanCodeErrorReportPage', { pointId });
 };
 
+/** What a visit has found, and where. */
+export interface Finding extends Pick<FixedPoint, 'segmentName' | 'treePathName'> {
+  description?: string;
+  files?: readonly MediaFile[];
+}
+
 /** Raises a safety bill about what was found; the bill's page ties the two. */
-export const raiseBill = (navigation: MaybeNavigator, inspectionId: Id, onTied?: () => void): void => {
+export const raiseBill = (
+  navigation: MaybeNavigator,
+  inspectionId: Id,
+  { segmentName, treePathName: buildingName, description, files }: Finding,
+  onTied?: () => void,
+): void => {
   if (isOffline()) return;
   storage.pushNext(navigation, 'SafetyCreatePage', {
     qualityType: { name: '安全整改', code: TYPE_INSPECTION[0] },
     qualityTitle: t('新建安全检查单'),
     showIssueNote: true,
     fixPointData: { inspectionId, projectId: storage.loadProject() },
-    hasRelationForm: true,
+    segmentName,
+    buildingName,
+    description,
+    files,
     fixCallback: (_result: unknown, isTied: boolean) => {
       if (!isTied) return Toast.info(t('安全检查单已提交，未能关联到巡视任务'));
       tasksChanged();

@@ -126,6 +126,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
     question,
     refuse,
     makeFields: (made) => fields(made, detail),
+    onClosed,
     send: async (entered, { submitKey }) => {
       const values = { ...entered, ...chosen.current };
       if (refusesStep(values)) return false;
@@ -137,7 +138,6 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
       return isTaken;
     },
   });
-  useEffect(() => () => onClosed({ keptForm: form.submitKey, values: form.toRecord() }), [form, onClosed]);
   if (!isReady) return <LoadingView />;
 
   const close = () => {

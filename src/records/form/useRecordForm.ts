@@ -18,6 +18,7 @@ import {
 import { formPages, type ReopenedForm } from '#/offline/forms/formPages';
 import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
+import type { FormRest } from '../PassedRecord';
 import { offerInterruptedForm } from './offerInterruptedForm';
 
 export interface RecordFormParams {
@@ -48,6 +49,8 @@ export interface RecordFormOptions {
   refuse?: FormSettings['refuse'];
   /** What else there is when the user is about to leave. */
   ways?: (form: Form) => OtherWays;
+  /** Gets what is left of the form once it has closed; see `PassedRecord`. */
+  onClosed?: (rest: FormRest) => void;
 }
 
 /** Pages on which an interrupted form has been offered. */
@@ -57,10 +60,9 @@ const asked = new WeakSet<object>();
 const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void => {
   if (!reopened) return;
   form.refusal = reopened.refusal;
-  // What was changed since is kept apart, and comes back by itself.
-  if (keptForm) return;
-  form.submitKey = reopened.submitKey;
   form.restore(reopened.values);
+  // What was changed since is kept apart, and comes back by itself.
+  if (!keptForm) form.submitKey = reopened.submitKey;
   form.settle();
 };
 
@@ -72,7 +74,7 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The next record of a round begins on the same page.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
-  const { question = 'creating', refuse, about, ways } = options;
+  const { question = 'creating', refuse, about, ways, onClosed } = options;
   const form = useForm(makeFields, {
     refuse,
     doSubmit: async ({ values }) => {
@@ -106,6 +108,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   useState(() => bringBack(form, { ...opened, reopened }));
   useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question], () => ways?.(form) ?? {});
   useNextRow(form, navigation, params.isRecover);
+  useEffect(() => () => onClosed?.({ keptForm: form.submitKey, values: form.toRecord() }), [form, onClosed]);
   useEffect(() => {
     if (params.isRecover || asked.has(navigation)) return;
     asked.add(navigation);

@@ -62,11 +62,10 @@ export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch 
     },
     valid: (converted) => {
       if (!converted?.needRectification) return undefined;
-      const { lastRectificationDate: deadline } = converted;
+      const { lastRectificationDate: deadline, isEntity } = converted;
       if (!deadline) return t('您还未选择整改期限!');
-      return feature.refusesPastDeadline && daysFromToday(deadline as Time) < 0
-        ? t('整改期限不能早于当前日期！')
-        : undefined;
+      // Nobody can choose another one in place of that of a standard.
+      return !isEntity && daysFromToday(deadline as Time) < 0 ? t('整改期限不能早于当前日期！') : undefined;
     },
   };
 };

@@ -6,6 +6,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Form } from '#/forms/engine';
 import { makeForm } from '#/forms/engine/useForm';
 import type { BillFeature, CreateInfo } from '../..';
+import { rememberPlace } from '../../lastBill';
 import { deadlineField } from './deadlineField';
 import { problemPeople } from './peopleFields';
 import { modelField, segmentField, siteField } from './placeFields';
@@ -18,6 +19,7 @@ const person = (userId: number, userName: string) => ({ userId, userName });
 
 const info = (bill: Partial<CreateInfo['bill']> = {}): CreateInfo => ({
   bill: { inspectionType: 'inspection', ...bill },
+  beginsAtLast: true,
   photos: [],
   buildings: [building(11, 1), building(12, 1), building(13, 2)],
   segments: [
@@ -35,7 +37,6 @@ const feature = {
   topics: PSK_STD_DATA.QUALITY,
   config: TenantCustomConfig.qualityCustomConfig,
   inspector: '检查单位',
-  refusesPastDeadline: true,
 } as BillFeature;
 const sourceOf = (form: Form, bill?: Partial<CreateInfo['bill']>) => ({ feature, info: info(bill), form });
 
@@ -115,13 +116,38 @@ test('an element of a model goes with its building only for another one', () => 
   expect(values()).not.toHaveProperty('elementId');
 });
 
-test('a form that is begun on a drawing does not guess the building', () => {
-  const { choose, values } = open({ drawingKdocFileId: 'd1' }, {}, { id: 12 });
+test.each<[string, last: number | undefined, beginsAtLast: boolean, expected: number | undefined]>([
+  ['that of the newest bill of any kind', 11, true, 11],
+  ['that of the last bill of its kind, where the section lacks the newest one', 13, true, 12],
+  ['none, where something else says where the bill belongs', 11, false, undefined],
+])('the building of a chosen section: %s', (_name, buildingId, beginsAtLast, expected) => {
+  rememberPlace({ buildingId });
+  const { choose, values } = open({}, { beginsAtLast }, { id: 12 });
   choose('segment', { id: 1, name: '一标段' });
-  expect(values().buildingId).toBeUndefined();
-  const plain = open({}, {}, { id: 12 });
-  plain.choose('segment', { id: 1, name: '一标段' });
-  expect(plain.values().buildingId).toBe(12);
+  expect(values().buildingId).toBe(expected);
+});
+
+test.each<[string, choices: [string, unknown][], firm: number | undefined, person: number | undefined]>([
+  ['a person who was chosen keeps his firm', [['responsible', [{ userId: 61, deptId: 201 }]]], 201, 61],
+  ['a firm that was chosen gets nobody of another one', [['firm', { id: 201, name: '建工二公司' }]], 201, undefined],
+  ['who only followed a place goes with it', [], undefined, undefined],
+])('%s when the place changes', (_name, choices, firm, person) => {
+  const settingPersons = [11, 12].map((buildingId) => ({
+    buildingId,
+    constructionCompanyId: 200,
+    responsibleUserId: buildingId + 30,
+  }));
+  const constructionCompanies = [{ id: 200 }, { id: 201 }] as CreateInfo['constructionCompanies'];
+  const { form, choose, values } = open({}, { settingPersons, constructionCompanies });
+  choose('site', { selectedBuilding: building(11, 1) });
+  expect(values()).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 41 });
+  for (const [dataKey, value] of choices) choose(dataKey, value);
+  if (firm && !person) form.setValue('responsible', []);
+  choose('site', { selectedBuilding: building(12, 1) });
+  if (!firm) choose('site', { selectedBuilding: building(13, 2) });
+  const { constructionCompanyId, responsibleUserId } = values();
+  expect([constructionCompanyId, responsibleUserId]).toEqual([firm, person]);
+  expect(form.loadData().valids.includes('您还未选择责任单位！')).toBe(!firm);
 });
 
 test('a bill that is opened again keeps its place and its people, whatever is usual there', () => {

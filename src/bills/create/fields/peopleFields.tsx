@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { ChoiceRow } from '#/forms/choices/ChoiceRow';
 import { InspectionUnitSelectRow } from '#/forms/choices/unitRows';
-import type { Field } from '#/forms/engine';
+import type { Field, Form } from '#/forms/engine';
 import type { Unit } from '#/forms/requests';
 import { viewField } from '#/forms/viewField';
 import type { Supporter } from '#/services/api/projects';
@@ -60,6 +60,9 @@ interface FirmOptions {
   hasPerson: boolean;
 }
 
+/** Where there is nothing to rectify, nobody has to. */
+const needsMending = (form: Form): boolean => Object(form.find('rectification')?.value).needRectification !== false;
+
 /** The firm that has to rectify, or that is commended. */
 const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOptions): Field => {
   const { bill, constructionCompanies } = info;
@@ -69,6 +72,7 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
   };
   return {
     dataKey: 'firm',
+    saidWith: hasPerson ? 'responsible' : undefined,
     props: { title },
     value: named(bill.constructionCompanyId, bill.constructionCompanyName),
     render: (field, change) => (
@@ -88,6 +92,10 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
     convert: (value) => {
       const { id, name } = value as Supporter;
       return { constructionCompanyId: id, constructionCompanyName: name };
+    },
+    valid: (converted) => {
+      const isAsked = hasPerson && constructionCompanies.length > 0 && needsMending(form);
+      return isAsked && !converted?.constructionCompanyId ? notChosen(title) : undefined;
     },
   };
 };
@@ -109,13 +117,13 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
     person?.deptId && firmId && !sameId(person.deptId, firmId as Id) ? person.coperationName : undefined;
   return viewField('SelectNotifyUserView', {
     dataKey: 'responsible',
+    saidWith: 'firm',
     value: responsibleOf(bill),
     props: {
       title,
       userTypes: userTypes.responsibleUsers,
       single: true,
     },
-    // Where there is nothing to rectify, nobody has to.
     convertProps: ({ props, value }, { needRectification, constructionCompanyId }) => ({
       ...props,
       nameNote: foreignFirm(value ?? [], constructionCompanyId),
@@ -129,10 +137,7 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
       responsibleUserName: person && nameOf(person),
       responsibleUserTitle: person?.title ?? person?.roleName,
     }),
-    valid: (converted) => {
-      const { needRectification } = Object(form.find('rectification')?.value);
-      return needRectification === false ? undefined : needs('responsibleUserId', notChosen(title))(converted);
-    },
+    valid: (converted) => (needsMending(form) ? needs('responsibleUserId', notChosen(title))(converted) : undefined),
   });
 };
 

@@ -12,7 +12,6 @@ import type { DrawingPoint, Marker, ModelElement } from '#/preview/BimFileEntry'
 import type { BillPlace } from '#/services/bills';
 import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/overlay/Toast';
-import { isMarked } from '../../createInfo';
 import { readPosition } from '../../detail/position';
 import { lastPlace } from '../../lastBill';
 import { type FieldSource, needs, notChosen } from './source';
@@ -47,7 +46,7 @@ export const segmentField = ({ info: { bill, segments } }: FieldSource): Field =
 });
 
 interface SiteOptions {
-  /** Where the last bill of this kind was, if the chosen section has that building. */
+  /** Where the last bill of this kind was; it counts where the section lacks the building of the newest one. */
   lastBuilding?: { id: Id };
   /** Where there are no buildings, the field goes. */
   isOffered?: (values: Values) => boolean;
@@ -67,12 +66,13 @@ export const siteField = (
   const buildings = info.buildings as Building[];
 
   const sectionOf = (id: unknown) => segments.find((one) => sameId(one.id, id as Id));
-  // A drawing or a model may be that of any building, and nobody sees what a hidden row holds.
-  const last = site.show && !isMarked(bill) ? (lastBuilding?.id ?? lastPlace()) : undefined;
-  /** The only building, or the one of the last bill. */
+  // Nobody sees what a hidden row holds.
+  const last = site.show && info.beginsAtLast ? [lastPlace(), lastBuilding?.id] : [];
+  /** The only building, or the one where the user was last. */
   const likely = (segment?: Segment): Site => {
     const offered = segment || !segments.length ? buildingsOf(buildings, segment) : [];
-    const building = offered.length === 1 ? offered[0] : offered.find(({ id }) => sameId(id, last));
+    const known = last.flatMap((wanted) => offered.filter(({ id }) => sameId(id, wanted)));
+    const [building] = offered.length === 1 ? offered : known;
     return building ? { selectedBuilding: building } : {};
   };
   let shownFor = bill.segmentId;

@@ -88,7 +88,7 @@ function VisitForm({ navigation, route }: Props) {
   /** The record belongs to the project of its point, whatever project is opened before it is sent. */
   const [projectId] = useState(() => visit.projectId ?? storage.loadProject());
 
-  const send = async ({ qualified, opened, ...values }: Values, _loaded: Loaded, submitKey: string) => {
+  const send = async ({ qualified, opened, ...values }: Values, { point }: Loaded, submitKey: string) => {
     Toast.loading(t('正在执行'), 0, undefined, true);
     const isSubmitted = typeof qualified === 'boolean';
     const record: VisitInput = {
@@ -114,7 +114,9 @@ function VisitForm({ navigation, route }: Props) {
     }
     return () => {
       if (!isSubmitted) return Toast.success(t('保存成功'), 1.5);
-      const params = { pointId, inspectionId, projectId, isNormal: qualified };
+      const { segmentName, treePathName } = point;
+      const finding = { segmentName, treePathName, ...values };
+      const params = { pointId, inspectionId, projectId, isNormal: qualified, finding };
       storage.replaceNext(navigation, 'CreateFixPointInspectionResultPage', params);
     };
   };

@@ -5,16 +5,16 @@ import { color, font, stateTag } from '#/core/tokens';
 import { DoneView } from '#/records';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { openTask, raiseBill, type TaskPlace } from '../openPages';
+import { type Finding, openTask, raiseBill, type TaskPlace } from '../openPages';
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: TaskPlace & { isNormal: boolean } };
+  route: { key: string; params: TaskPlace & { isNormal: boolean; finding: Finding } };
 }
 
 /** Follows a visit that was handed in. */
 export default function CreateFixPointInspectionResultPage({ navigation, route }: Props) {
-  const { isNormal, ...place } = route.params;
+  const { isNormal, finding, ...place } = route.params;
   const close = () => storage.goBack(navigation, route.key);
   return (
     <View style={styles.page}>
@@ -24,7 +24,7 @@ export default function CreateFixPointInspectionResultPage({ navigation, route }
         links={[
           ...(isNormal
             ? []
-            : [{ text: t('+ 安全检查'), onPress: () => raiseBill(navigation, place.inspectionId, close) }]),
+            : [{ text: t('+ 安全检查'), onPress: () => raiseBill(navigation, place.inspectionId, finding, close) }]),
           { text: t('查看详情'), onPress: () => openTask(navigation, place) },
         ]}
         onDone={close}

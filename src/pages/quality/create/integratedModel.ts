@@ -22,7 +22,6 @@ export interface QualityCreateParams extends CreateParams {
   containerId?: string;
   versionId?: string;
   relevantIntegrateModel?: IntegratedPlace;
-  buildingName?: string;
   /** What the row of the viewpoint shows. */
   name?: string;
 }

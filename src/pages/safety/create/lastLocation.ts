@@ -9,10 +9,16 @@ export const rememberLocation = (code?: string): void => {
   if (code) LocalDataCacheModule.setModuleData(...keep, code);
 };
 
-/** A new bill begins at the location of the last one; a building is part of the site itself. */
-export const locationOf = ({ id, addressCode, addressName, buildingId }: CreateInfo['bill']): Coded | undefined => {
+/**
+ * A new bill begins at the location that the opener of the page has `named`, else at that of the last one; a building is
+ * part of the site itself.
+ */
+export const locationOf = (
+  { id, addressCode, addressName, buildingId }: CreateInfo['bill'],
+  named?: string,
+): Coded | undefined => {
   if (addressCode) return { code: addressCode, name: addressName };
   if (id !== undefined) return undefined;
-  const likely = buildingId ? SITE : LocalDataCacheModule.getModuleData(...keep, '');
-  return siteAreas().find(({ code }) => code === likely);
+  const likely = buildingId ? SITE : !named && LocalDataCacheModule.getModuleData(...keep, '');
+  return siteAreas().find(({ code, name }) => code === likely || (!buildingId && name === named));
 };

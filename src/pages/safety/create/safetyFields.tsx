@@ -26,11 +26,11 @@ import { locationOf } from './lastLocation';
 import { hasBuildings, lastCommendedAt, peopleOfPlaces } from './usualPeople';
 
 /** The site itself, the workers' quarters or the offices. */
-const locationField = ({ info: { bill } }: FieldSource): Field =>
+const locationField = ({ info: { bill } }: FieldSource, { buildingName }: CreateParams): Field =>
   viewField('LocationSelectView', {
     dataKey: 'location',
     opensByItself: true,
-    value: locationOf(bill),
+    value: locationOf(bill, buildingName),
     props: { title: t('地点'), showRequired: true, showStar: true, forceUpdate: true },
     convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
     valid: needs('addressCode', t('您还未选择地点！')),
@@ -100,7 +100,7 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
     }),
     gap,
     segmentField(source),
-    locationField(source),
+    locationField(source, params),
     siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: hasBuildings }),
     hazardField(source, params),
     drawingField(source, createExtra),
