@@ -40,9 +40,9 @@ const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   };
 };
 
-export const rememberPlace = ({ segmentId, segmentName = '', buildingId }: BillPlace): void => {
+export const rememberPlace = ({ segmentId, segmentName = '', buildingId, buildingName = '' }: BillPlace): void => {
   if (segmentId) storage.setLastSegment({ id: segmentId, name: segmentName });
-  if (buildingId) LocalDataCacheModule.setModuleData('bills', 'building', buildingId);
+  if (buildingId) LocalDataCacheModule.setModuleData('bills', 'place', { id: buildingId, name: buildingName });
 };
 
 export const rememberBill = (
@@ -55,7 +55,8 @@ export const rememberBill = (
 };
 
 /** The building where the user was last, whatever he recorded there: whoever begins with another kind is still there. */
-export const lastPlace = (): Id => LocalDataCacheModule.getModuleData<Id>('bills', 'building', '');
+export const lastPlace = (): { id: Id; name: string } | undefined =>
+  LocalDataCacheModule.getModuleData('bills', 'place', undefined);
 
 export const lastBill = (feature: BillFeature): LastBill =>
   feature.remembersLastBill

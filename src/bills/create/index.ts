@@ -1,4 +1,6 @@
 /** The page on which a bill of an inspection is made, and the fields that such bills have in common. */
+
+export { lastPlace, rememberPlace } from '../lastBill';
 export { CreatePage, type CreatePageProps, type CreateSettings } from './CreatePage';
 export { attachmentField } from './fields/attachmentField';
 export { deadlineField, deadlineSettings } from './fields/deadlineField';

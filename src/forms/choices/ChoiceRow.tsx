@@ -20,6 +20,8 @@ export interface ChoiceRowProps<Item> extends FieldViewProps<Item>, Look {
   dataList?: readonly Item[];
   /** The entry chosen at the start, where the form has no value; −1 for none. */
   selectIndex?: number;
+  /** The value is one that the form remembers from an earlier record: it counts only while the list has it. */
+  isRemembered?: boolean;
   /** Says in the row that a value is needed. */
   showRequired?: boolean;
   /** A row that is not editable only shows its value. */
@@ -63,7 +65,7 @@ const keyIn = (item: unknown): Id | undefined => {
 };
 const nameIn = (item: unknown): string | undefined => Object(item).name;
 
-/** A row whose value is one entry of a list. What the form holds is shown and stays, whatever the list says. */
+/** A row whose value is one entry of a list. What a record holds is shown and stays, whatever the list says. */
 export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   const { title = '', dataList = [], selectIndex = -1, editable = true, options, auto } = props;
   const { keyOf = keyIn, nameOf = nameIn, open } = props;
@@ -77,6 +79,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   };
   const [shown, setShown] = useFollowing(props.value);
   const value = keyText(shown) ? shown : undefined;
+  const [first] = useState(() => keyText(value));
   const found = value && list.find((item) => keyText(item) === keyText(value));
   const name = value && (nameOf(value) || (found && nameOf(found)));
 
@@ -93,6 +96,12 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   useEffect(() => {
     if (completed) choose(completed, true);
   }, [completed]);
+
+  const isGone = props.isRemembered && state === 'loaded' && !!value && !found && keyText(value) === first;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the list decides, not the functions of this drawing
+  useEffect(() => {
+    if (isGone) choose(undefined, true);
+  }, [isGone]);
 
   const [isAwaited, setIsAwaited] = useState(false);
   const openSheet = () => {

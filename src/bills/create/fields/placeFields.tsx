@@ -67,7 +67,7 @@ export const siteField = (
 
   const sectionOf = (id: unknown) => segments.find((one) => sameId(one.id, id as Id));
   // Nobody sees what a hidden row holds.
-  const last = site.show && info.beginsAtLast ? [lastPlace(), lastBuilding?.id] : [];
+  const last = site.show && info.beginsAtLast ? [lastPlace()?.id, lastBuilding?.id] : [];
   /** The only building, or the one where the user was last. */
   const likely = (segment?: Segment): Site => {
     const offered = segment || !segments.length ? buildingsOf(buildings, segment) : [];

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { chooseSite } from '#/choosers/places/chooseSite';
 import { LevelCache } from '#/choosers/places/LevelCache';
@@ -67,10 +67,12 @@ const loadBuildings = async () => (await getPmbasicBuildings(storage.loadProject
 
 interface AreaRowProps {
   site: Site;
-  onChange: (site: Site) => void;
+  /** Nobody has chosen it. */
+  isRemembered: boolean;
+  onChange: (site: Site, byItself?: boolean) => void;
 }
 
-function AreaRow({ site, onChange }: AreaRowProps) {
+function AreaRow({ site, isRemembered, onChange }: AreaRowProps) {
   const { list, state } = useChoices<Building>([], loadBuildings);
   const [cache] = useState(() => new LevelCache());
   const choose = () => {
@@ -79,6 +81,12 @@ function AreaRow({ site, onChange }: AreaRowProps) {
     void chooseSite({ buildings: list.length ? list : loadBuildings(), site, cache, onDone: onChange });
   };
   const isEmpty = state === 'loaded' && !list.length;
+  const { id } = site.selectedBuilding ?? {};
+  const isGone = isRemembered && !!id && state === 'loaded' && !list.some((one) => sameId(one.id, id));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the list decides, not the function of this drawing
+  useEffect(() => {
+    if (isGone) onChange({}, true);
+  }, [isGone]);
   useOpening(choose);
   return (
     <DetailLinkRow
@@ -103,7 +111,13 @@ const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field =
   opensByItself: true,
   value: site ?? siteIn(relevantModel ?? relevantBlueprint),
   props: { title: t('实测区域') },
-  render: (field, change) => <AreaRow site={(field.value ?? {}) as Site} onChange={(site) => change(site, true)} />,
+  render: (field, change) => (
+    <AreaRow
+      site={(field.value ?? {}) as Site}
+      isRemembered={!field.touched}
+      onChange={(site, byItself) => change(site, true, byItself)}
+    />
+  ),
   convert: (value) => {
     const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = value as Site;
     // A bill that is saved again loses the room that it had only if that is said.

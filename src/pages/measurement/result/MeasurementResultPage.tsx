@@ -23,7 +23,7 @@ import { forgetReadings } from '../record/keptReadings';
 import { MeasuredItems } from './MeasuredItems';
 import { closeFlow } from './openResult';
 import { ResultHeader } from './ResultHeader';
-import { lastResponsible, rectifyFields } from './rectifyFields';
+import { lastResponsible, rectifyFields, tellMissing } from './rectifyFields';
 import { forgetSettled, useSettling, withSettled } from './settledResult';
 import { submitResult } from './submitResult';
 
@@ -77,7 +77,7 @@ function ResultForm({ navigation, route, opened, onTaken }: Props & { opened: Op
       const fields = rectifyFields(made, bill);
       return edit ? fields : withSettled(id, isOk, fields);
     },
-    refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
+    refuse: tellMissing,
     send,
   });
   useSettling(form, id, isOk, !edit);

@@ -1,6 +1,6 @@
 import { deadlineSettings } from '#/bills/create';
 import { type Time, toDate } from '#/core/date';
-import { dayFromToday } from '#/core/days';
+import { dayFromToday, daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
@@ -11,6 +11,7 @@ import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import type { MeasurementInfo } from '#/services/measurement';
 import { getPersonList, getSupporters } from '#/services/projects';
 import { requireData } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 
 interface Unit {
   id: Id;
@@ -28,6 +29,15 @@ interface Person {
 /** The first day that a deadline can have. */
 const firstDay = () => dayFromToday(deadlineSettings().configDateScope.dayOffset === 0 ? 1 : 0);
 
+const pastDeadline = () => t('整改期限不能早于当前日期！');
+
+/** Says what a result lacks, or what is wrong with it. */
+export const tellMissing = (problems: readonly string[]): void =>
+  Toast.info(
+    problems.find((one) => one === pastDeadline()) ?? t('您还未选择{{names}}!', { names: problems.join('、') }),
+    2,
+  );
+
 /** Whether something has to be mended, and until when. */
 export const deadlineField = (needRectification: boolean, date?: Time): Field =>
   viewField('RectificationDateView', {
@@ -38,8 +48,12 @@ export const deadlineField = (needRectification: boolean, date?: Time): Field =>
       needRectification: Boolean(value.needRectification),
       lastRectificationDate: (value.needRectification && toDate(value.date)?.getTime()) || null,
     }),
-    valid: (converted) =>
-      converted?.needRectification && !converted.lastRectificationDate ? t('整改时间') : undefined,
+    valid: (converted) => {
+      if (!converted?.needRectification) return undefined;
+      const { lastRectificationDate: deadline } = converted;
+      if (!deadline) return t('整改时间');
+      return daysFromToday(deadline as Time) < 0 ? pastDeadline() : undefined;
+    },
   });
 
 const isNeeded = ({ needRectification }: { needRectification?: unknown }) => Boolean(needRectification);
@@ -74,7 +88,8 @@ export const lastResponsible = {
 
 /** Which firm mends it, and who of its people. */
 const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
-  const responsible = bill.constructionCompanyId ? bill : lastResponsible.get();
+  const isRemembered = !bill.constructionCompanyId;
+  const responsible = isRemembered ? lastResponsible.get() : bill;
   const { constructionCompanyId, constructionCompanyName, responsibleUserId, responsibleUserName } = responsible;
   const isAsked = () => isNeeded(form.find('deadline')?.value ?? {});
   const unitOf = () => form.find('unit')?.value as Unit | undefined;
@@ -97,6 +112,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
           title={t('责任单位')}
           showStar
           placeholder={t('必填项，请选择')}
+          isRemembered={isRemembered}
           load={() => getSupporters(storage.loadProject()) as Promise<Unit[]>}
           value={field.value as Unit | undefined}
           selectCallback={(unit, _force, byItself) => {
@@ -126,6 +142,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
           title={t('责任人')}
           showStar
           placeholder={t('必填项，请选择')}
+          isRemembered={isRemembered}
           {...(unitOf() && { load: loadPeople })}
           keyOf={({ userId }: Person) => userId}
           value={field.value as Person | undefined}

@@ -20,9 +20,9 @@ export const withSettled = (id: Id, isOk: Verdict, fields: Field[]): Field[] => 
   const settled = read();
   if (!settled || !sameId(settled.id, id)) return fields;
   const isOpen = ({ dataKey }: Field) => dataKey === 'deadline' && settled.isOk !== isOk;
-  return fields.map((field) =>
-    isOpen(field) ? field : { ...field, value: settled.values[field.dataKey] ?? field.value },
-  );
+  // Null stands for what was emptied.
+  const isSettled = (field: Field) => settled.values[field.dataKey] !== undefined && !isOpen(field);
+  return fields.map((field) => (isSettled(field) ? { ...field, value: settled.values[field.dataKey] } : field));
 };
 
 /** Whoever goes back from a result to correct a reading loses nothing of it, and is not asked. */
@@ -31,7 +31,7 @@ export function useSettling(form: Form, id: Id, isOk: Verdict, isOn = true): voi
     if (!isOn) return undefined;
     return form.subscribe(() => {
       if (!form.isChanged()) return;
-      const values = Object.fromEntries(form.fields.map(({ dataKey, value }) => [dataKey, value]));
+      const values = Object.fromEntries(form.fields.map(({ dataKey, value }) => [dataKey, value ?? null]));
       LocalDataCacheProject.setProjectData(KEY, { id, isOk, values } satisfies Settled);
       form.settle();
     });

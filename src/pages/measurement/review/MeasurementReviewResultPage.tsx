@@ -12,7 +12,6 @@ import type { Written } from '#/services/bills/write';
 import { editSubmitMeasurementReview, type MeasurementBill, type MeasurementItemRecord } from '#/services/measurement';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
-import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { change } from '../bill/billActions';
 import { showBill } from '../bill/useMeasurement';
@@ -22,7 +21,7 @@ import { forgetReadings } from '../record/keptReadings';
 import { MeasuredItems } from '../result/MeasuredItems';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
-import { deadlineField } from '../result/rectifyFields';
+import { deadlineField, tellMissing } from '../result/rectifyFields';
 import { forgetSettled, useSettling, withSettled } from '../result/settledResult';
 import { PassedBill } from './PassedBill';
 import { keepReview, type Review, reviewsHere, useReview } from './useReview';
@@ -64,7 +63,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
           convert: (text) => ({ description: text }),
         }),
       ]),
-    refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
+    refuse: tellMissing,
     send: async (values, { submitKey }) => {
       const status = isOk ? STATUS_CLOSED : STATUS_NOT_ACCEPTED;
       const stateInfo = { ...values, inspectionId: id, isOk, rectificationId, status };

@@ -1,4 +1,9 @@
-import type { UsualPeople } from '#/bills/create';
+import { lastPlace, rememberPlace, type UsualPeople } from '#/bills/create';
+import { buildingsOf } from '#/choosers/places/levels';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { loadBuildings, loadFirms, loadSegments } from '#/forms/requests';
 import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import {
   getLastInspectionCompany,
@@ -16,23 +21,58 @@ interface Last {
   people: UsualPeople;
 }
 
-/** What the next patrol of a kind takes over from the last one. */
-export const lastPatrol = (type: string): Last => {
-  const segment = getLastSegment(type);
+const orNone = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
+  load.catch((error) => {
+    logError('what a patrol may begin with', error);
+    return [];
+  });
+
+/**
+ * What the next patrol of a kind takes over, as far as the project still has it: the place where the user was last,
+ * whatever he recorded there, with the floor of his last patrol in that building, and the people of that patrol.
+ */
+export const loadLastPatrol = async (type: string): Promise<Last> => {
+  const [segments, buildings, firms] = await Promise.all([
+    orNone(loadSegments()),
+    orNone(loadBuildings()),
+    orNone(loadFirms()),
+  ]);
   const unit = getLastInspectionCompany(type);
-  const { place, people } = LocalDataCacheProject.getProjectData<Last>(keyOf(type), { place: {}, people: {} });
+  const last = LocalDataCacheProject.getProjectData<Last>(keyOf(type), { place: {}, people: {} });
+
+  const newest = <Item extends { id?: Id }>(items: readonly Item[], ids: readonly (Id | undefined)[]) =>
+    ids.flatMap((wanted) => items.filter(({ id }) => sameId(id, wanted)))[0];
+  const segment = newest(segments, [storage.getLastSegment()?.id, getLastSegment(type)?.id]);
+  const building = segment && newest(buildingsOf(buildings, segment), [lastPlace()?.id, last.place.buildingId]);
+  const { buildingId, unitId, unitName, floorId, floorName, addressCode, addressName } = last.place;
+
+  const isThere = (userId?: Id) =>
+    firms.some(({ coperationRoles = [] }) => coperationRoles.some((role) => sameId(role.userId, userId)));
+  const { responsibleUserId, reviewers, notificationUsers, ...people } = last.people;
   return {
     place: {
-      ...place,
       ...(segment && { segmentId: segment.id, segmentName: segment.name }),
+      ...(building && {
+        buildingId: building.id,
+        buildingName: building.name,
+        businessTypeId: building.businessTypeId,
+      }),
+      ...(sameId(building?.id, buildingId) && { unitId, unitName, floorId, floorName }),
+      addressCode,
+      addressName,
       ...(unit && { inspectionCompanyId: unit.id, inspectionCompanyName: unit.name }),
     },
-    people,
+    people: {
+      ...(isThere(responsibleUserId) ? { ...people, responsibleUserId } : { segmentId: people.segmentId }),
+      reviewers: reviewers?.filter(({ userId }) => isThere(userId)),
+      notificationUsers: notificationUsers?.filter(({ userId }) => isThere(userId)),
+    },
   };
 };
 
 export const rememberPatrol = (type: string, patrol: PatrolInfo): void => {
   const { segmentId, segmentName = '', inspectionCompanyId, inspectionCompanyName = '' } = patrol;
+  rememberPlace(patrol);
   if (segmentId) setLastSegment({ id: segmentId, name: segmentName }, type);
   if (inspectionCompanyId) setLastInspectionCompany({ id: inspectionCompanyId, name: inspectionCompanyName }, type);
 

@@ -22,7 +22,7 @@ export const inspectionUnitField = ({ bill }: PatrolSource): Field => {
   return viewField(isLimited() ? 'CompanySelectView' : 'SelectOrgsView', {
     dataKey: 'company',
     value: id ? { id, name: name ?? '' } : undefined,
-    props: { ...needed, title: t('检查单位'), options: options() },
+    props: { ...needed, title: t('检查单位'), options: options(), isRemembered: bill.id === undefined },
     convert: (unit: Unit) =>
       unit.id ? { inspectionCompanyId: unit.dataId ?? unit.id, inspectionCompanyName: unit.name } : null,
   });

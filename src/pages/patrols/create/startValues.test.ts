@@ -1,22 +1,63 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/bills/lastBill') as typeof import('#/bills/lastBill')),
+  ...(require('#/forms/engine') as typeof import('#/forms/engine')),
+  ...(require('#/forms/engine/useForm') as typeof import('#/forms/engine/useForm')),
+  ...(require('#/services/kept/localValues') as typeof import('#/services/kept/localValues')),
+  ...(require('./kinds') as typeof import('./kinds')),
+  ...(require('./lastPatrol') as typeof import('./lastPatrol')),
+  ...(require('./startValues') as typeof import('./startValues')),
+});
+
+const { server, client } = clientAndServer(load);
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  client.storage.saveLoginToken(await server.login('zhangjian'), '9031');
+  client.storage.saveLastTenant('101');
+  client.storage.saveTenant('31');
+  client.storage.saveProject(2001, '');
+});
+
+const type = 'othersInspections';
 
 test('a draft in which somebody was left open does not get the person of the last patrol', async () => {
-  const server = await startServerForClient();
-  const { storage } = require('#/core/session') as typeof import('#/core/session');
-  const { setLastSegment } = require('#/services/kept/localValues') as typeof import('#/services/kept/localValues');
-  const { loadStart } = require('./startValues') as typeof import('./startValues');
-  storage.saveLoginToken(await server.login('zhangjian'), '9031');
-  storage.saveLastTenant('101');
-  storage.saveTenant('31');
-  storage.saveProject(2001, '');
-  setLastSegment({ id: 1, name: '一标段' }, 'othersInspections');
-  expect((await loadStart('othersInspections', {})).bill).toMatchObject({ responsibleUserName: '李工' });
+  client.setLastSegment({ id: 1, name: '一标段' }, type);
+  expect((await client.loadStart(type, {})).bill).toMatchObject({ responsibleUserName: '李工' });
 
-  const draft = { segmentId: 2, segmentName: '二标段', description: '裸土未覆盖', qcState: 'staged' };
-  const path = '/statistic/2001/projectInspections/othersInspections';
+  const draft = { segmentId: 1, segmentName: '一标段', description: '裸土未覆盖', qcState: 'staged' };
+  const path = `/statistic/2001/projectInspections/${type}`;
   const answer = await (await server.as('zhangjian'))(path, { method: 'POST', body: draft });
   const { id } = answer.json<{ id: number }>();
-  const { bill, usualAt } = await loadStart('othersInspections', { id, inspectionType: 'othersInspections' });
-  for (const people of [bill, usualAt({ segmentId: 2 })]) expect(people).not.toHaveProperty('responsibleUserId');
-  await server.close();
+  const start = await client.loadStart(type, { id, inspectionType: type });
+  const form = client.makeForm((made) => client.wordsOf(client.otherFields({ ...start, form: made })));
+  expect(form.loadData().values).toMatchObject({ segmentId: 1, description: '裸土未覆盖' });
+  expect(form.loadData().values).not.toHaveProperty('responsibleUserId');
+});
+
+const person = { userId: 99, userName: '离职的人' };
+
+test('a patrol begins where the user was last, with what the project still has of the last one', async () => {
+  client.rememberPatrol(type, {
+    segmentId: 1,
+    buildingId: 11,
+    floorId: 5,
+    responsibleUserId: 99,
+    constructionCompanyId: 900,
+    reviewers: [person, { userId: 51, userName: '王监' }],
+  });
+  const begin = async () => (await client.loadStart(type, {})).bill;
+  expect(await begin()).toMatchObject({ segmentId: 1, buildingId: 11, floorId: 5 });
+  client.rememberPlace({ segmentId: 2, buildingId: 13 });
+  expect(await begin()).toMatchObject({ segmentId: 2, buildingId: 13 });
+  expect(await begin()).not.toHaveProperty('floorId');
+  client.rememberPlace({ segmentId: 77, buildingId: 78 });
+  expect(await begin()).toMatchObject({ segmentId: 1, buildingId: 11 });
+  expect((await client.loadLastPatrol(type)).people).toEqual({
+    segmentId: 1,
+    reviewers: [{ userId: 51, userName: '王监' }],
+    notificationUsers: undefined,
+  });
 });

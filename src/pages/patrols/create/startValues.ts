@@ -6,7 +6,7 @@ import type { ReopenedForm } from '#/offline/forms/formPages';
 import { recordOf } from '#/records/form/recordOf';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
 import { requireData } from '#/services/transport/request';
-import { lastPatrol } from './lastPatrol';
+import { loadLastPatrol } from './lastPatrol';
 
 export interface AddParams extends PatrolFiles {
   /** The draft that is continued. */
@@ -33,13 +33,14 @@ const loadDraft = async (type: string, { id, inspectionType = type, reopened }: 
 /** Loads what a form begins with: the draft, or what the page was opened with, or the place of the last patrol. */
 export async function loadStart(type: string, params: AddParams): Promise<Start> {
   const { files, videos, description } = params;
-  const [people, detail] = await Promise.all([getPatrolPeople(storage.loadProject()), loadDraft(type, params)]);
+  const [people, detail, { place: last, people: lastPeople }] = await Promise.all([
+    getPatrolPeople(storage.loadProject()),
+    loadDraft(type, params),
+    loadLastPatrol(type),
+  ]);
   const draft = detail?.inspectionInfo;
-  const { place: last, people: lastPeople } = lastPatrol(type);
   const usualAt = (values: Values) => {
     const segmentId = values.segmentId as Id | undefined;
-    // Whom a draft leaves open in its section, its author has left open.
-    if (draft && sameId(draft.segmentId, segmentId)) return draft as ReturnType<UsualAt>;
     // Where nobody is settled for a section, those of the last patrol there go on.
     const isThereAgain = sameId(lastPeople.segmentId, segmentId);
     return usualPeopleAt(people, type, { segmentId }) ?? (isThereAgain ? lastPeople : undefined);
