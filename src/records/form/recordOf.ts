@@ -1,4 +1,6 @@
+import type { Id } from '#/core/ids';
 import { isOfflineModal } from '#/offline/mode';
+import { loadData } from '#/platform/storage/interruptedForm';
 import { isConnected } from '#/services/network/connectivity';
 import { isUnanswered } from '#/services/transport/RequestError';
 import type { RecordFormParams } from './useRecordForm';
@@ -20,4 +22,10 @@ export const recordOf = async <Detail>(
     if (about && isUnanswered(error)) return about;
     throw error;
   }
+};
+
+/** The record that an interrupted form had made before it was changed further; its field `id` says so. */
+export const madeBefore = async ({ isRecover, keptForm }: RecordFormParams): Promise<Id | undefined> => {
+  const kept = isRecover && keptForm ? await loadData(keptForm) : undefined;
+  return (kept?.formData.id as Id | null | undefined) ?? undefined;
 };

@@ -176,7 +176,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: ob
       if (!selectedUnit && !selectedFloor && site.selectedFloor) form.setValue('site', { ...site, selectedBuilding });
       return;
     }
-    if (earlier) Toast.info(t('单体已改变'));
+    if (earlier && form.find('site')?.visible) Toast.info(t('单体已改变'));
     if (!form.loadData().values.segmentId) {
       const holds = ({ buildingIds = '' }: Segment) =>
         buildingIds.split(',').some((id) => sameId(id, element.buildingId));

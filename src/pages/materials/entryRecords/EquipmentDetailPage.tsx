@@ -2,19 +2,21 @@ import { useEffect, useReducer, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { type Form, FormFields, FormScrollView, type Values } from '#/forms/engine';
+import { type Form, FormFields, FormScrollView, type Values, wordsOf } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import {
   DetailFrame,
   FootBar,
   InfoHeading,
+  PassedRecord,
   type RecordAction,
   removal,
   StateBand,
   type StepPageProps,
   useRecordForm,
 } from '#/records';
+import { madeBefore } from '#/records/form/recordOf';
 import { predicates } from '#/rights/predicates';
 import * as requests from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
@@ -73,7 +75,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
       const maySave = step === 'confirm' && predicates.isEquipmentModify();
       return { back: before && (() => go(left, before)), save: maySave ? () => send(left, false) : undefined };
     },
-    makeFields: () => makeFields(record),
+    makeFields: () => (record.id ? wordsOf(makeFields(record)) : makeFields(record)),
     send: async ({ editType: _step, ...values }, { submitKey, setValue }) => {
       const isSubmitted = submits.current;
       Toast.loading(t('加载中...'), 0);
@@ -152,9 +154,10 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
 export default function EquipmentDetailPage(props: Props) {
   const { navigation, route } = props;
   const { item } = route.params ?? {};
-  const id = item?.id ?? item?.value?.id;
-  const load = async (): Promise<EntryRecord> =>
-    id ? requireData(await requests.equipmentDetail(storage.loadProject(), id)) : { id: '' };
+  const load = async (): Promise<EntryRecord> => {
+    const id = item?.id ?? item?.value?.id ?? (await madeBefore(route.params ?? {}));
+    return id ? requireData(await requests.equipmentDetail(storage.loadProject(), id)) : { id: '' };
+  };
   const { record, error, retry } = useRecord({ load, query: null });
   const title = t('材设进场记录');
   if (record && !isCommitted(record)) {
@@ -165,6 +168,15 @@ export default function EquipmentDetailPage(props: Props) {
     );
   }
   const state = record && stateOf(record);
+  if (record && state && route.params?.keptForm) {
+    return (
+      <Page navigation={navigation} title={title}>
+        <PassedRecord state={state.text} rest={route.params}>
+          <RecordSections record={record} />
+        </PassedRecord>
+      </Page>
+    );
+  }
   return (
     <DetailFrame
       title={title}

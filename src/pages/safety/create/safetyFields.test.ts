@@ -1,5 +1,6 @@
 import '#/platform/testing/browserStorage';
 import type { CreateInfo } from '#/bills';
+import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { makeForm } from '#/forms/engine/useForm';
 import { safety } from '../settings/safety';
@@ -20,7 +21,7 @@ const open = (bill: Partial<CreateInfo['bill']>, builder?: number) => {
   };
   const form = makeForm((made) => safetyFields({ feature: safety, info, form: made }, {}));
   const choose = (dataKey: string, value: unknown) => form.change(form.find(dataKey) as never, value, true);
-  return { choose, firm: () => form.loadData().values.constructionCompanyId };
+  return { choose, firm: () => form.loadData().values.constructionCompanyId, problems: () => form.loadData().valids };
 };
 
 test('good practice names the firm that was commended last in the building, unless the bill or the user says another', () => {
@@ -38,4 +39,11 @@ test('good practice names the firm that was commended last in the building, unle
   expect(open({ id: 9, buildingId: 12, constructionCompanyId: 200 }).firm()).toBe(200);
   // Where nobody was commended yet, it is whoever builds the section.
   expect(open({ buildingId: 11 }, 201).firm()).toBe(201);
+});
+
+test('a hazard goes to whoever builds its section, and a deadline that has passed is refused at its row', () => {
+  const lastRectificationDate = dayFromToday(-1).getTime();
+  const hazard = open({ inspectionType: 'inspection', buildingId: 11, lastRectificationDate }, 201);
+  expect(hazard.firm()).toBe(201);
+  expect(hazard.problems()).toContain('整改期限不能早于当前日期！');
 });

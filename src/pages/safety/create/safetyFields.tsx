@@ -23,7 +23,7 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
 import { refuseDifferentDays } from '../settings/standardDeadline';
 import { locationOf } from './lastLocation';
-import { hasBuildings, lastCommendedAt, peopleOfPlaces } from './usualPeople';
+import { hasBuildings, lastCommendedAt, responsibleAt } from './usualPeople';
 
 /** The site itself, the workers' quarters or the offices. */
 const locationField = ({ info: { bill } }: FieldSource, { buildingName }: CreateParams): Field =>
@@ -111,6 +111,6 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
     ...(isPractice ? [] : [gap, deadlineField(source, { hasSwitch: false })]),
     ...(showIssueNote ? requirementFields(source) : []),
     gap,
-    ...(isPractice ? commendedFields(source) : problemPeople(source, peopleOfPlaces(info.settingPersons))),
+    ...(isPractice ? commendedFields(source) : problemPeople(source, responsibleAt(info))),
   ];
 };

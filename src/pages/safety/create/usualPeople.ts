@@ -36,15 +36,26 @@ export const peopleOfPlaces = (settings: unknown): ((values: Values) => UsualPeo
 
 type Firms = Pick<CreateInfo, 'constructionCompanies' | 'segments'>;
 
+const firmIn = ({ constructionCompanies }: Firms, wanted?: Id): UsualPeople | undefined => {
+  const firm = constructionCompanies.find(({ id }) => sameId(id, wanted));
+  return firm && { constructionCompanyId: firm.id, constructionCompanyName: firm.name };
+};
+
+const builderOf = ({ segments }: Firms, segmentId?: Id) => segments.find(({ id }) => sameId(id, segmentId))?.deptId;
+
+/** Who stands on a hazard: where nobody is settled for its place, the firm that builds the section. */
+export const responsibleAt = (info: Firms & Pick<CreateInfo, 'settingPersons'>): UsualAt => {
+  const usualAt = peopleOfPlaces(info.settingPersons);
+  return (values) => usualAt(values) ?? firmIn(info, builderOf(info, values.segmentId as Id | undefined));
+};
+
 /** The firm that is commended, as it was last in the same building; else who builds the section, or the first one. */
-export const lastCommendedAt = ({ constructionCompanies: firms, segments }: Firms): UsualAt => {
+export const lastCommendedAt = (info: Firms): UsualAt => {
   const known = new Map<string, UsualPeople | undefined>();
-  const firmAt = (buildingId: Id, segmentId?: Id): UsualPeople | undefined => {
-    const last = storage.getHistorySafetyConstruction('practice', buildingId);
-    const builder = segments.find(({ id }) => sameId(id, segmentId))?.deptId;
-    const [firm = firms[0]] = [last?.id, builder].flatMap((wanted) => firms.filter(({ id }) => sameId(id, wanted)));
-    return firm && { constructionCompanyId: firm.id, constructionCompanyName: firm.name };
-  };
+  const firmAt = (buildingId: Id, segmentId?: Id): UsualPeople | undefined =>
+    firmIn(info, storage.getHistorySafetyConstruction('practice', buildingId)?.id) ??
+    firmIn(info, builderOf(info, segmentId)) ??
+    firmIn(info, info.constructionCompanies[0]?.id);
   return (values) => {
     const { buildingId = '', segmentId } = values as Pick<UsualPeople, 'buildingId' | 'segmentId'>;
     const place = `${buildingId} ${segmentId}`;

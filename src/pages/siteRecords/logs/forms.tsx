@@ -77,7 +77,8 @@ export const ConstructionLogAddPage = formPage<LogParams>({
     const hasTime = EditionConfig.isConstructLogAddTime();
     const pattern = hasTime ? 'yyyy-MM-dd hh:mm' : 'yyyy-MM-dd';
     const fields = [
-      { dataKey: 'id', convert: (id: unknown) => ({ id }) },
+      // The log that the form has made, as it was then.
+      { dataKey: 'made', convert: (made: unknown) => ({ made }) },
       heading(t('基本信息录入')),
       ...(EditionConfig.isConstructLogAddSegment()
         ? [
@@ -115,7 +116,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
     return detail ? wordsOf(fields) : fields;
   },
   button: ({ detail }) => ({ text: detail ? t('确定') : t('下一步') }),
-  send: async ({ id: made, recordDate, ...entered }, form, { navigation, route, params }) => {
+  send: async ({ made, recordDate, ...entered }, form, { navigation, route, params }) => {
     const projectId = storage.loadProject();
     const { detail, callback } = params;
     const change = (log: ConstructionLog, changes: Values) => saveLog(projectId, log, changes, askWhose);
@@ -128,18 +129,21 @@ export const ConstructionLogAddPage = formPage<LogParams>({
         callback?.(saved);
         return true;
       }
-      let id = made as Id | undefined;
-      if (id) {
-        const log = await getConstructionLogDetailInfo({ projectId, logId: id });
-        if (!(await change(log, { recordDate, ...entered }))) return false;
+      const props = { recordDate: String(recordDate), ...entered };
+      let log = made as ConstructionLog | undefined;
+      if (log) {
+        log = await change(log, props);
+        if (!log) return false;
       } else {
         const segmentId = (entered as LogBasics).segmentInfo?.id;
-        const props = { recordDate: String(recordDate), ...entered, ...(segmentId && { segmentId }) };
-        ({ id } = await createConstructionLog({ projectId, props, submitKey: form.submitKey }));
-        // Whoever comes back to this page goes on with the same log.
-        form.setValue('id', id);
+        const body = { ...props, ...(segmentId && { segmentId }) };
+        const { id } = await createConstructionLog({ projectId, props: body, submitKey: form.submitKey });
+        log = { ...props, id };
         Toast.success(t('创建成功'), 1.5);
       }
+      // Whoever comes back to this page goes on with the same log.
+      form.setValue('made', log);
+      const { id } = log;
       emit(UPDATE_CONSTRUCTION_LOG_LIST);
       const close = () => storage.goBack(navigation, route.key);
       return () => storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id, callback: close });
