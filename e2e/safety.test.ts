@@ -164,6 +164,8 @@ test('good practice is commended, and the register of dangers is read', async ({
   await page.getByRole('radio', { name: '办公区' }).click();
   await page.getByRole('checkbox', { name: '灭火器' }).click();
   await button(page, '确定').click();
+  // What its standard says is about defects.
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await page.getByLabel('现场情况描述').fill('灭火器定位摆放');
   await expect(page.getByText('上传附件')).toBeVisible();
   await press(page, '提交');

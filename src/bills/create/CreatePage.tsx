@@ -6,8 +6,8 @@ import { AppMessageDispatcher } from '#/core/state';
 import { type Field, type Form, type FormNavigation, type leaveQuestions, leftAs, wordsOf } from '#/forms/engine';
 import { isWebClient } from '#/platform/client';
 import { FormView, PassedRecord, type RecordAction, RecordHead, useRecordForm } from '#/records';
+import type { FormRest } from '#/records/form/PassedRecord';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
-import type { FormRest } from '#/records/PassedRecord';
 import type { CreatedBill } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -153,22 +153,17 @@ function LoadedForm<Params extends CreateParams>(
   props: Pick<FormProps<Params>, 'settings' | 'navigation' | 'page' | 'params'>,
 ) {
   const { settings, params } = props;
+  const { feature } = settings;
   const {
     record: loaded,
     error,
     retry,
     reload,
-  } = useRecord({
-    load: async () => {
-      try {
-        return await loadCreateInfo(settings.feature, params);
-      } catch (failure) {
-        AppMessageDispatcher.dispatch(failure instanceof Error ? failure.message : '', settings.feature.key);
-        throw failure;
-      }
-    },
-    query: null,
-  });
+  } = useRecord({ load: () => loadCreateInfo(feature, params), query: null });
+  const isFailed = !!error && !loaded;
+  useEffect(() => {
+    if (isFailed) AppMessageDispatcher.dispatch(error instanceof Error ? error.message : '', feature.key);
+  }, [isFailed, error, feature]);
   const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
   const [rest, setRest] = useState<FormRest>(params);
   // A form that is open stays, whatever becomes of a later load.
@@ -178,7 +173,7 @@ function LoadedForm<Params extends CreateParams>(
     return (
       <PassedRecord state={toQcStateShow(detail.inspectionInfo)} rest={rest}>
         <RecordHead entries={headOf(detail).slice(0, 1)} />
-        <BillHistory feature={settings.feature} detail={detail} />
+        <BillHistory feature={feature} detail={detail} />
       </PassedRecord>
     );
   }

@@ -18,8 +18,8 @@ import {
 import { formPages, type ReopenedForm } from '#/offline/forms/formPages';
 import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
-import type { FormRest } from '../PassedRecord';
 import { offerInterruptedForm } from './offerInterruptedForm';
+import type { FormRest } from './PassedRecord';
 
 export interface RecordFormParams {
   /** The form comes back with what was entered: no defaults but its own, please. */

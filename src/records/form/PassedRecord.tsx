@@ -8,7 +8,7 @@ import { ImageChooserView } from '#/media/ImageChooserView';
 import { clearData, loadData } from '#/platform/storage/interruptedForm';
 import { AppText } from '#/widgets/AppText';
 import { Notice } from '#/widgets/Notice';
-import type { RecordFormParams } from './form/useRecordForm';
+import type { RecordFormParams } from './useRecordForm';
 
 /** What is left of a form. */
 export interface FormRest extends Pick<RecordFormParams, 'keptForm' | 'reopened'> {
@@ -46,14 +46,16 @@ function Entered({ values }: { values: Values }) {
 export function PassedRecord({ state, rest = {}, children }: Props) {
   const { keptForm, reopened, values } = rest;
   const [kept, setKept] = useState<Values>();
+  const isSeen = !!values;
   useEffect(() => {
     if (!keptForm) return;
     const note = (error: unknown) => logError('an unfinished form', error);
-    const read = loadData(keptForm).then((form) => setKept(form?.formData));
-    read.catch(note);
-    // It would else be offered again with every start, but nobody has seen it before.
-    return () => void clearData(keptForm).catch(note);
-  }, [keptForm]);
+    // It would else be offered again with every start.
+    const forget = () => void clearData(keptForm).catch(note);
+    if (isSeen) return forget();
+    loadData(keptForm).then((form) => setKept(form?.formData), note);
+    return forget;
+  }, [keptForm, isSeen]);
   return (
     <ScrollView contentContainerStyle={styles.content}>
       <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state })} />
