@@ -354,9 +354,13 @@ test('a bill that is changed keeps what its form does not show', async ({ as, se
   const body = { ...stored, inspectionType: 'inspection' };
   const { id } = (await ask(bills, { method: 'POST', body })).json<{ id: number }>();
 
-  const page = await as('zhangjian');
-  await openBills(page);
-  await page.getByRole('tab', { name: '待提交' }).click();
+  const [page, tablet] = [await as('zhangjian'), await as('zhangjian')];
+  for (const one of [page, tablet]) {
+    await openBills(one);
+    await one.getByRole('tab', { name: '待提交' }).click();
+  }
+  const draft = tablet.getByRole('button', { name: '视点处露筋' }).first();
+  await expect(draft).toBeVisible();
   await openBill(page, '视点处露筋', '编辑质量检查单');
   await page.getByLabel('现场情况描述').fill('视点处露筋两处');
   await press(page, '提交');
@@ -364,6 +368,10 @@ test('a bill that is changed keeps what its form does not show', async ({ as, se
   await openBill(page, '视点处露筋两处');
   const detail = (await ask(`/quality/2001/qualityInventory/${id}/detail`)).json<{ inspectionInfo: object }>();
   expect(detail.inspectionInfo).toMatchObject({ ...stored, description: '视点处露筋两处', qcState: 'unrectified' });
+
+  // The other list still shows a draft.
+  await draft.click();
+  await expect(tablet.getByRole('alert')).toHaveText('该单据已更新为“待整改”，无需再提交');
 });
 
 test('a bill is changed, handed on and deleted by those who may', async ({ as }) => {

@@ -1,0 +1,37 @@
+import '#/platform/testing/browserStorage';
+import { renderHook } from '@testing-library/react-native';
+import { dayFromToday } from '#/core/days';
+import { storage } from '#/core/session';
+import { makeForm } from '#/forms/engine/useForm';
+import type { MeasurementInfo } from '#/services/measurement';
+import { lastResponsible, rectifyFields } from './rectifyFields';
+import { forgetSettled, useSettling, withSettled } from './settledResult';
+
+const open = (bill: Partial<MeasurementInfo> = {}) =>
+  makeForm((made) => withSettled(7, false, rectifyFields(made, bill as MeasurementInfo)));
+
+beforeEach(() => {
+  storage.saveProject('2001', '滨江花园一期');
+  forgetSettled();
+});
+
+test('whoever comes back to a result after choosing another firm does not find the person of the last one', async () => {
+  lastResponsible.set({ constructionCompanyId: 200, responsibleUserId: 41, responsibleUserName: '李工' });
+  const form = open();
+  expect(form.loadData().values).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 41 });
+  await renderHook(() => useSettling(form, 7, false));
+  form.setValue('person', undefined);
+  form.change(form.find('unit') as never, { id: 201, name: '建工二公司' }, true);
+
+  const { values } = open().loadData();
+  expect(values).toMatchObject({ constructionCompanyId: 201 });
+  expect(values).not.toHaveProperty('responsibleUserId');
+});
+
+test.each([
+  ['yesterday', -1, true],
+  ['today', 0, false],
+])('a deadline of %s', (_name, days, isRefused) => {
+  const { valids } = open({ lastRectificationDate: dayFromToday(days).getTime() }).loadData();
+  expect(valids.includes('整改期限不能早于当前日期！')).toBe(isRefused);
+});
