@@ -204,7 +204,7 @@ export function StepView<Detail>({
         {...{ navigation, route, settings, detail }}
         onTaken={() => setIsTaken(true)}
         // Somebody else may have been faster: the page then says so.
-        onRefused={() => passedTo && reload()}
+        onRefused={reload}
         onClosed={setRest}
       />
     );

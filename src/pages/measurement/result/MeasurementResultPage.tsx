@@ -5,6 +5,7 @@ import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import type { FormNavigation, Values } from '#/forms/engine';
 import { FormView, PassedRecord, type RecordAction, useRecordForm } from '#/records';
+import type { FormRest } from '#/records/form/PassedRecord';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/write';
@@ -33,7 +34,13 @@ interface Props {
   route: { key: string; name: string; params: RecordFormParams & { id: Id; edit?: boolean } };
 }
 
-function ResultForm({ navigation, route, opened, onTaken }: Props & { opened: OpenedBill; onTaken: () => void }) {
+interface FormProps extends Props {
+  opened: OpenedBill;
+  onTaken: () => void;
+  onClosed: (rest: FormRest) => void;
+}
+
+function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps) {
   const { inspectionInfo: bill } = opened;
   const { id, edit = false } = route.params;
   const isOk = judgeBill(bill.items);
@@ -79,6 +86,7 @@ function ResultForm({ navigation, route, opened, onTaken }: Props & { opened: Op
     },
     refuse: tellMissing,
     send,
+    onClosed,
   });
   useSettling(form, id, isOk, !edit);
   const press = (final: boolean) => () => {
@@ -112,17 +120,18 @@ function Result(props: Props) {
   const { id, edit } = route.params;
   const { bill, error, retry } = useMeasurement(id);
   const [isTaken, setIsTaken] = useState(false);
+  const [rest, setRest] = useState<FormRest>(route.params);
   const content = () => {
     if (!bill) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
     const { inspectionInfo: info } = bill;
     if (isTaken || info.qcState === QC_STATE_STAGED) {
       // Another verdict asks for other fields.
       const key = String(judgeBill(info.items));
-      return <ResultForm key={key} {...props} opened={bill} onTaken={() => setIsTaken(true)} />;
+      return <ResultForm key={key} {...props} opened={bill} onTaken={() => setIsTaken(true)} onClosed={setRest} />;
     }
     // The answer to its submission may have been lost.
     return (
-      <PassedRecord state={toQcStateShow(info)} rest={route.params}>
+      <PassedRecord state={toQcStateShow(info)} rest={rest}>
         <MeasurementDetailView bill={bill} readonly />
       </PassedRecord>
     );

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { useCheckpointDefaults } from '#/bills/create';
 import { type PSK_STD_DATA, QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -6,6 +6,7 @@ import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { type Field, refuseWithDialog, validData, wordsOf } from '#/forms/engine';
 import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/records';
+import type { FormRest } from '#/records/form/PassedRecord';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -37,7 +38,14 @@ const keptFields = ['segment', 'site', 'location', 'company', 'responsibleUser',
 /** What the page that leads here may have chosen already, for this patrol only. */
 const givenFields = ['files', 'videos', 'description'];
 
-function PatrolForm({ navigation, route, kind, makeFields, standards, start }: Props & { start: Start }) {
+interface FormProps extends Props {
+  start: Start;
+  /** The server does not want the patrol, which somebody else may have changed. */
+  onRefused: () => void;
+  onClosed: (rest: FormRest) => void;
+}
+
+function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...hears }: FormProps) {
   const { id, item, staged } = route.params;
   const end = useRef<End>('submit');
   const commit = usePatrolCommit(`${t('提交失败!')} `);
@@ -63,7 +71,10 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start }: P
       const body = { ...(id !== undefined && { id }), ...values, ...(isDraft && { qcState: QC_STATE_STAGED }) };
       const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
       const done = isDraft ? t('保存成功') : undefined;
-      if (!(await commit({ path, body, submitKey, title: t(kind.name), formId: id, done }))) return false;
+      if (!(await commit({ path, body, submitKey, title: t(kind.name), formId: id, done }))) {
+        if (id !== undefined) hears.onRefused();
+        return false;
+      }
       if (!isDraft) rememberPatrol(kind.code, values as PatrolInfo);
       if (end.current !== 'next') return true;
       if (id === undefined) return () => form.startNext(keptFields);
@@ -71,6 +82,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start }: P
       const next = { formViewType: kind.addView, title: kind.name, inspectionType: kind.code, staged: true, item };
       return () => storage.replaceNext(navigation, namedPage(route.name), next);
     },
+    onClosed: hears.onClosed,
   });
   useCheckpointDefaults(form, standards, start.bill);
 
@@ -100,21 +112,23 @@ export function PatrolAddView(props: Props) {
     record: start,
     error,
     retry,
+    reload,
   } = useRecord({
     load: () => loadStart(kind.code, route.params),
     query: null,
   });
-  if (error) return <FailedView error={error} onRetry={retry} />;
-  if (!start) return <LoadingView />;
+  const [rest, setRest] = useState<FormRest>(route.params);
+  // A form that is open stays, whatever becomes of a later load.
+  if (!start) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
   const { detail } = start;
   const state = detail?.inspectionInfo.qcState;
   // It may have been submitted on another device, or by a request whose answer was lost.
   if (detail && state && state !== QC_STATE_STAGED) {
     return (
-      <PassedRecord state={t(toQcStateShow(state))} rest={route.params}>
+      <PassedRecord state={t(toQcStateShow(state))} rest={rest}>
         <PatrolDetailView detail={detail} />
       </PassedRecord>
     );
   }
-  return <PatrolForm {...props} start={start} />;
+  return <PatrolForm {...props} start={start} onRefused={reload} onClosed={setRest} />;
 }
