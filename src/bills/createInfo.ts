@@ -167,7 +167,7 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
   const id = params.id ?? opened?.id;
   const asked = params.qualityType?.code ?? opened?.inspectionType ?? params.inspectionType ?? usualType(feature);
   const { kdocFileId, elementId, elementName: knownName } = params.relevantModel ?? {};
-  const unitTypes = feature.config().form.userTypes.supporters ?? [];
+  const unitTypes = feature.config().form.userTypes.supporters?.filter((one) => one !== 'ORG');
 
   const [buildings, segments, settingPersons, detail, elementName, ownUnit, constructionCompanies] = await all([
     withUserMessage(loadBuildings(), t('获取单体信息失败')),
@@ -183,10 +183,8 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
     ),
     withUserMessage(asked === 'practice' ? loadOwnUnit(feature) : Promise.resolve(undefined), t('获取检查单位失败')),
     withUserMessage(
-      getSupporters(
-        project,
-        unitTypes.filter((one) => one !== 'ORG'),
-      ),
+      // Without types these are the contractors.
+      getSupporters(project, unitTypes?.length ? unitTypes : undefined),
       t('获取协作单位失败'),
     ),
   ]);

@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
+import { readSettings } from '#/core/readSettings';
 import { storage } from '#/core/session';
 import * as api from './api/quality';
 import type { BillDetail, BillTypeCode, StatsQuery } from './bills';
@@ -34,7 +35,7 @@ export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode 
   const path = `/statistic/${projectId}/InspectionAssociations/${moduleCode}`;
   try {
     const reply = await requestJSON<{ value?: string }>(path, { method: 'GET', useCache: true, isBasicData: true });
-    return JSON.parse(reply?.data?.value || '{}') as object;
+    return readSettings<object>(JSON.parse(reply?.data?.value || '{}'));
   } catch (error) {
     logError('default people of a bill', error);
     return {};

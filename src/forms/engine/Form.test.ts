@@ -232,9 +232,15 @@ test('a stored record comes back as it is now, but for what was changed in its f
   const form = open({ place: '1号楼', note: '护栏松动', reviewer: '王监' });
   form.change(form.find('note') as Field, '护栏缺失');
   form.change(form.find('reviewer') as Field, undefined);
-  const later = open({ place: '2号楼', note: '护栏松动', reviewer: '王监' });
-  later.restore(JSON.parse(JSON.stringify(form.toRecord())));
-  expect(later.fields.map(({ value }) => value)).toEqual(['2号楼', '护栏缺失', null]);
+  // It may wait in a queue, and be looked at again and again.
+  let kept = form.toRecord();
+  for (const place of ['2号楼', '3号楼']) {
+    const later = open({ place, note: '护栏松动', reviewer: '王监' });
+    later.restore(JSON.parse(JSON.stringify(kept)));
+    later.settle();
+    expect(later.fields.map(({ value }) => value)).toEqual([place, '护栏缺失', null]);
+    kept = later.toRecord();
+  }
 });
 
 test('who was taken out of a record stays out of the next one of its round', () => {

@@ -214,10 +214,10 @@ export class Form {
     this.tell();
   };
 
-  /** What was entered is on the server, and the form stays open: only later changes are new. */
-  settle = (): void => {
+  /** What was entered is safe, or even in the stored record, and the form stays open: only later changes are new. */
+  settle = (isStored = false): void => {
     this.before.clear();
-    for (const field of withChildren(this.fields)) this.begun.set(field, textOf(field.value));
+    if (isStored) for (const field of withChildren(this.fields)) this.begun.set(field, textOf(field.value));
     this.tell();
   };
 

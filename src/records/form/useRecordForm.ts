@@ -98,7 +98,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       if (!taken) return;
       form.refusal = undefined;
       if (taken !== true) {
-        form.settle();
+        form.settle(true);
         return taken();
       }
       form.leave();
