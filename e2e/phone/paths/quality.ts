@@ -1,18 +1,13 @@
 import { person, phone } from '../person';
 
-/** Fills in a bill with a photo, and submits it. The first one asks for the place, others begin where it was. */
+/** Fills in a bill with a photo, and submits it. It begins where the patrol was; the catalogue opens at the last item. */
 export const recordBill = async (description: string, isFirst = false) => {
   await person.press('质量检查');
   await person.sees('质检问题');
   await person.press('新建');
   await person.takePhoto();
   // Each choice leads to the next.
-  if (isFirst) {
-    await person.choose('一标段');
-    await person.choose('1号楼');
-    await person.press('确定');
-    await person.tap('主体结构');
-  }
+  if (isFirst) await person.tap('主体结构');
   await person.press('钢筋保护层');
   await person.type('现场情况描述', description);
   await person.choosePerson('责任人', '建工一公司', '李工');
