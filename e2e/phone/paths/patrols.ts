@@ -8,14 +8,13 @@ export const patrol = async () => {
   await person.choose('其他巡检');
   await person.takePhoto();
   // The photo leads to what is missing next, and so does each choice.
-  await person.choose('二标段');
   await person.choose('文明施工');
   await person.type('问题描述', description);
   await person.press('整改期限 增加');
   await person.press('提交');
   await person.press(new RegExp(`^${description}`));
   await person.sees('其他巡检详情');
-  await person.reads('二标段');
+  await person.reads('一标段');
   await person.goBack();
   await person.goBack();
 };

@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** Fills in a bill with a photo, and submits it. It begins where the patrol was; the catalogue opens at the last item. */
+/** Fills in a bill with a photo, and submits it. It begins where the user was last; the catalogue opens at the last item. */
 export const recordBill = async (description: string, isFirst = false) => {
   await person.press('质量检查');
   await person.sees('质检问题');
