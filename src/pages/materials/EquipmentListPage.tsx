@@ -14,6 +14,7 @@ import { choice, stateTabs } from '#/records/lists/listFilter';
 import { predicates } from '#/rights/predicates';
 import { getMaximumSegments } from '#/services/buildings';
 import { type FacilityFilter, type FacilityInfo, getFacilityAcceptances, getFacilityCount } from '#/services/materials';
+import type { FilterValues } from '#/widgets/filter/FilterPaneView';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
@@ -30,8 +31,10 @@ const sources: Record<string, string> = {
   [QC_STATE_NOTIFICATION_ME]: 'CC',
 };
 
-const filterOfTab = ({ state, filterInfo }: StateTab): FacilityFilter => {
-  if (filterInfo) return toFacilityFilter(filterInfo.values ?? {});
+type Shown = Pick<StateTab, 'state'> & { chosen?: FilterValues };
+
+const filterOf = ({ state, chosen }: Shown): FacilityFilter => {
+  if (chosen) return toFacilityFilter(chosen);
   const source = sources[state];
   return source ? { sources: [source] } : {};
 };
@@ -65,15 +68,15 @@ function useTabs(): StateTab[] {
 
 interface ListProps {
   navigation: Navigator;
-  filter: FacilityFilter;
+  query: Shown;
   active: boolean;
   onReload: () => void;
 }
 
-function FacilityListView({ navigation, filter, active, onReload }: ListProps) {
+function FacilityListView({ navigation, query, active, onReload }: ListProps) {
   const list = useRecords({
-    load: (page) => getFacilityAcceptances(storage.loadProject(), page, SIZE, filter),
-    query: filter,
+    load: (page, shown) => getFacilityAcceptances(storage.loadProject(), page, SIZE, filterOf(shown)),
+    query,
     reloadOn: [FACILITIES_CHANGED],
     active,
     onReload,
@@ -108,7 +111,12 @@ export default function EquipmentListPage({ navigation }: { navigation: Navigato
           tabs={tabs}
           start={2}
           loadCounts={loadCounts}
-          renderList={(tab, pane) => <FacilityListView {...{ navigation, ...pane }} filter={filterOfTab(tab)} />}
+          renderList={({ state, filterInfo }, pane) => (
+            <FacilityListView
+              {...{ navigation, ...pane }}
+              query={{ state, chosen: filterInfo && (filterInfo.values ?? {}) }}
+            />
+          )}
         />
       </AboveBar>
     </Page>

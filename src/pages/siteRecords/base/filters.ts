@@ -47,7 +47,8 @@ export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): Fi
     ask: (values, choose, source) => {
       const { list, chosen, textAt } = read(values, source);
       const nothing = Object.fromEntries(keys.map((key) => [key, null]));
-      const take = ({ ask, values: own }: Choice) => (ask ? ask(values, choose) : choose({ ...nothing, ...own }));
+      const chooseOnly: Choose = (own) => choose({ ...nothing, ...own });
+      const take = ({ ask, values: own = {} }: Choice) => (ask ? ask(values, chooseOnly) : chooseOnly(own));
       SelectActionSheet.show(title, [...list], chosen, take, { getItemText: (_choice, index) => textAt(index) });
     },
   };
@@ -58,19 +59,22 @@ export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): Fi
 export const all = (text = t('全部')): Choice => ({ text, values: {} });
 
 /** The days since then, today among them. */
-export const since = (text: string, daysBefore: number): Choice => ({
-  text,
-  values: { from: getDay(-daysBefore), until: getDay() },
-});
+export const since = (text: string, daysBefore: number): Choice => ({ text, values: { daysBefore } });
+
+/** The first and the last day. Those that count from today are of the moment: lists stay open overnight. */
+const daysOf = ({ daysBefore, from, until }: FilterValues): { from?: Time; until?: Time } =>
+  typeof daysBefore === 'number'
+    ? { from: getDay(-daysBefore), until: getDay() }
+    : { from: from as Time, until: until as Time };
 
 const dayText = (date: Date) => formatDate(date, 'yyyy-MM-dd');
 
 const ownDay = (): Choice => ({
   text: t('选择日期'),
   textOf: ({ from }) => String(from),
-  ask: ({ from }, choose) =>
+  ask: (values, choose) =>
     openDatePicker({
-      value: toDate(from as Time),
+      value: toDate(daysOf(values).from),
       onPick: (date) => choose({ from: dayText(date), until: dayText(date) }),
     }),
 });
@@ -78,34 +82,36 @@ const ownDay = (): Choice => ({
 export const ownDays = (): Choice => ({
   text: t('选择日期'),
   textOf: ({ from, until }) => [from, until].map((day) => formatDate(day as Time, 'yyyyMMdd')).join(' - '),
-  ask: ({ from, until }, choose) =>
+  ask: (values, choose) => {
+    const { from, until } = daysOf(values);
     openDatePicker({
       title: t('开始日期'),
-      value: toDate(from as Time),
+      value: toDate(from),
       onPick: (first) =>
         openDatePicker({
           title: t('结束日期'),
           min: first,
-          value: toDate(until as Time),
+          value: toDate(until),
           onPick: (last) => choose({ from: dayText(first), until: dayText(last) }),
         }),
-    }),
+    });
+  },
 });
 
-/** The first and the last day, as "yyyy-MM-dd". */
-export const days = (choices: () => readonly Choice[]) => oneOf({ title: t('日期'), keys: ['from', 'until'], choices });
+/** The first and the last day, as "yyyy-MM-dd", or how many days before today the first one lies. */
+export const days = (choices: () => readonly Choice[]) =>
+  oneOf({ title: t('日期'), keys: ['daysBefore', 'from', 'until'], choices });
 
 export const oneDay = () => days(() => [all(), ownDay()]);
 
 /** The days as servers take them that leave the end out. */
-export const untilNextDay = ({ from, until, ...values }: QueryValues): QueryValues => ({
-  startTime: from,
-  endTime: until && addDay(String(until)),
-  ...values,
-});
+export const untilNextDay = ({ daysBefore, from, until, ...values }: QueryValues): QueryValues => {
+  const chosen = daysOf({ daysBefore, from, until });
+  return { startTime: chosen.from as string, endTime: chosen.until && addDay(chosen.until), ...values };
+};
 
 /** The days as times, both included. */
-export const inTimes = ({ from, until }: QueryValues) => ({
-  startDate: toDate(from as Time)?.getTime(),
-  endDate: toDate(until as Time)?.getTime(),
-});
+export const inTimes = (query: QueryValues) => {
+  const { from, until } = daysOf(query);
+  return { startDate: toDate(from)?.getTime(), endDate: toDate(until)?.getTime() };
+};

@@ -30,7 +30,7 @@ interface Addition {
 interface Listing<T> {
   load: (page: number, query: QueryValues) => Promise<RecordAnswer<T>>;
   keyOf?: (record: T) => string;
-  /** Each made when the list opens, since days count from today. */
+  /** Made when the list opens, in the user's language. */
   filters?: () => { cells: readonly FilterOption[]; start?: FilterValues };
   /** Of a table; other records are cards. */
   columns?: () => readonly Column<T>[];

@@ -23,9 +23,10 @@ const useClock = () => {
 
 const ClockInTimeView = () => <AppText style={styles.time}>{formatDate(useClock(), 'hh:mm:ss')}</AppText>;
 
-const getDateText = () => {
-  const now = new Date();
-  return t('{{date}} 星期{{day}}', { date: formatDate(now, 'yyyy年MM月dd日'), day: weekday(now) });
+const ClockInDayView = () => {
+  const now = useClock();
+  const text = t('{{date}} 星期{{day}}', { date: formatDate(now, 'yyyy年MM月dd日'), day: weekday(now) });
+  return <AppText style={styles.date}>{text}</AppText>;
 };
 
 /** Records that the user is on site. */
@@ -55,7 +56,7 @@ export default function ClockInPage({ navigation }: { navigation: Navigator }) {
         </AppText>
         <View style={styles.day}>
           <Image source={loadIcon('icon_time_black')} style={styles.icon} tintColor={color.hint} />
-          <AppText style={styles.date}>{getDateText()}</AppText>
+          <ClockInDayView />
         </View>
         <View style={styles.place}>
           <Pressable
