@@ -98,6 +98,32 @@ const draw = (fields: Field[]) => {
   return form;
 };
 
+test('a row offers what belongs to the choice above it', async () => {
+  const firms: Record<string, Item[]> = { supervision: [one], construction: [two] };
+  const above: Field = { dataKey: 'type', value: 'supervision', convert: (type) => ({ type }) };
+  const form = draw([
+    above,
+    {
+      dataKey: 'firm',
+      keyEx: ({ type }) => String(type),
+      render: (field, change) => (
+        <ChoiceRow<Item>
+          value={field.value as Item}
+          load={async () => firms[String(above.value)] ?? []}
+          auto="single"
+          selectCallback={change}
+        />
+      ),
+    },
+  ]);
+  await screen.findByText('一标段');
+  act(() => {
+    form.setValue('firm', undefined);
+    form.setValue('type', 'construction');
+  });
+  expect(await screen.findByText('二标段')).toBeTruthy();
+});
+
 test('phrases join what was typed, and both are shown and sent', () => {
   const form = draw([
     viewField('TextareaView', {

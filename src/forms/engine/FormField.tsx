@@ -32,12 +32,11 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
   return (
     <View ref={place}>
       <ChannelContext value={form}>
-        <FieldContext value={field}>
+        <FieldContext key={viewKey} value={field}>
           {field.render ? (
             field.render(field, change, field.dataKey)
           ) : (
             <FieldView
-              key={viewKey}
               {...props}
               {...(FieldView !== View && {
                 selectCallback: change,
