@@ -3,7 +3,7 @@ import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AppMessageDispatcher } from '#/core/state';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { sendFiles, sendOwnedFiles } from '#/media/files/sendFiles';
+import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import { type BillBody, type CreatedBill, type Notice, sendNotice } from '#/services/bills';
 import { type Place, presentPlace } from '#/services/tenant/place';
@@ -81,8 +81,8 @@ export async function sendBill(
   try {
     const [files, videos, attachmentFiles] = await Promise.all([
       sendFiles(draft.files),
-      sendOwnedFiles(draft.videos),
-      sendOwnedFiles(draft.attachmentFiles),
+      sendFiles(draft.videos),
+      sendFiles(draft.attachmentFiles),
     ]);
     body = { ...draft, files, videos, attachmentFiles };
   } catch (error) {

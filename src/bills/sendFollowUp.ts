@@ -11,7 +11,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { sendFiles, sendOwnedFiles } from '#/media/files/sendFiles';
+import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import { emit } from '#/platform/events';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
@@ -116,7 +116,7 @@ export async function sendFollowUp(
   Toast.loading(t('加载中...'), 0, undefined, true);
   let stored: Stored;
   try {
-    const [photos, videos] = await Promise.all([sendFiles(input.photos), sendOwnedFiles(input.videos)]);
+    const [photos, videos] = await Promise.all([sendFiles(input.photos), sendFiles(input.videos)]);
     stored = { photos, videos };
   } catch (error) {
     logError('files of a follow-up', error);

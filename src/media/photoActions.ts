@@ -15,12 +15,12 @@ export interface PhotoOptions {
   navigation?: MaybeNavigator;
   /** Offers the device's album. */
   isShowAlbumSheet?: boolean;
-  /** What the camera writes on the photo. */
+  /** What the camera writes on the photo. The plain camera, which writes no texts, stamps it with the date. */
   watermarkSetting?: unknown;
   /** Offers to draw on photos. */
   needEdit?: boolean;
   needSave?: boolean;
-  /** Stamps photos of the plain camera with the date. */
+  /** Tells whether the plain camera stamps photos where there is no setting. */
   isAddWaterMark?: boolean;
 }
 
@@ -28,9 +28,10 @@ export interface PhotoOptions {
 export const photoActions = (
   room: number,
   add: (photos: MediaFile[]) => void,
-  { isShowAlbumSheet = true, needSave = true, isAddWaterMark, ...options }: PhotoOptions,
+  options: PhotoOptions,
 ): SheetAction[] => {
-  const { navigation, watermarkSetting } = options;
+  const { navigation, isShowAlbumSheet = true, needSave = true, watermarkSetting } = options;
+  const { isAddWaterMark = !!watermarkSetting } = options;
   const take = () => {
     if (isWebClient() || !EditionConfig.hasWaterMarkFunction()) {
       choose('camera', { max: 1, stamp: isAddWaterMark, needSave }).then(add);

@@ -1,19 +1,23 @@
-import type { AttachmentRecord, UploadSourceFile } from '#/services/uploads';
+import { storage } from '#/core/session';
+import { type AttachmentRecord, attachmentOf, type UploadSourceFile } from '#/services/uploads';
 import { type StoredRecord, storedRecord } from '#/services/uploads/storedRecord';
 import type { MediaFile } from './mediaFile';
 import { storeFiles } from './storeFiles';
 
-/** Stores what is not stored yet; the others keep their place and are not sent again. */
+/**
+ * Stores what is not stored yet; the others keep their place, are not sent again, and go on saying to which record they
+ * belong, as videos do.
+ */
 export const sendFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
   const stored = await storeFiles(files as UploadSourceFile[]);
-  return stored.map(storedRecord);
+  return stored.map((file, index) => {
+    const { targetId, targetType, uploadId }: Partial<AttachmentRecord> = files[index] ?? {};
+    return { ...storedRecord(file, index), ...(targetId && { targetId, targetType, uploadId }) };
+  });
 };
 
-/** The same for videos and attachments, which go on saying to which record they belong. */
-export const sendOwnedFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
-  const stored = await sendFiles(files);
-  return stored.map((record, index) => {
-    const { targetId, targetType, uploadId }: Partial<AttachmentRecord> = files[index] ?? {};
-    return { ...record, ...(targetId && { targetId, targetType, uploadId }) };
-  });
+/** The same for records whose files belong to the project. */
+export const attachFiles = async (files: readonly MediaFile[] = []): Promise<AttachmentRecord[]> => {
+  const projectId = storage.loadProject();
+  return (await storeFiles(files as UploadSourceFile[])).map((file) => attachmentOf(file, projectId));
 };

@@ -6,7 +6,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { getParamFromUrl } from '#/media/camera/scan/codeText';
 import type { Reading } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { sendFiles, sendOwnedFiles } from '#/media/files/sendFiles';
+import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import { holdsOthersRecord } from '#/offline/fixedPoints/otherRecord';
 import { isWebClient } from '#/platform/client';
@@ -56,7 +56,7 @@ export interface Opened {
 const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
   const place = presentPlace();
   try {
-    return { ...input, files: await sendFiles(input.files), videos: await sendOwnedFiles(input.videos) };
+    return { ...input, files: await sendFiles(input.files), videos: await sendFiles(input.videos) };
   } catch (error) {
     logError('files of a visit', error);
     throw new RequestError(uploadFailure(error, t('上传图片失败')));

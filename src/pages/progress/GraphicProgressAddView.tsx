@@ -43,7 +43,6 @@ const fields = (): Field[] => [
     props: {
       title: t('现场照片'),
       maxSelectedCount: 4,
-      isAddWaterMark: true,
       watermarkSetting: WaterMarkManager.getProgressGraphicWatermarkSetting(),
     },
     convert: (files) => ({ files }),

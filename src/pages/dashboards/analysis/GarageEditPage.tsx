@@ -44,7 +44,6 @@ export default function GarageEditPage(props: StepPageProps<{ projectId: Id }>) 
           props: {
             title: t('现场照片'),
             maxSelectedCount: 1,
-            isAddWaterMark: true,
             watermarkSetting: WaterMarkManager.getProgressWatermarkSetting(),
           },
           convert: (files) => ({ files }),

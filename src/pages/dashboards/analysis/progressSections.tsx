@@ -73,9 +73,7 @@ export function ConstructionProgressSectionView({ period }: Props) {
       if (await perform(work, { busy: t('提交中'), failed: t('上传图片失败') })) list.reload();
     };
     const watermarkSetting = WaterMarkManager.getProgressWatermarkSetting();
-    showActions(
-      photoActions(1, (photos) => photos.length > 0 && void save(photos), { watermarkSetting, isAddWaterMark: true }),
-    );
+    showActions(photoActions(1, (photos) => photos.length > 0 && void save(photos), { watermarkSetting }));
   };
   return (
     <ReportSection icon="icon_plan_analysis_report_leading" title={t('工程施工进展情况')} list={list}>

@@ -42,7 +42,6 @@ export const PicturePage = <Node,>({ node, head, description, files, required, s
         props: {
           title: t('现场照片'),
           maxSelectedCount: 1,
-          isAddWaterMark: true,
           watermarkSetting: WaterMarkManager.getProgressWatermarkSetting(),
         },
         convert: (photos) => ({ files: photos }),

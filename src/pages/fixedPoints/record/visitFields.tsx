@@ -41,7 +41,6 @@ const photos = (value: readonly MediaFile[]): Field => ({
         aria-label={t('现场照片')}
         files={field.value as readonly MediaFile[]}
         maxSelectedCount={MAX_PHOTOS}
-        isAddWaterMark
         isShowAlbumSheet={false}
         watermarkSetting={WaterMarkManager.getSafetyFixpointWatermarkSetting()}
         onChange={(files) => change(files)}

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { needed, textLine } from '#/forms/plainFields';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { sendFiles } from '#/media/files/sendFiles';
+import { attachFiles } from '#/media/files/sendFiles';
 import { FormView, type StepPageProps, submission, useRecordForm } from '#/records';
 import { equipmentManagementAdd } from '#/services/materials';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -35,7 +35,7 @@ export default function EquipmentManagementAddPage({ navigation, route }: StepPa
     send: async (values, { submitKey }) => {
       Toast.loading(t('请耐心等待'), 0);
       const [certificateFiles, livePictures] = await Promise.all(
-        [values.certificateFiles, values.livePictures].map((files) => sendFiles(files as MediaFile[])),
+        [values.certificateFiles, values.livePictures].map((files) => attachFiles(files as MediaFile[])),
       );
       const own = { projectId: storage.loadProject(), tenantId: storage.getTenantId() };
       await equipmentManagementAdd({ props: { ...values, certificateFiles, livePictures, ...own } }, submitKey);

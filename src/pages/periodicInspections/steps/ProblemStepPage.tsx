@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { sendFiles } from '#/media/files/sendFiles';
+import { attachFiles } from '#/media/files/sendFiles';
 import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
 import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -58,7 +58,7 @@ export default function ProblemStepPage({ navigation, route }: StepPageProps<Ste
       send={async (values, _problem, submitKey) => {
         Toast.loading(t('提交中...'), 0);
         const [files, videos] = await Promise.all(
-          [values.files, values.videos].map((list) => sendFiles(list as MediaFile[])),
+          [values.files, values.videos].map((list) => attachFiles(list as MediaFile[])),
         );
         const props = { ...values, ...form.body?.(), files, videos };
         await form.send({ ...place, props }, isMonth, submitKey);

@@ -40,7 +40,6 @@ export const photos = (value?: readonly MediaFile[]): Field =>
     props: {
       title: t('现场照片'),
       maxSelectedCount: 4,
-      isAddWaterMark: true,
       watermarkSetting: WaterMarkManager.getProgressWatermarkSetting(),
     },
     convert: (images) => ({ images }),

@@ -2,12 +2,13 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { needed } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { attachFiles } from '#/media/files/sendFiles';
 import { emit } from '#/platform/events';
 import { addStaffCheckRecord } from '#/services/siteRecords/workerPapers';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
-import { siteFiles } from '../base/siteFiles';
 import { CHECK_SAVED, finalQuestion, NOT_MATCHED } from './check';
 
 /** Why a worker and his papers do not belong together. */
@@ -32,7 +33,7 @@ export default formPage<{ identification?: string; callback?: () => void }>({
       props: {
         qualified: NOT_MATCHED,
         description: String(description),
-        files: await siteFiles(files),
+        files: await attachFiles(files as MediaFile[]),
         identification,
       },
       submitKey,
