@@ -63,10 +63,14 @@ const settle = async (page: Page, step: string, description: string) => {
   await confirm(page);
 };
 
-test('a monthly inspection finds a problem, which goes from hand to hand once it is handed in', async ({ as }) => {
+test('a monthly inspection finds a problem, which goes from hand to hand once it is handed in', async ({
+  as,
+  server,
+}) => {
   test.slow();
   const found = '二层梁底露筋';
   const inspector = await as('zhangjian');
+  await server.fail('/admin/depts/memberslist', { status: 500, always: true });
   await button(inspector, '月检').click();
   await expect(heading(inspector, '月检问题清单')).toBeVisible();
   await checkAccess(inspector);
@@ -96,6 +100,8 @@ test('a monthly inspection finds a problem, which goes from hand to hand once it
   await button(inspector, '保护层厚度').click();
   await say(inspector, found);
   await addPhoto(inspector, [120, 90, 60]);
+  // Whoever the organisation cannot name still confirms what he has found.
+  await expect(row(inspector, '确认人')).toContainText('请选择');
   await submit(inspector);
 
   // Nobody works on it before it is handed in.

@@ -3,19 +3,20 @@ import { handedPhotos } from '#/bills/handedPhotos';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { Values } from '#/forms/engine';
+import type { Form } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { sendFiles } from '#/media/files/sendFiles';
+import { attachFiles } from '#/media/files/sendFiles';
 import { publish } from '#/platform/events';
 import { FormView, type StepPageProps, submission, useRecordForm } from '#/records';
 import { createSeasonQuestion } from '#/services/periodicInspections';
+import { useReconnects } from '#/widgets/media/useReconnects';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { usualPhotos } from '../fields';
 import { inspectionsChanged } from '../kinds';
-import { loadOwnMember } from '../people/members';
-import { type ProblemParams, problemFields } from './problemFields';
+import { loadOwnMember, ownName } from '../people/members';
+import { confirmedBy, type ProblemParams, problemFields } from './problemFields';
 
 interface Params extends ProblemParams {
   /** What a web module has already, and how it hears of the new problem. */
@@ -28,6 +29,14 @@ interface Params extends ProblemParams {
     failCallback?: (error: unknown) => void;
   };
 }
+
+/** Fills a field as soon as its default is known. */
+const begin = (form: Form, dataKey: string, value: Promise<unknown>): void => {
+  value.then(
+    (known) => form.fill({ [dataKey]: known }),
+    (error) => logError(`${dataKey} of a new problem`, error),
+  );
+};
 
 /** Records a problem that a monthly or quarterly inspection has found. */
 export default function ProblemAddPage({ navigation, route }: StepPageProps<Params>) {
@@ -43,9 +52,11 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
       const projectId = storage.loadProject();
       try {
         const [files, videos] = await Promise.all(
-          [values.files, values.videos].map((list) => sendFiles(list as MediaFile[])),
+          [values.files, values.videos].map((list) => attachFiles(list as MediaFile[])),
         );
-        const props = { questionCategory: '', ...values, files, videos };
+        // Without anybody who confirms it the problem would stay open for good.
+        const usual = values.confirmUserId ? undefined : await loadOwnMember().catch(ownName);
+        const props = { questionCategory: '', ...values, ...(usual && confirmedBy(usual)), files, videos };
         const created = await createSeasonQuestion({ projectId, traceId, props }, isMonth, submitKey);
         extra.successCallback?.(created);
       } catch (error) {
@@ -59,13 +70,15 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
     },
   });
   const { files, videos } = extra;
+  const reconnects = useReconnects();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: who could not be asked for is, once the network is back
+  useEffect(() => {
+    if (isReady) begin(form, 'confirmUserId', loadOwnMember());
+  }, [isReady, form, reconnects]);
   useEffect(() => {
     if (!isReady) return;
-    const begin = (defaults: Promise<Values>) =>
-      defaults.then(form.fill).catch((error) => logError('what a new problem begins with', error));
-    void begin(loadOwnMember().then((confirmUserId) => ({ confirmUserId })));
-    void begin(handedPhotos(files?.slice(0, usualPhotos())).then((taken) => ({ files: taken })));
-    void begin(handedPhotos(videos?.slice(0, 1)).then((taken) => ({ videos: taken })));
+    begin(form, 'files', handedPhotos(files?.slice(0, usualPhotos())));
+    begin(form, 'videos', handedPhotos(videos?.slice(0, 1)));
   }, [isReady, form, files, videos]);
   return (
     <Page navigation={navigation} title={t('新增检查问题')}>

@@ -118,6 +118,13 @@ const checked = (form: Form, { traceId }: ProblemParams, isMonth: boolean): Fiel
     t('请选择检查项!'),
   );
 
+/** Names him in the record. */
+export const confirmedBy = ({ userId, name, deptId }: Confirmer): Values => ({
+  confirmUserId: userId,
+  confirmUserName: name,
+  confirmUserDeptId: deptId,
+});
+
 const confirmer = (): Field => ({
   dataKey: 'confirmUserId',
   render: (field, change) => (
@@ -132,10 +139,7 @@ const confirmer = (): Field => ({
       }}
     />
   ),
-  convert: (person) => {
-    const { userId, name, deptId } = person as Confirmer;
-    return { confirmUserId: userId, confirmUserName: name, confirmUserDeptId: deptId };
-  },
+  convert: (person) => confirmedBy(person as Confirmer),
 });
 
 interface Texts {

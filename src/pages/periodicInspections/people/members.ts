@@ -22,6 +22,12 @@ export const loadMembers = async (deptId: Id): Promise<Member[]> =>
 export const findMembers = async (keywords: string): Promise<Member[]> =>
   requireData(await searchSystemDeptsMembersList('', keywords)) ?? [];
 
+/** The user as the device knows him. */
+export const ownName = () => {
+  const { name, phone, loginName } = storage.loadUserInfo()?.accountInfo ?? {};
+  return { userId: storage.loadTenant(), name: name || phone || loginName || '' };
+};
+
 /** The user as the organisation lists him. */
 export async function loadOwnMember(): Promise<Member | undefined> {
   const { qrnAccountId, name = '' } = storage.loadUserInfo()?.accountInfo ?? {};

@@ -1,5 +1,4 @@
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
 import type { Field, Values } from '#/forms/engine';
 import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/forms/media/AttachmentsView';
@@ -18,6 +17,7 @@ import {
   SeasonReview,
 } from '#/services/periodicInspections';
 import { description, photos, video } from '../fields';
+import { ownName } from '../people/members';
 
 interface StepForm {
   title: string;
@@ -82,8 +82,8 @@ const papers = (): Field => ({
 });
 
 const examiner = (): Values => {
-  const { name, phone, loginName } = storage.loadUserInfo()?.accountInfo ?? {};
-  return { qualified: false, examineUserId: storage.loadTenant(), examineUserName: name || phone || loginName || '' };
+  const { userId, name } = ownName();
+  return { qualified: false, examineUserId: userId, examineUserName: name };
 };
 
 /** The forms by the state of the problem that they answer. */
