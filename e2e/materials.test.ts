@@ -206,9 +206,11 @@ test('devices are entered into the register, and what came to the site is record
     await page.getByRole('textbox', { name: field }).fill(text);
   }
   await press(page, '下一步');
+  // Whoever skips by mistake finds again what he has typed.
+  await page.getByRole('textbox', { name: '厂家' }).fill('示例门业');
   await press(page, '跳过');
   await page.goBack();
-  await expect(heading(page, '请根据需要选择完成下列内容输入')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: '厂家' })).toHaveValue('示例门业');
   await press(page, '跳过');
   await press(page, '下一步');
   await page.goBack();

@@ -53,12 +53,15 @@ const stepBefore = (step: Step, isSection: boolean): Step | undefined => {
 
 const stepOf = (form: Form): Step => form.loadData().values.editType as Step;
 
+const isSectionOf = (form: Form): boolean => !!form.loadData().values.isSection;
+
 function RecordForm({ navigation, route, record }: Props & { record: EntryRecord }) {
   const submits = useRef(false);
-  const [isSection, setIsSection] = useState(false);
+  /** What can be left out goes once the photos are left behind: whoever has skipped it by mistake finds it again. */
+  const [isSkipped, setIsSkipped] = useState(false);
   const go = (form: Form, next: Step | undefined) => {
     form.setValue('editType', next);
-    if (next === 'confirm') setIsSection(false);
+    if (next === 'confirm') form.setValue('isSection', false);
   };
   const send = (form: Form, isSubmitted: boolean) => {
     submits.current = isSubmitted;
@@ -71,12 +74,12 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
     question: 'unsaved',
     ways: (left) => {
       const step = stepOf(left);
-      const before = stepBefore(step, isSection);
+      const before = stepBefore(step, isSectionOf(left));
       const maySave = step === 'confirm' && predicates.isEquipmentModify();
       return { back: before && (() => go(left, before)), save: maySave ? () => send(left, false) : undefined };
     },
     makeFields: () => (record.id ? wordsOf(makeFields(record)) : makeFields(record)),
-    send: async ({ editType: _step, ...values }, { submitKey, setValue }) => {
+    send: async ({ editType: _step, isSection: _section, ...values }, { submitKey, setValue }) => {
       const isSubmitted = submits.current;
       Toast.loading(t('加载中...'), 0);
       const files = await sendFiles(values.files as MediaFile[]);
@@ -97,10 +100,11 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
 
   const { values } = form.loadData();
   const step = stepOf(form);
-  const next = () => go(form, isSection ? 'confirm' : steps[steps.indexOf(step) + 1]);
-  const skip = () => {
-    for (const key of Object.keys(otherLines)) form.setValue(key, '');
-    next();
+  const isSection = isSectionOf(form);
+  const next = (skips = false) => {
+    if (step === 'image' && isSkipped) for (const key of Object.keys(otherLines)) form.setValue(key, '');
+    setIsSkipped(skips);
+    go(form, isSection ? 'confirm' : steps[steps.indexOf(step) + 1]);
   };
   const close = () => {
     form.leave();
@@ -112,7 +116,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
       const mayGoOn = step !== 'base' || isComplete(held);
       return [
         ...(before ? [{ text: t('上一步'), onPress: () => go(form, before) }] : []),
-        ...(step === 'other' && !isSection ? [{ text: t('跳过'), onPress: skip }] : []),
+        ...(step === 'other' && !isSection ? [{ text: t('跳过'), onPress: () => next(true) }] : []),
         {
           text: isSection ? t('确定') : t('下一步'),
           tone: mayGoOn ? 'main' : undefined,
@@ -130,7 +134,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
     ];
   };
   const edit = (section: Step) => {
-    setIsSection(true);
+    form.setValue('isSection', true);
     go(form, section);
   };
   return (

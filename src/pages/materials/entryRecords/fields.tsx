@@ -100,6 +100,8 @@ export function makeFields(record: EntryRecord): Field[] {
     fields.map((field) => ({ ...field, checkVisible: (values) => values[STEP] === step }));
   return [
     held(STEP, record.id ? EQUIPMENT_EDIT_TYPE_CONFIRM : EQUIPMENT_EDIT_TYPE_BASE),
+    // Opened from the whole record, which it leads back to.
+    held('isSection', false),
     held('id', record.id),
     held('code', record.code),
     ...inStep(EQUIPMENT_EDIT_TYPE_BASE, [
@@ -109,7 +111,12 @@ export function makeFields(record: EntryRecord): Field[] {
     ]),
     ...inStep(EQUIPMENT_EDIT_TYPE_OTHER, lines(otherLines, record)),
     ...inStep(EQUIPMENT_EDIT_TYPE_IMAGE, [
-      { ...photos('files', { title: t('现场照片') }), value: (record.files ?? []) as MediaFile[] },
+      {
+        ...photos('files', { title: t('现场照片') }),
+        value: (record.files ?? []) as MediaFile[],
+        // The step may be left before they are stored.
+        sendsFiles: true,
+      },
       switchLine('qualified', { title: t('验收合格:'), value: record.qualified !== false }),
     ]),
   ];
