@@ -116,7 +116,7 @@ test('logs are found by their time, go to approval, and are closed to whoever ma
   await press(page, '发送');
   await expect(page.getByText('审批中').last()).toBeVisible();
   await expect(button(page, '+ 情况记录')).toBeHidden();
-  await expect(button(page, '编辑日志总结')).toBeHidden();
+  for (const part of ['日志总结', '基本信息']) await expect(button(page, `编辑${part}`)).toBeHidden();
   // Nobody adds to what others are judging, however long his page has been open.
   await press(colleague, '完成');
   await expect(colleague.getByText('日志已提交审批，无法修改')).toBeVisible();

@@ -64,8 +64,7 @@ function openLog(context: Context) {
 }
 
 function change(context: Context) {
-  const log = logOf(context);
-  context.mustHold(target, 'ModifyAll');
+  const log = openLog(context);
   const { state, entries, ...body } = context.body<ConstructionLog>('recordDate');
   if (body.version !== undefined && body.version !== log.version) throw new Refusal(409, '日志已被他人修改');
   const fixed = { id: log.id, projectId: log.projectId, creatorId: log.creatorId, createTime: log.createTime };

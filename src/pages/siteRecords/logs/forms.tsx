@@ -7,6 +7,8 @@ import { choiceLine } from '#/forms/choices/choiceLine';
 import { type Field, type Values, wordsOf } from '#/forms/engine';
 import { dayLine, needed, textLine } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
+import type { MediaFile } from '#/media/files/mediaFile';
+import { attachFiles } from '#/media/files/sendFiles';
 import { emit } from '#/platform/events';
 import { InfoHeading } from '#/records';
 import { askToReplace } from '#/records/form/askToReplace';
@@ -27,7 +29,6 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
-import { siteFiles } from '../base/siteFiles';
 import { isOpen, UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
 import { keepBoth, type Settle, saveLog } from './saveLog';
 
@@ -207,7 +208,7 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
       projectId: storage.loadProject(),
       logId: id,
       problemId: item?.id,
-      props: { ...entered, files: await siteFiles(files) },
+      props: { ...entered, files: await attachFiles(files as MediaFile[]) },
       submitKey,
     });
     emit(UPDATE_CONSTRUCTION_DETAIL);

@@ -31,9 +31,10 @@ export const isOpen = ({ state }: ConstructionLog): boolean => state !== 'PROCES
 
 export const mayWrite = (log: ConstructionLog): boolean => isOpen(log) && predicates.isCreateConstructLog();
 
-/** The day's basics can be corrected for so many days as the tenant allows. */
-export const mayCorrect = ({ createTime }: ConstructionLog): boolean => {
+/** The day's basics can be corrected for so many days as the tenant allows, but not what somebody judges. */
+export const mayCorrect = (log: ConstructionLog): boolean => {
+  const { createTime } = log;
   const { editLog, limitDay = 0 } = TenantCustomConfig.constructionLogConfig().form;
-  if (!editLog) return false;
+  if (!editLog || !isOpen(log)) return false;
   return limitDay === 0 || (!!createTime && compareDay(createTime, new Date()) < limitDay);
 };
