@@ -148,6 +148,11 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   await press(page, '确定');
   await expect(refusal(page, '不存在此人')).toBeVisible();
   await page.getByRole('radio', { name: /^郑刚/ }).click();
+  // Another number is another worker.
+  await field(page, '身份证号').fill('000000198808080000');
+  await press(page, '确定');
+  await expect(refusal(page, '不存在此人')).toBeVisible();
+  await page.getByRole('radio', { name: /^郑刚/ }).click();
   await expect(field(page, '身份证号')).toHaveValue('00000019880808004X');
   await row(page, '地点').click();
   await page.getByRole('radio', { name: '东门' }).click();

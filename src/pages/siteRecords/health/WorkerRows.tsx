@@ -40,6 +40,8 @@ function WorkerRows({ worker, onChange }: Props) {
       // Another name has been typed since, or the page is about somebody else.
       if (!isOpen() || latest.current.userName !== userName || latest.current.userId) return;
       if (!found.length) return onChange({ userName });
+      const named = found.find((one) => one.idCardNum === latest.current.idCardNum);
+      if (named) return onChange(named);
       SelectActionSheet.show(t('请选择'), found, -1, (chosen) => onChange(chosen), {
         getItemText: (one) => [one.userName, one.idCardNum, one.sex].join('   '),
       });
@@ -57,7 +59,7 @@ function WorkerRows({ worker, onChange }: Props) {
           content={userName}
           editable={!isScanned}
           bottomSeparator="indent"
-          // Another name is another worker.
+          // Another name is another worker, and so is another number.
           onChangeText={(text) => onChange(userId ? { userName: text } : { ...worker, userName: text })}
           onEndEditing={() => void look()}
         />
@@ -71,7 +73,8 @@ function WorkerRows({ worker, onChange }: Props) {
           maxLength={18}
           asTyped
           bottomSeparator="indent"
-          onChangeText={(text) => onChange({ ...worker, idCardNum: text })}
+          onChangeText={(text) => onChange(userId ? { userName, idCardNum: text } : { ...worker, idCardNum: text })}
+          onEndEditing={() => void look()}
         />
       </RequiredStarView>
       <DetailLinkRow title={t('性别')} content={sex} hideArrow bottomSeparator="indent" />
