@@ -1,4 +1,5 @@
 import { dictionaries } from '../data/dictionaries';
+import { fileAddress } from '../files';
 import { get } from '../router';
 
 const flows = [
@@ -15,7 +16,5 @@ export const routes = [
     return [{ id: 'fd1', name: '节点审批', formId, formName: '节点审批', processDefinitionId: 'pd1' }];
   }),
   get('/quality/qualityInspectionOtherBuilding', ({ state }) => state.of(dictionaries).QualityInspectionPositionDict2),
-  get('/quality/photoExampleSetting/byCode', ({ request }) => ({
-    files: [{ url: `${request.origin}/files/ob-1` }],
-  })),
+  get('/quality/photoExampleSetting/byCode', (context) => ({ files: [{ url: fileAddress(context, 'ob-1') }] })),
 ];

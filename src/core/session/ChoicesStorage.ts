@@ -115,6 +115,14 @@ export class ChoicesStorage extends RightsStorage {
     return this.getItem(this.makeProjectLevelKey('lastSegment'));
   }
 
+  /** By the part that they have in a delivery. */
+  setLastFacilityPeople(part: string, people: object[]): void {
+    this.setItem(this.makeProjectLevelKey(`facilityPeople_${part}`), people);
+  }
+  getLastFacilityPeople<T extends object>(part: string): T[] {
+    return this.getItem<T[]>(this.makeProjectLevelKey(`facilityPeople_${part}`)) ?? [];
+  }
+
   saveHistoryQualityBuild(typeCode: string, building: Choice): void {
     this.setItem(this.makeProjectLevelKey(`qualityBuild_${typeCode}`), building);
   }

@@ -19,6 +19,8 @@ interface Props extends FieldViewProps<readonly MediaFile[]> {
 }
 
 interface PhotoProps extends Props {
+  needEdit?: boolean;
+  needSave?: boolean;
   isAddWaterMark?: boolean;
   watermarkSetting?: unknown;
   showStar?: boolean;

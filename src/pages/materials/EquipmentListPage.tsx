@@ -7,6 +7,7 @@ import {
   QC_STATE_MY_TODO,
   QC_STATE_NOTIFICATION_ME,
 } from '#/core/constants';
+import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AboveBar, CreateBar, RecordCard, StateTag } from '#/records';
@@ -21,7 +22,8 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { facilityActions } from './actions';
-import { FACILITIES_CHANGED, loadFacilityFilterInfo, plainDay, stateOf, toFacilityFilter } from './states';
+import { quantityOf, specificationOf } from './deliveryRows';
+import { FACILITIES_CHANGED, loadFacilityFilterInfo, stateOf, toFacilityFilter } from './states';
 
 const SIZE = 20;
 
@@ -88,7 +90,10 @@ function FacilityListView({ navigation, query, active, onReload }: ListProps) {
       isName
       icon={info.facilityType === '材料类型' ? 'icon_facility_material' : 'icon_facility_device'}
       state={<StateTag {...stateOf(info.qcState)} />}
-      lines={[`${t('进场时间：')}${plainDay(info.approachDate)}`]}
+      lines={[
+        [specificationOf(info), quantityOf(info), info.segmentName].filter(Boolean).join(' · '),
+        `${t('进场时间：')}${formatDate(info.approachDate, 'yyyy-MM-dd')}`,
+      ]}
       actions={facilityActions(navigation, info)}
       onPress={() =>
         storage.pushNext(navigation, 'FacilityDetailPage', { item: { key: String(info.id), value: info } })

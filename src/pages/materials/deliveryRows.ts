@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { withColon } from '#/core/punctuation';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
+import { type FacilityDetailRow, standardConfigData } from '#/core/tenantConfig/facilityForm';
 import { BimFileEntry } from '#/preview';
 import type { InfoRow } from '#/records';
 import type { FacilityInfo } from '#/services/materials';
@@ -12,13 +12,15 @@ import { plainDay } from './states';
 export const specificationOf = ({ specification, modelNum }: Pick<FacilityInfo, 'specification' | 'modelNum'>) =>
   [specification, modelNum].filter(Boolean).join('_');
 
-const quantityOf = ({ quantity, unit = '' }: FacilityInfo): string =>
+export const quantityOf = ({ quantity, unit = '' }: FacilityInfo): string =>
   quantity || quantity === 0 ? `${quantity} ${unit}` : '';
 
 /** A row that tenants can leave out or name otherwise. */
 export const configured = (key: FacilityDetailRow, content: ReactNode) => {
   const { enable, title } = TenantCustomConfig.facilityCustomConfig().detail[key];
-  return { leftTitle: t(title ?? ''), content: enable === false ? '' : content };
+  // A tenant's setting takes the place of the whole entry.
+  const usual = standardConfigData.facility.detail[key].title;
+  return { leftTitle: t(title || usual || ''), content: enable === false ? '' : content };
 };
 
 /** A row under the title that the tenant gives its field in the form. */

@@ -19,14 +19,16 @@ interface PhotoOptions {
 const MAX_PHOTOS = 9;
 
 export const photos = (dataKey: string, { title, missing, placards, max = MAX_PHOTOS }: PhotoOptions): Field => {
-  const hasExamples = TenantCustomConfig.facilityCustomConfig().form.placards.enable;
+  const { images } = TenantCustomConfig.facilityCustomConfig().form;
   const field = viewField('ImagesSelectView', {
     dataKey,
     props: {
       title,
       isTitled: true,
-      placards: hasExamples ? placards : undefined,
+      placards,
       maxSelectedCount: max,
+      needEdit: images.needEdit,
+      needSave: images.needSave,
       watermarkSetting: WaterMarkManager.getQualityFacilityWatermarkSetting(),
     },
     convert: (files) => ({ [dataKey]: files }),
@@ -37,6 +39,7 @@ export const photos = (dataKey: string, { title, missing, placards, max = MAX_PH
 export const video = (): Field =>
   viewField('VideosSelectView', {
     dataKey: 'videos',
+    value: [],
     props: { title: t('视频') },
     convert: (videos) => ({ videos }),
   });
@@ -58,12 +61,11 @@ export const attachments = (maxLength: number): Field[] => {
   return [
     {
       dataKey: 'attachments',
-      value: [],
       render: (field, change) => (
         <AttachmentChooserView
           title={t(title)}
           maxLength={maxLength}
-          files={field.value as AttachmentFileEntry[]}
+          files={(field.value ?? []) as AttachmentFileEntry[]}
           onChange={(files) => change(files)}
         />
       ),

@@ -1,12 +1,15 @@
+import { useEffect } from 'react';
 import { Keyboard } from 'react-native';
 import type { Person } from '#/choosers/people/records';
 import { nameOf } from '#/choosers/people/showName';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { FacilityFormField } from '#/core/tenantConfig/facilityForm';
 import type { Field, Values } from '#/forms/engine';
 import { dayLine, gap, needed, textLine } from '#/forms/plainFields';
+import { loadElementName } from '#/forms/requests';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { RelevantModelRow } from '#/forms/rows/linkRows';
 import { viewField } from '#/forms/viewField';
@@ -87,6 +90,9 @@ const unit = (): Field[] => {
   ];
 };
 
+const peopleKeys = ['acceptanceUserId', 'supervisorUserId', 'ownerUserIds'] as const;
+type PeopleKey = (typeof peopleKeys)[number];
+
 interface PersonOptions {
   title: string;
   userTypes: string[];
@@ -95,10 +101,11 @@ interface PersonOptions {
   isNeeded?: boolean;
 }
 
-const people = (dataKey: string, { title, userTypes, convert, single, isNeeded }: PersonOptions): Field => {
+/** Mostly the same people deal with the next delivery. */
+const people = (dataKey: PeopleKey, { title, userTypes, convert, single, isNeeded }: PersonOptions): Field => {
   const field = viewField('SelectReviewersView', {
     dataKey,
-    value: [],
+    value: storage.getLastFacilityPeople<Person>(dataKey),
     props: { title, userTypes, single, section: userTypes.length > 1, showStar: isNeeded },
     convert,
   });
@@ -202,6 +209,17 @@ function makeFields(element?: ModelElement): Field[] {
   ];
 }
 
+/** What the server expects also where nobody has said anything. */
+const untold = {
+  brand: '',
+  manufacturer: '',
+  supplier: '',
+  position: '',
+  elementId: '',
+  elementName: '',
+  kdocFileId: '',
+};
+
 /** Announces a delivery, which the supervisor then inspects. */
 export default function FacilityApplyPage({ navigation, route }: StepPageProps<{ relevantModel?: ModelElement }>) {
   const { form, isReady } = useRecordForm({
@@ -216,15 +234,25 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
         [values.files, values.videos].map((list) => sendFiles((list ?? []) as MediaFile[])),
       );
       const approachDate = new Date(values.approachDate as number).toISOString();
-      const body = { notificationUsers: [], ...values, files, videos, approachDate };
+      const body = { notificationUsers: [], ...untold, ...values, files, videos, approachDate };
       await commitFacilityAcceptance(storage.loadProject(), body, submitKey);
-      Toast.hide();
+      Toast.success(t('提交成功'), 1.5);
+      for (const key of peopleKeys) storage.setLastFacilityPeople(key, (find(key)?.value ?? []) as Person[]);
       const chosen = find('segmentId')?.value as Parameters<typeof storage.setLastSegment>[0];
       storage.setLastSegment({ id: chosen.id, name: chosen.name });
       facilitiesChanged();
       return true;
     },
   });
+  const element = route.params?.relevantModel;
+  useEffect(() => {
+    const { kdocFileId, elementId, elementName } = element ?? {};
+    if (!isReady || !kdocFileId || !elementId || elementName) return;
+    loadElementName(kdocFileId, elementId).then(
+      (name) => form.setValue('element', { ...element, elementName: name }),
+      (error) => logError('name of an element', error),
+    );
+  }, [isReady, form, element]);
   return (
     <Page navigation={navigation} title={t('新增材设进场申请')}>
       {isReady ? (

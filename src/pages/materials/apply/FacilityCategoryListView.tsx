@@ -14,6 +14,9 @@ import { SearchField } from '#/widgets/search/SearchField';
 interface Entry {
   id: Id;
   name?: string;
+  code?: string;
+  specification?: string;
+  modelNum?: string;
   categoryId?: Id;
 }
 
@@ -34,8 +37,10 @@ export function FacilityCategoryListView<Item extends Entry>(props: Props<Item>)
   const words = keyword.trim();
   const current = path.at(-1)?.id ?? categoryId;
   const below = words ? [] : categoryList.filter(({ props: { parentId } }) => parentId && sameId(parentId, current));
+  const holdsWords = ({ name, code, specification, modelNum }: Item) =>
+    [name, code, specification, modelNum].some((text) => text?.toLowerCase().includes(words.toLowerCase()));
   const shown = dataList.filter((item) =>
-    words ? item.name?.includes(words) : !categoryList.length || sameId(item.categoryId, current),
+    words ? holdsWords(item) : !categoryList.length || sameId(item.categoryId, current),
   );
   const rows = [
     ...below.map((category) => ({

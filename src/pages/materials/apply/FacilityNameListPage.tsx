@@ -5,10 +5,12 @@ import { type Navigator, storage } from '#/core/session';
 import { AboveBar, CreateBar } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { type FacilityCategory, getFacilities, getFacilityTypes } from '#/services/materials';
+import { OfflineStateUtil } from '#/services/network';
 import { serverMessage } from '#/services/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { useReconnects } from '#/widgets/media/useReconnects';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -66,7 +68,7 @@ function FacilityNameListView({ top, filterKey, onChoose }: ListProps) {
       renderItem={(entry) => (
         <ListRowItem
           title={entry.name ?? ''}
-          detail={entry.specification && entry.modelNum ? specificationOf(entry) : ''}
+          detail={specificationOf(entry)}
           bottomSeparator="indent"
           hideArrow
           onPress={() => onChoose({ ...entry, typeName: categoryName(categories, entry.categoryId) })}
@@ -97,9 +99,12 @@ export default function FacilityNameListPage({ navigation, route }: Props) {
   const { callback, filterKey, pageTitle = t('材料类型'), hasDevice = true } = route.params ?? {};
   const [mayAdd, setMayAdd] = useState(false);
   const [tabs] = useState(() => tops.map((top) => ({ title: t(top), state: top })));
+  const reconnects = useReconnects();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: nobody can be asked before the network is back
   useEffect(() => {
+    if (!OfflineStateUtil.isOnLine()) return;
     void predicates.isEquipmentModifyType(setMayAdd, () => Toast.info(t('材设字典权限获取失败')));
-  }, []);
+  }, [reconnects]);
   const choose = (entry: PickedFacility) => {
     callback?.(entry);
     storage.goBack(navigation, route.key);

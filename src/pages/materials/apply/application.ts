@@ -22,9 +22,7 @@ export const toPicked = (entry: FacilityEntry, grandParent: string): PickedFacil
 export const categoryName = (categories: readonly FacilityCategory[], id: Id | undefined): string | undefined =>
   categories.find((one) => String(one.id) === String(id))?.props.category;
 
-const numeric = /^-?\d+(\.\d+)?$/;
-
-export const isQuantity = (text: string): boolean => numeric.test(text);
+export const isQuantity = (text: string): boolean => /^\d+(\.\d+)?$/.test(text) && Number(text) > 0;
 
 /** What the application says of the picked entry. */
 export function facilityPart({ id, unit, grandParent, typeName, name, extData }: PickedFacility) {

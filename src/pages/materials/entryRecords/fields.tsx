@@ -12,6 +12,7 @@ import { dayLine, switchLine, textLine } from '#/forms/plainFields';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { equipmentAcceptanceCompanies } from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
+import { isQuantity } from '../apply/application';
 import { photos } from '../fields';
 import type { EntryRecord } from './record';
 
@@ -80,7 +81,10 @@ const lines = (titles: Record<string, string>, record: EntryRecord): Field[] =>
     textLine(key, {
       title: t(title),
       value: record[key] as string | undefined,
-      keyboardType: key === 'quantity' ? 'decimal-pad' : undefined,
+      ...(key === 'quantity' && {
+        keyboardType: 'decimal-pad',
+        check: (text: string) => (isQuantity(text) ? undefined : t('请填写合法的进场数量')),
+      }),
     }),
   );
 

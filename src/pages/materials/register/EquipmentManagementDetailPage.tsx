@@ -28,7 +28,11 @@ export default function EquipmentManagementDetailPage({ navigation, route }: Pro
       actions={[
         {
           ...deletion,
-          question: { title: t('是否确认删除？'), text: t('一旦删除将无法恢复！'), confirm: t('删除') },
+          question: {
+            title: t('是否确认删除？'),
+            text: `“${equipmentName}”\n${t('一旦删除将无法恢复！')}`,
+            confirm: t('删除'),
+          },
         },
       ]}
     >

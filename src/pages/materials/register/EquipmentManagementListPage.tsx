@@ -1,11 +1,11 @@
 import { formatDate, getDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { SimpleNetImagesView } from '#/media/NetImagesView';
 import { AboveBar, CreateBar, RecordCard } from '#/records';
 import { getEquimentManagementList, type RegisteredEquipment } from '#/services/materials';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { Page } from '#/widgets/Page';
 import { EQUIPMENT_MANAGEMENT_UPDATE_KEY_ALL } from './changes';
 
@@ -48,12 +48,7 @@ export default function EquipmentManagementListPage({ navigation, route }: Props
         })
       }
     >
-      <SimpleNetImagesView
-        allowSingle={false}
-        files={[...(item.livePictures ?? []), ...(item.certificateFiles ?? [])]
-          .slice(0, 1)
-          .map((file) => ({ ...file, url: undefined }))}
-      />
+      <ThumbnailImage objectId={[...(item.livePictures ?? []), ...(item.certificateFiles ?? [])][0]?.objectId} />
     </RecordCard>
   );
   return (

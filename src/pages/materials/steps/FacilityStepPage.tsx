@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
@@ -25,6 +26,11 @@ const headOf = ({ acceptanceInfo: info }: Delivery): HeadEntry[] => [
   { text: info.name, files: info.files, videos: info.videos, place: info.segmentName },
 ];
 
+const noColleagues = (error: unknown): [] => {
+  logError('who may send a sample', error);
+  return [];
+};
+
 const lists = ['files', 'sceneFiles', 'certificationFiles', 'videos'];
 
 /** Somebody judges a delivery, has it tested or takes it away: the name of the page says how. */
@@ -37,7 +43,8 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
   const load = async (): Promise<Delivery> => {
     const [record, colleagues] = await Promise.all([
       getFacilityDetail(storage.loadProject(), acceptanceId),
-      step.needsColleagues ? loadColleagues() : [],
+      // Without them the delivery can still be judged.
+      step.needsColleagues ? loadColleagues().catch(noColleagues) : [],
     ]);
     return { ...record, colleagues };
   };
@@ -55,7 +62,7 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
       passedTo={(record) => (isDue(record) ? undefined : t(toQcStateShow(record.acceptanceInfo.qcState)))}
       head={headOf}
       fields={(_form, record) => step.fields(record)}
-      buttons={step.buttons}
+      buttons={({ detail }) => step.buttons(detail)}
       Details={FacilityHistoryView}
       detailsTitle={t('材设单详情')}
       send={async (values, record, submitKey) => {

@@ -5,7 +5,6 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { color, font, size, space } from '#/core/tokens';
 import type { Field, Values } from '#/forms/engine';
-import { switchLine } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import type { CheckEntry } from '#/forms/texts/CheckListPage';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -13,6 +12,7 @@ import { sendFiles } from '#/media/files/sendFiles';
 import { TextAction } from '#/records/TextAction';
 import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { type ChecklistItem, listIn } from '../checklist';
 import { photos } from '../fields';
 
@@ -67,11 +67,39 @@ const selection = (info: FacilityInfo, names: readonly string[]): Field => {
 const CHECKED = 'checked:';
 const PHOTOS = 'photos:';
 
+/** Says of a point whether it is as it should be. */
+const verdict = (dataKey: string, title: string, value: boolean): Field => ({
+  dataKey,
+  value,
+  props: { title },
+  render: (field, change) => {
+    const choices = [true, false];
+    const nameOf = (isGood: boolean) => (isGood ? t('合格') : t('不合格'));
+    const isGood = !!field.value;
+    const choose = () => {
+      Keyboard.dismiss();
+      SelectActionSheet.show(title, choices, choices.indexOf(isGood), (chosen) => change(chosen, true), {
+        getItemText: nameOf,
+      });
+    };
+    return (
+      <DetailLinkRow
+        title={title}
+        content={nameOf(isGood)}
+        detailStyle={{ color: isGood ? color.good : color.bad }}
+        bottomSeparator="indent"
+        onPress={choose}
+      />
+    );
+  },
+  convert: (isGood) => ({ [dataKey]: !!isGood }),
+});
+
 /** One verdict with photos for each point. */
 const withPhotos = (info: FacilityInfo, items: readonly ChecklistItem[], isNeeded?: boolean): Field[] => [
   { dataKey: '', render: () => <Head info={info} title={isNeeded ? t('验收内容（必填项）') : t('验收内容')} /> },
   ...items.flatMap(({ id, name, checked }) => [
-    switchLine(`${CHECKED}${id}`, { title: name, value: checked }),
+    verdict(`${CHECKED}${id}`, name, checked),
     photos(`${PHOTOS}${id}`, { title: t('照片'), missing: isNeeded ? t('请上传验收内容照片') : undefined }),
   ]),
 ];

@@ -29,7 +29,7 @@ export interface Delivery extends FacilityAcceptance {
 interface FacilityStep {
   title: string;
   fields: (record: Delivery) => Field[];
-  buttons: () => StepButton[];
+  buttons: (record: Delivery) => StepButton[];
   /** What is sent beside the fields. */
   body?: (record: FacilityAcceptance) => Values;
   send: (projectId: Id, id: Id, body: object, submitKey: string) => Promise<unknown>;
@@ -68,7 +68,7 @@ const guide = ({ acceptanceInfo }: FacilityAcceptance): Field =>
   drawn('guide', () => <SealingGuide info={acceptanceInfo} />);
 
 /** What was found is final: whoever says it is asked once. */
-const verdicts = (): StepButton[] => {
+const verdicts = ({ acceptanceInfo: { name = '' } }: Delivery): StepButton[] => {
   const { needExitConfirm } = form();
   return [
     {
@@ -77,7 +77,7 @@ const verdicts = (): StepButton[] => {
       sets: { qualified: false },
       question: {
         title: t('验收不合格确认'),
-        text: t('确认后将导致材设退场，且结果不可更改。'),
+        text: `${name}\n${t('确认后将导致材设退场，且结果不可更改。')}`,
         confirm: needExitConfirm.enable ? t('确认，材设退场') : t('确认不合格'),
       },
     },
@@ -85,7 +85,7 @@ const verdicts = (): StepButton[] => {
       text: t('验收合格', { context: 'button' }),
       tone: 'main',
       sets: { qualified: true },
-      question: { title: t('验收合格确认'), text: t('确认后结果不可更改。'), confirm: t('确认合格') },
+      question: { title: t('验收合格确认'), text: `${name}\n${t('确认后结果不可更改。')}`, confirm: t('确认合格') },
     },
   ];
 };
@@ -96,7 +96,7 @@ const scenePhotos = (dataKey: string) =>
   photos(dataKey, {
     title: t('现场验收情况（必填项）'),
     missing: t('请上传现场验收情况照片'),
-    placards: 'facility',
+    placards: form().placards.enable ? 'facility' : undefined,
   });
 
 const verdictText = () => description(t('验收描述'), t('验收描述...'));
@@ -194,9 +194,24 @@ const report: FacilityStep = {
       ...attachments(1),
     ];
   },
-  buttons: () => [
-    { text: t('送检不合格'), tone: 'return', sets: { qualified: false } },
-    { text: t('送检合格'), tone: 'main', sets: { qualified: true } },
+  buttons: ({ acceptanceInfo: { name = '', qcState } }) => [
+    {
+      text: t('送检不合格'),
+      tone: 'return',
+      sets: { qualified: false },
+      question: {
+        title: t('送检不合格'),
+        // There is no third sample.
+        text: [name, qcState === 'retesting' && t('确认后将导致材设退场，且结果不可更改。')].filter(Boolean).join('\n'),
+        confirm: t('确认不合格'),
+      },
+    },
+    {
+      text: t('送检合格'),
+      tone: 'main',
+      sets: { qualified: true },
+      question: { title: t('送检合格'), text: name, confirm: t('确认合格') },
+    },
   ],
   body: order,
   send: facilityReport,
