@@ -58,9 +58,9 @@ const reasons = {
     es: 'Los equipos de la obra y las inspecciones remotas usan la red local.',
   },
   NSLocationWhenInUseUsageDescription: {
-    'zh-Hans': '照片水印和现场天气需要使用您的位置。',
-    en: 'Watermarks on photos and the weather of the site need your location.',
-    es: 'Las marcas de agua de las fotos y el tiempo en la obra necesitan su ubicación.',
+    'zh-Hans': '照片水印、现场天气和打卡需要使用您的位置。',
+    en: 'Watermarks on photos, the weather of the site and clocking in need your location.',
+    es: 'Las marcas de agua de las fotos, el tiempo en la obra y el fichaje necesitan su ubicación.',
   },
   NSMicrophoneUsageDescription: {
     'zh-Hans': '录制现场视频时需要使用麦克风。',

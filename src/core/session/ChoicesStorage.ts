@@ -115,12 +115,12 @@ export class ChoicesStorage extends RightsStorage {
     return this.getItem(this.makeProjectLevelKey('lastSegment'));
   }
 
-  /** By the part that they have in a delivery. */
-  setLastFacilityPeople(part: string, people: object[]): void {
-    this.setItem(this.makeProjectLevelKey(`facilityPeople_${part}`), people);
+  /** With what the next form of this kind begins. */
+  setLastChoice(name: string, choice: object): void {
+    this.setItem(this.makeProjectLevelKey(`lastChoice_${name}`), choice);
   }
-  getLastFacilityPeople<T extends object>(part: string): T[] {
-    return this.getItem<T[]>(this.makeProjectLevelKey(`facilityPeople_${part}`)) ?? [];
+  getLastChoice<T extends object>(name: string): T | undefined {
+    return this.getItem<T>(this.makeProjectLevelKey(`lastChoice_${name}`));
   }
 
   saveHistoryQualityBuild(typeCode: string, building: Choice): void {

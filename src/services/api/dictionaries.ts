@@ -33,6 +33,14 @@ export const dictQuery = (entityType: string, filter: object = {}, tenantId: Id 
 export const dictQueryFlatJson = (entityType: string, filter: object = {}, tenantId: Id = '0') =>
   ask('flatJson/list', entityType, filter, tenantId);
 
+/** As the server has it now, without a copy on the device. */
+export const dictQueryNow = (entityType: string) =>
+  requestJSON<DictEntry[]>(`${BASE}/flatJson/query?${query({ entityType })}`, {
+    method: 'POST',
+    body: '{}',
+    silent: true,
+  });
+
 /** A record without an id has no name yet. */
 export const getBasisMasterDataBasicData = async (
   entityType: string,

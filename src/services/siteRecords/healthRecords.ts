@@ -1,7 +1,7 @@
 import { addDay, formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import type { Page } from '../api/projects';
-import { type DictEntry, dictQueryFlatJson } from '../dictionaries';
+import { type DictEntry, dictQueryFlatJson, dictQueryNow } from '../dictionaries';
 import { read, send } from '../transport/ask';
 import type { QueryValues } from '../transport/query';
 import { requireData } from '../transport/request';
@@ -212,7 +212,7 @@ export const getAntiUserInfo = (projectId: Id, wanted: { userId: string } | { ke
 
 const entries = async (entityType: string) => requireData(await dictQueryFlatJson(entityType)) as DictEntry[];
 
-export const getTemperatureChecksAreaDict = () => entries('TemperatureChecksAreaDict');
+export const getTemperatureChecksAreaDict = async () => requireData(await dictQueryNow('TemperatureChecksAreaDict'));
 export const getDisinfectionSterilizationAreaDict = () => entries('DisinfectionSterilizationAreaDict');
 /** Each kind with its unit. */
 export const getAntiEpidemicSuppliesDict = async () =>

@@ -105,7 +105,7 @@ interface PersonOptions {
 const people = (dataKey: PeopleKey, { title, userTypes, convert, single, isNeeded }: PersonOptions): Field => {
   const field = viewField('SelectReviewersView', {
     dataKey,
-    value: storage.getLastFacilityPeople<Person>(dataKey),
+    value: storage.getLastChoice<Person[]>(`facility_${dataKey}`) ?? [],
     props: { title, userTypes, single, section: userTypes.length > 1, showStar: isNeeded },
     convert,
   });
@@ -237,7 +237,7 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
       const body = { notificationUsers: [], ...untold, ...values, files, videos, approachDate };
       await commitFacilityAcceptance(storage.loadProject(), body, submitKey);
       Toast.success(t('提交成功'), 1.5);
-      for (const key of peopleKeys) storage.setLastFacilityPeople(key, (find(key)?.value ?? []) as Person[]);
+      for (const key of peopleKeys) storage.setLastChoice(`facility_${key}`, (find(key)?.value ?? []) as Person[]);
       const chosen = find('segmentId')?.value as Parameters<typeof storage.setLastSegment>[0];
       storage.setLastSegment({ id: chosen.id, name: chosen.name });
       facilitiesChanged();

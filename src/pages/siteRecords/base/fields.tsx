@@ -1,4 +1,5 @@
 import type { Field } from '#/forms/engine';
+import { textLine } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -9,6 +10,16 @@ export const fixedLine = (dataKey: string, title: string, value: unknown, text =
   value,
   render: () => <DetailLinkRow title={title} content={text} hideArrow bottomSeparator="indent" />,
   convert: (known) => ({ [dataKey]: known }),
+});
+
+const ID_LENGTH = 18;
+
+/** Phones offer the letter in which some numbers end as a small one. */
+export const idNumber = (text: string): string => text.trim().toUpperCase();
+
+export const idNumberLine = (dataKey: string, options: Parameters<typeof textLine>[1]): Field => ({
+  ...textLine(dataKey, { ...options, maxLength: ID_LENGTH, asTyped: true }),
+  convert: (text) => ({ [dataKey]: idNumber(String(text ?? '')) }),
 });
 
 interface PhotoOptions {

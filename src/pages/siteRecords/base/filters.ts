@@ -99,10 +99,15 @@ export const ownDays = (): Choice => ({
 });
 
 /** The first and the last day, as "yyyy-MM-dd", or how many days before today the first one lies. */
-export const days = (choices: () => readonly Choice[]) =>
-  oneOf({ title: t('日期'), keys: ['daysBefore', 'from', 'until'], choices });
+export const days = (choices: () => readonly Choice[], title = t('日期')) =>
+  oneOf({ title, keys: ['daysBefore', 'from', 'until'], choices });
 
 export const oneDay = () => days(() => [all(), ownDay()]);
+
+const today = () => since(t('今天'), 0);
+
+/** What counts everything up to a day, at first up to today. */
+export const upTo = () => ({ cell: days(() => [today(), ownDay()], t('截至')), start: today().values });
 
 /** The days as servers take them that leave the end out. */
 export const untilNextDay = ({ daysBefore, from, until, ...values }: QueryValues): QueryValues => {

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { Field, Form, Values } from '#/forms/engine';
 import {
@@ -10,6 +11,7 @@ import {
   useRecordForm,
 } from '#/records';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 
 interface Opened<Params> extends Pick<StepPageProps<Params>, 'navigation' | 'route'> {
@@ -17,18 +19,28 @@ interface Opened<Params> extends Pick<StepPageProps<Params>, 'navigation' | 'rou
 }
 
 /** One form of site records: its page is this record and nothing else. */
-interface RecordForm<Params> extends Pick<RecordFormOptions, 'question' | 'refuse'> {
+interface RecordForm<Params> extends Pick<RecordFormOptions, 'refuse'> {
   title: (params: Params) => string;
   fields: (form: Form, params: Params) => Field[];
   button: (params: Params) => Omit<RecordAction, 'onPress'>;
+  /** What is asked before a changed form is left. */
+  question?: (params: Params) => RecordFormOptions['question'];
   /** At the right of the header. */
   Aside?: ComponentType<{ navigation: Navigator }>;
-  /** As in `useRecordForm`. */
+  /** As in `useRecordForm`. Says in the end how it went, or hides what is shown meanwhile. */
   send: (values: Values, form: Form, opened: Opened<Params>) => ReturnType<RecordFormOptions['send']>;
 }
 
 /** Makes the page of a form. */
-export const formPage = <Params extends object>({ title, fields, button, send, Aside, ...asked }: RecordForm<Params>) =>
+export const formPage = <Params extends object>({
+  title,
+  fields,
+  button,
+  question,
+  send,
+  Aside,
+  refuse,
+}: RecordForm<Params>) =>
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each form, when its file is read
   function RecordFormPage({ navigation, route }: StepPageProps<Params>) {
     const params = route.params ?? {};
@@ -36,9 +48,13 @@ export const formPage = <Params extends object>({ title, fields, button, send, A
       navigation,
       page: route,
       params,
-      ...asked,
+      refuse,
+      question: question?.(params),
       makeFields: (made) => fields(made, params),
-      send: (values, made) => send(values, made, { navigation, route, params }),
+      send: (values, made) => {
+        Toast.loading(t('请耐心等待'), 0);
+        return send(values, made, { navigation, route, params });
+      },
     });
     return (
       <Page navigation={navigation} title={title(params)} right={Aside && <Aside navigation={navigation} />}>

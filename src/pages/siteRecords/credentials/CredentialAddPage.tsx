@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { useForm } from '#/forms/engine';
+import { type Field, useForm } from '#/forms/engine';
 import { textLine } from '#/forms/plainFields';
 import { useReload } from '#/platform/events';
 import { FormView, InfoHeading, perform } from '#/records';
@@ -9,6 +9,7 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
+import { idNumberLine } from '../base/fields';
 import { useIsOpen } from '../base/useIsOpen';
 import { CHECK_SAVED } from './check';
 
@@ -24,10 +25,19 @@ export default function CredentialAddPage({ navigation }: { navigation: Navigato
     storage.pushNext(navigation, 'CredentialCheckInfoPage', { ...worker });
   };
   const form = useForm(
-    () => [
-      textLine('name', { title: t('姓名'), maxLength: MAX_LENGTH }),
-      textLine('identification', { title: t('身份证'), maxLength: MAX_LENGTH, asTyped: true }),
-    ],
+    (made) => {
+      /** What the client has filled in belongs to the worker before. */
+      const clears = (other: string): Pick<Field, 'onValueChanged'> => ({
+        onValueChanged: (field) => {
+          const beside = made.find(other);
+          if (field.touched && beside?.value && !beside.touched) made.setValue(other, '');
+        },
+      });
+      return [
+        { ...textLine('name', { title: t('姓名'), maxLength: MAX_LENGTH }), ...clears('identification') },
+        { ...idNumberLine('identification', { title: t('身份证') }), ...clears('name') },
+      ];
+    },
     {
       doSubmit: async ({ values }) => {
         const { name, identification } = values as StaffInfoRecord;

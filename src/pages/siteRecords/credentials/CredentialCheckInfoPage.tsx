@@ -62,7 +62,7 @@ export default function CredentialCheckInfoPage({ navigation, route }: Props) {
     close();
   };
   const report = () =>
-    storage.pushNext(navigation, 'CredentialProblemPage', { identification, callback: () => setIsJudged(true) });
+    storage.pushNext(navigation, 'CredentialProblemPage', { identification, name, callback: () => setIsJudged(true) });
   const mayJudge = !isJudged && predicates.isCreateCredential();
   return (
     <DetailFrame

@@ -5,6 +5,7 @@ import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { attachFiles } from '#/media/files/sendFiles';
 import { emit } from '#/platform/events';
+import { InfoHeading } from '#/records';
 import { addStaffCheckRecord } from '#/services/siteRecords/workerPapers';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
@@ -12,9 +13,10 @@ import { formPage } from '../base/formPage';
 import { CHECK_SAVED, finalQuestion, NOT_MATCHED } from './check';
 
 /** Why a worker and his papers do not belong together. */
-export default formPage<{ identification?: string; callback?: () => void }>({
+export default formPage<{ identification?: string; name?: string; callback?: () => void }>({
   title: () => t('认证问题填报'),
-  fields: () => [
+  fields: (_form, { identification, name }) => [
+    { dataKey: '', render: () => <InfoHeading text={[name, identification].filter(Boolean).join(' ')} /> },
     needed(
       viewField('TextareaView', {
         dataKey: 'description',
@@ -27,7 +29,6 @@ export default formPage<{ identification?: string; callback?: () => void }>({
   ],
   button: () => ({ text: t('提交'), question: finalQuestion() }),
   send: async ({ description, files }, { submitKey }, { params: { identification, callback } }) => {
-    Toast.loading(t('请耐心等待'), 0);
     await addStaffCheckRecord({
       projectId: storage.loadProject(),
       props: {

@@ -8,12 +8,12 @@ import { getStaffCheckRecords, getStaffRecordDetail, type StaffCheckRecord } fro
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ListingPage, listing } from '../base/listing';
 import { SitePhotos } from '../base/SitePhotos';
-import { CHECK_SAVED, NOT_MATCHED } from './check';
+import { CHECK_SAVED, MATCHED, NOT_MATCHED } from './check';
 
 const verdictOf = ({ qualified }: Pick<StaffCheckRecord, 'qualified'>) =>
-  qualified === NOT_MATCHED
-    ? { text: t('人证不合'), colours: stateTag.act }
-    : { text: t('人证合一', { context: 'result' }), colours: stateTag.done };
+  qualified === MATCHED
+    ? { text: t('人证合一', { context: 'result' }), colours: stateTag.done }
+    : { text: t('人证不合'), colours: stateTag.act };
 
 const checks = listing<StaffCheckRecord>({
   load: (page, query) => getStaffCheckRecords({ projectId: storage.loadProject(), page, ...query }),

@@ -10,6 +10,7 @@ import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
+import { idNumber } from '../base/fields';
 import { useIsOpen } from '../base/useIsOpen';
 import { idProblem } from './fields';
 
@@ -73,7 +74,10 @@ function WorkerRows({ worker, onChange }: Props) {
           maxLength={18}
           asTyped
           bottomSeparator="indent"
-          onChangeText={(text) => onChange(userId ? { userName, idCardNum: text } : { ...worker, idCardNum: text })}
+          onChangeText={(typed) => {
+            const text = idNumber(typed);
+            onChange(userId ? { userName, idCardNum: text } : { ...worker, idCardNum: text });
+          }}
           onEndEditing={() => void look()}
         />
       </RequiredStarView>

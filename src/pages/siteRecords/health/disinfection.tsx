@@ -100,7 +100,6 @@ export const DisinfectionSterilizationNewPage = formPage({
     question: { title: t('是否确定保存？'), text: t('保存后将无法删除'), confirm: t('确定') },
   }),
   send: async ({ files, ...entered }, { submitKey }) => {
-    Toast.loading(t('请耐心等待'), 0);
     const record = { ...entered, ...operator(), description: '', files: files as UploadSourceFile[] | undefined };
     await disinfectionSterilizationCommit(storage.loadProject(), record, submitKey);
     emit(CHANGED);

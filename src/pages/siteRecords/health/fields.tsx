@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { needed, textLine } from '#/forms/plainFields';
+import { idNumberLine } from '../base/fields';
 
 const ID_LENGTH = 18;
 
@@ -10,16 +11,7 @@ export const idProblem = (text: string | undefined): string | undefined => {
 
 /** Some end in a letter, which a keyboard of numbers lacks. */
 export const idCardLine = () =>
-  needed(
-    textLine('idCardNum', {
-      title: t('身份证号'),
-      required: true,
-      maxLength: ID_LENGTH,
-      asTyped: true,
-      check: idProblem,
-    }),
-    t('请填写身份证号'),
-  );
+  needed(idNumberLine('idCardNum', { title: t('身份证号'), required: true, check: idProblem }), t('请填写身份证号'));
 
 export const temperatureLine = () =>
   needed(

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
-import { choiceLine } from '#/forms/choices/choiceLine';
+import { type Coded, choiceLine } from '#/forms/choices/choiceLine';
 import { RadioChoiceRow } from '#/forms/choices/OpenChoiceRow';
 import type { Field } from '#/forms/engine';
 import { textLine } from '#/forms/plainFields';
@@ -144,7 +144,10 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
   fields: (form, { scanResult }) => {
     if (scanResult?.userId) {
       getAntiUserInfo(storage.loadProject(), { userId: scanResult.userId }).then(
-        (found) => found?.[0] && form.setValue('worker', { ...found[0], isScanned: true }),
+        (found) => {
+          if (found?.[0]) form.setValue('worker', { ...found[0], isScanned: true });
+          else Toast.info(t('不存在此人'));
+        },
         (error) => {
           logError('the worker of a card', error);
           tellFailure(reasonOf(error, t('查询失败')));
@@ -157,6 +160,8 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
         title: t('地点'),
         load: getTemperatureChecksAreaDict,
         names: ['placeCode', 'placeName'],
+        // Whoever measures a queue stands at one gate.
+        value: storage.getLastChoice<Coded>('temperaturePlace'),
         missing: t('请选择地点'),
       }),
       temperatureLine(),
@@ -173,6 +178,7 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
   send: async (values, { submitKey }) => {
     const check = { symptomDescription: '', ...values, projectName: storage.loadCurrentProjectName() };
     await temperatureCheck(storage.loadProject(), check, submitKey);
+    storage.setLastChoice('temperaturePlace', { code: values.placeCode, name: values.placeName });
     emit(CHANGED);
     Toast.success(t('保存成功'), 1.5);
     return true;

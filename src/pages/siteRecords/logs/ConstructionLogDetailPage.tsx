@@ -27,6 +27,7 @@ import {
   getConstructionLogProblems,
   type LogEntry,
 } from '#/services/siteRecords/constructionLogs';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -58,7 +59,7 @@ function Entries({ navigation, log }: { navigation: Navigator; log: Construction
   const { records, loading, error, hasMore } = list;
   const canChange = EditionConfig.isConstructProblemEdit() && mayWrite(log);
   const change = (item: LogEntry) =>
-    storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id: log.id, item });
+    storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id: log.id, day: titleOf(log), item });
   return (
     <View role="list" aria-label={t('情况记录')}>
       {records.map((entry) => (
@@ -112,7 +113,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const { record, isLoading, error, retry, reload } = useRecord({
     load: () => getConstructionLogDetailInfo({ projectId, logId: id }),
     query: id,
-    reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST],
+    reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST, UPDATE_CONSTRUCTION_DETAIL],
   });
   /** What the user has just saved stands in place of what was loaded before. */
   const [saved, setSaved] = useState<{ log: ConstructionLog; over?: ConstructionLog }>();
@@ -138,8 +139,19 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
     question: { title: t('请确定是否删除"{{title}}"?', { title }), text: '', confirm: t('是'), cancel: t('否') },
     onPress: () => void remove(),
   };
-  const startApproval = (item: ConstructionLog) =>
-    void TaskCreateLauncher.show({
+  const startApproval = async () => {
+    let item: ConstructionLog | undefined;
+    const read = async () => {
+      item = await getConstructionLogDetailInfo({ projectId, logId: id });
+    };
+    if (!(await perform(read, { busy: t('加载中...'), failed: t('加载失败') })) || !item) return;
+    // The user may have sent it from another device.
+    if (!isOpen(item)) {
+      reload();
+      ActionModal.alertTip(t('日志已提交审批，无法修改'), undefined, { text: t('知道了') });
+      return;
+    }
+    await TaskCreateLauncher.show({
       navigation,
       taskType: 'constructionLog',
       taskParams: {
@@ -154,17 +166,19 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
         callback: changed,
       },
     });
+  };
   const actions = (item: ConstructionLog): RecordAction[] => [
-    ...(!readOnly && predicates.isDeleteConstructLog() ? [deletion] : []),
+    ...(!readOnly && isOpen(item) && predicates.isDeleteConstructLog() ? [deletion] : []),
     ...(isOpen(item) && predicates.isCreateTaskConstructLog(item.creatorId)
-      ? [{ text: t('发起审批'), tone: 'second' as const, onPress: () => startApproval(item) }]
+      ? [{ text: t('发起审批'), tone: 'second' as const, onPress: () => void startApproval() }]
       : []),
     ...(mayWrite(item)
       ? [
           {
             text: t('+ 情况记录'),
             tone: 'main' as const,
-            onPress: () => storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id: item.id }),
+            onPress: () =>
+              storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id: item.id, day: titleOf(item) }),
           },
         ]
       : []),

@@ -54,8 +54,11 @@ export default function ConstructionLogListFilterTimePage({ navigation, route }:
               {...common}
               title={t('开始日期')}
               date={day.selectedStartDate}
-              configDateScope={{ maxDate: day.selectedEndDate }}
-              onDateChange={(selectedStartDate) => setDay({ ...day, selectedStartDate })}
+              onDateChange={(start) => {
+                // The range is mostly moved as a whole.
+                const isLater = start && day.selectedEndDate && start > day.selectedEndDate;
+                setDay({ selectedStartDate: start, selectedEndDate: isLater ? start : day.selectedEndDate });
+              }}
             />
             <QRNDatePicker
               {...common}

@@ -1,3 +1,5 @@
+import type { Time } from '#/core/date';
+import { daysFromToday } from '#/core/days';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -29,7 +31,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
-import { isOpen, UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
+import { isOpen, titleOf, UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
 import { keepBoth, type Settle, saveLog } from './saveLog';
 
 /** The server's reason stays until it is read; what it has no words for is told as everywhere. */
@@ -55,26 +57,38 @@ const basics = {
 
 /** Of a number there is only one that is right. */
 const askWhose: Settle = async (now, mine, contested) => {
+  Toast.hide();
   const theirs = contested.map((name) => `${t(basics[name as keyof typeof basics] ?? name)}: ${now[name] ?? ''}`);
   return (await askToReplace(t('该日志已被他人修改，是否覆盖？'), theirs.join('\n'))) ? mine : undefined;
 };
+
+type Weather = Partial<Record<keyof typeof basics, string>>;
 
 const heading = (text: string): Field => ({ dataKey: '', render: () => <InfoHeading text={text} /> });
 
 /** The day and its weather. Once the log exists, what happened follows. */
 export const ConstructionLogAddPage = formPage<LogParams>({
   title: () => t('施工日志录入'),
+  question: ({ detail }) => (detail ? 'editing' : 'creating'),
   fields: (form, params) => {
     const { detail } = params;
+    let today: Weather = {};
     if (!detail) {
       getProjectWeatherInfo({ projectId: storage.loadProject() }).then(
         (reply) => {
-          const { weather, highestTemperature, lowestTemperature } = reply?.data ?? {};
-          form.fill({ weather, highestTemperature, lowestTemperature });
+          today = reply?.data ?? {};
+          form.refresh();
         },
         (error) => logError('weather of a log', error),
       );
     }
+    /** The weather is that of today, and says nothing of other days. */
+    const weatherLine = (key: keyof typeof basics, maxLength: number): Field => ({
+      ...textLine(key, { title: t(basics[key]), value: detail?.[key] ?? '', maxLength }),
+      ...(!detail && {
+        follows: () => (daysFromToday(form.find('recordDate')?.value as Time) === 0 ? (today[key] ?? '') : ''),
+      }),
+    });
     const hasTime = EditionConfig.isConstructLogAddTime();
     const pattern = hasTime ? 'yyyy-MM-dd hh:mm' : 'yyyy-MM-dd';
     const fields = [
@@ -94,25 +108,21 @@ export const ConstructionLogAddPage = formPage<LogParams>({
             ),
           ]
         : []),
-      dayLine('recordDate', {
-        title: t('记录日期'),
-        value: detail?.recordDate ?? Date.now(),
-        dateType: hasTime ? 'datetime' : 'date',
-        timeType: pattern,
-        sentAs: pattern,
-        disabled: !!detail,
-      }),
-      textLine('highestTemperature', {
-        title: t(basics.highestTemperature),
-        value: detail?.highestTemperature,
-        maxLength: 8,
-      }),
-      textLine('lowestTemperature', {
-        title: t(basics.lowestTemperature),
-        value: detail?.lowestTemperature,
-        maxLength: 8,
-      }),
-      textLine('weather', { title: t(basics.weather), value: detail?.weather, maxLength: 50 }),
+      {
+        ...dayLine('recordDate', {
+          title: t('记录日期'),
+          value: detail?.recordDate ?? Date.now(),
+          dateType: hasTime ? 'datetime' : 'date',
+          timeType: pattern,
+          sentAs: pattern,
+          disabled: !!detail,
+          configDateScope: { maxDate: new Date() },
+        }),
+        onValueChanged: () => form.refresh(),
+      },
+      weatherLine('highestTemperature', 8),
+      weatherLine('lowestTemperature', 8),
+      weatherLine('weather', 50),
     ];
     return detail ? wordsOf(fields) : fields;
   },
@@ -147,7 +157,11 @@ export const ConstructionLogAddPage = formPage<LogParams>({
       const { id } = log;
       emit(UPDATE_CONSTRUCTION_LOG_LIST);
       const close = () => storage.goBack(navigation, route.key);
-      return () => storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id, callback: close });
+      const day = titleOf({ id, recordDate: String(recordDate) });
+      return () => {
+        if (made) Toast.hide();
+        storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id, day, callback: close });
+      };
     } catch (error) {
       return tellRefusal(error);
     }
@@ -157,6 +171,8 @@ export const ConstructionLogAddPage = formPage<LogParams>({
 interface EntryParams {
   /** Of the log. */
   id: Id;
+  /** Says which day's log it is. */
+  day?: string;
   /** The entry that is changed. */
   item?: LogEntry;
   callback?: () => void;
@@ -170,8 +186,10 @@ const loadSpecialities = async (): Promise<{ code?: string; name?: string }[]> =
 /** Something that happened on site during the day. */
 export const ConstructionLogProblemAddPage = formPage<EntryParams>({
   title: () => t('情况记录'),
-  fields: (_form, { item }) => {
+  question: ({ item }) => (item ? 'editing' : 'creating'),
+  fields: (_form, { item, day }) => {
     const fields = [
+      ...(day ? [heading(day)] : []),
       choiceLine({
         title: t('专业'),
         load: loadSpecialities,
@@ -203,7 +221,6 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
     question: { title: t('是否确认提交？'), text: t('情况一旦提交将无法修改！'), confirm: t('确定') },
   }),
   send: async ({ files, ...entered }, { submitKey }, { params: { id, item, callback } }) => {
-    Toast.loading(t('请耐心等待'), 0);
     await createConstructionLogProblem({
       projectId: storage.loadProject(),
       logId: id,
@@ -237,10 +254,11 @@ const ofAirport: Summary = [
 /** What the day came to. */
 export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'detail'>> & Pick<LogParams, 'callback'>>({
   title: () => t('添加日志总结'),
-  question: 'editing',
+  question: () => 'editing',
   fields: (_form, { detail }) =>
-    wordsOf(
-      (EditionConfig.isDorvamel() ? ofAirport : standard).flatMap(([name, title, placeholder]) => [
+    wordsOf([
+      heading(titleOf(detail)),
+      ...(EditionConfig.isDorvamel() ? ofAirport : standard).flatMap(([name, title, placeholder]) => [
         heading(t(title)),
         viewField('TextareaView', {
           dataKey: name,
@@ -249,17 +267,19 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
           convert: (text) => ({ [name]: text }),
         }),
       ]),
-    ),
+    ]),
   button: () => ({ text: t('完成') }),
   send: async (values, _form, { params: { detail, callback } }) => {
     const projectId = storage.loadProject();
     try {
       // Somebody may have sent it to its approval since this page was opened.
       if (!isOpen(await getConstructionLogDetailInfo({ projectId, logId: detail.id }))) {
+        Toast.hide();
         ActionModal.alertTip(t('日志已提交审批，无法修改'), undefined, { text: t('知道了') });
         return false;
       }
       const saved = await saveLog(projectId, detail, values, keepBoth);
+      Toast.hide();
       if (saved) callback?.(saved);
       return !!saved;
     } catch (error) {

@@ -34,13 +34,24 @@ test('nothing is lost of what several write at the same moment', async () => {
   expect([otherDescription, weather]).toEqual(['塔吊检修', '大风']);
 });
 
+test('a line that was corrected does not come back beside its correction', async () => {
+  await save(await read(), { exitProblem: '露筋共3处\n模板漏浆' });
+  const opened = await read();
+  await save(opened, { exitProblem: '露筋共3处\n模板漏浆\n积水' });
+  await save(opened, { exitProblem: '露筋共5处\n模板漏浆' });
+  expect((await read()).exitProblem).toBe('模板漏浆\n积水\n露筋共5处');
+});
+
 test('whoever would rather leave what others wrote changes nothing', async () => {
   const opened = await read();
   await save(opened, { highestTemperature: '20' });
   const settle = jest.fn(async () => undefined);
   expect(await save(opened, { highestTemperature: '21', weather: '阴' }, settle)).toBeUndefined();
-  expect(settle).toHaveBeenCalledWith(expect.objectContaining({ highestTemperature: '20' }), expect.anything(), [
-    'highestTemperature',
-  ]);
+  expect(settle).toHaveBeenCalledWith(
+    expect.objectContaining({ highestTemperature: '20' }),
+    expect.anything(),
+    ['highestTemperature'],
+    opened,
+  );
   expect(await read()).toMatchObject({ highestTemperature: '20', weather: opened.weather });
 });

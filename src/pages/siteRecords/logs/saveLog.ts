@@ -10,7 +10,12 @@ type Changes = Partial<ConstructionLog>;
 type Name = keyof ConstructionLog;
 
 /** What of the changes holds where others have changed the same; nothing if the user would rather not save. */
-export type Settle = (now: ConstructionLog, mine: Changes, contested: readonly Name[]) => Promise<Changes | undefined>;
+export type Settle = (
+  now: ConstructionLog,
+  mine: Changes,
+  contested: readonly Name[],
+  opened: ConstructionLog,
+) => Promise<Changes | undefined>;
 
 const text = (value: unknown) => JSON.stringify(value ?? '');
 
@@ -31,7 +36,7 @@ export async function saveLog(
   for (let tries = 1; ; tries += 1) {
     const now = await getConstructionLogDetailInfo({ projectId, logId: opened.id });
     const contested = names.filter((name) => ![text(opened[name]), text(mine[name])].includes(text(now[name])));
-    const changes = contested.length ? await settle(now, mine, contested) : mine;
+    const changes = contested.length ? await settle(now, mine, contested, opened) : mine;
     if (!changes) return undefined;
     const props = { ...now, ...changes };
     try {
@@ -50,11 +55,17 @@ const linesOf = (value: unknown) =>
     .split('\n')
     .filter(Boolean);
 
-/** Keeps what either has written: the lines that the others lack follow theirs. */
-export const keepBoth: Settle = async (now, mine, contested) => {
+/** Keeps what either has written: the lines that the others lack follow theirs. What either has taken away goes. */
+export const keepBoth: Settle = async (now, mine, contested, opened) => {
   const merged = contested.map((name) => {
-    const theirs = linesOf(now[name]);
-    return [name, [...theirs, ...linesOf(mine[name]).filter((line) => !theirs.includes(line))].join('\n')];
+    const [before, theirs, own] = [opened, now, mine].map((log) => linesOf(log[name])) as [
+      string[],
+      string[],
+      string[],
+    ];
+    const kept = theirs.filter((line) => own.includes(line) || !before.includes(line));
+    const added = own.filter((line) => !theirs.includes(line) && !before.includes(line));
+    return [name, [...kept, ...added].join('\n')];
   });
   return { ...mine, ...Object.fromEntries(merged) };
 };

@@ -46,6 +46,7 @@ export function SupplyRows({ rows, onChange }: Props) {
     onChange(rows.map((one) => (one === row ? { ...row, ...changes } : one)));
   const choose = (row: SupplyRow) => {
     Keyboard.dismiss();
+    if (kinds.state === 'loading') return;
     if (kinds.state === 'failed') return loadFailedChoices();
     if (!kinds.list.length) return Toast.info(t('暂无数据，请联系管理人员添加。'));
     const chosen = kinds.list.findIndex(({ code }) => code === row.suppliesCode);
@@ -65,7 +66,8 @@ export function SupplyRows({ rows, onChange }: Props) {
       onPress: take,
     });
   };
-  const nothing = kinds.state === 'failed' ? t('加载失败，点击重试') : t('必填项');
+  const notThere = { loading: t('加载中...'), failed: t('加载失败，点击重试'), loaded: '', given: '' };
+  const nothing = notThere[kinds.state] || t('必填项');
   return (
     <View>
       <View style={[styles.row, styles.head]}>

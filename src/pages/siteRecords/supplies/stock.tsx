@@ -14,7 +14,7 @@ import {
   type SupplyTotal,
 } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
-import { all, days, inTimes, oneOf, ownDays, since } from '../base/filters';
+import { all, days, inTimes, oneOf, ownDays, since, upTo } from '../base/filters';
 import { ListingPage, type ListingTab, listing } from '../base/listing';
 import { SUPPLIES_CHANGED } from './SuppliesNewPage';
 
@@ -88,7 +88,10 @@ const counted = listing<SupplyTotal>({
   load: (_page, { supplyCode, ...query }) =>
     getSupplies(storage.loadProject(), { ...inTimes(query), supplyCode: supplyCode as string | null }),
   keyOf,
-  filters: () => ({ cells: [period(), kinds()], start: lastWeek().values }),
+  filters: () => {
+    const { cell, start } = upTo();
+    return { cells: [cell, kinds()], start };
+  },
   Card: Total,
   reloadOn: SUPPLIES_CHANGED,
 });
