@@ -47,7 +47,7 @@ test('a delivery is announced, and judged by both sides', async ({ as }) => {
   // What the dictionary lacks is added on the way.
   await row(contractor, '材设名称').click();
   await button(contractor, '钢筋').click();
-  await expect(contractor.getByText('Φ12_HRB400')).toBeVisible();
+  await expect(button(contractor, '螺纹钢 Φ12_HRB400')).toBeVisible();
   await button(contractor, '新建').click();
   await press(contractor, '保存并使用');
   await expect(refusal(contractor, '请选择材设类型')).toBeVisible();
@@ -149,6 +149,9 @@ test('a sample goes to the laboratory, fails, and passes with the second one', a
   await expect(refusal(sender, '请添加送检报告照片')).toBeVisible();
   await addPhoto(sender, '送检报告（必填项）');
   await press(sender, '送检不合格');
+  const question = sender.getByRole('dialog', { name: '送检不合格' });
+  await expect(question).toContainText(name);
+  await question.getByRole('button', { name: '确认不合格' }).click();
   await expect(waits.first()).toContainText('待复检');
   await take('取样复检', '取样送检');
   await sendSample();
@@ -156,6 +159,7 @@ test('a sample goes to the laboratory, fails, and passes with the second one', a
   await take('报告结果', '送检报告');
   await addPhoto(sender, '送检报告（必填项）');
   await press(sender, '送检合格');
+  await button(sender, '确认合格').click();
   await expect(waits.first()).toContainText('送检合格');
   const orders = (await server.requests())
     .filter(({ method, path }) => method !== 'GET' && path.startsWith('/quality/2001/facilityAcceptances/8003/'))

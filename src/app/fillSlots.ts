@@ -19,6 +19,7 @@ import { messageSlots } from '#/rights/messages/slots';
 import { billSlots } from '#/services/bills/write';
 import { pushSlots } from '#/services/push';
 import { requestSlots } from '#/services/transport/request';
+import { downloadIdentityInfo } from '#/shell/project/projectIdentity';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -42,7 +43,10 @@ Object.assign(requestSlots, offlineAnswers);
 requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).storeFilesOf(text);
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
-messageSlots.openProjectStores = openProjectStores;
+// The steps of some records ask which part the user's firm has there.
+messageSlots.openProjectStores = async (projectId) => {
+  await Promise.all([openProjectStores(), downloadIdentityInfo(projectId)]);
+};
 messageSlots.localPagesFolder = StatisticsHelper.loadLocalPath;
 messageSlots.openMarkup = async (...message) =>
   (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageDetail(...message);

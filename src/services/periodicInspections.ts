@@ -74,6 +74,7 @@ export interface SeasonInspectionQuestion {
   rectificationDate?: number;
   rectificationPeriod?: string;
   confirmUserId?: Id;
+  confirmUserName?: string;
   examineUserId?: Id;
   /** "NORMALUNEXAMINED" where a closed problem has not been examined yet. */
   procedureType?: string;

@@ -31,6 +31,7 @@ interface Props<Item extends CheckpointRecord> {
   renderHeader?: (isSearching: boolean) => ReactNode;
   /** Buttons beside an item; the path holds the names above it, each followed by "/". */
   renderActions?: (item: CheckpointNode<Item>, path: string) => ReactNode;
+  renderGroupActions?: (group: CheckpointNode<Item>) => ReactNode;
   onItem: (item: CheckpointNode<Item>, path: string) => void;
 }
 
@@ -40,7 +41,7 @@ const MANY = 20;
 /** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
 export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
   const { load, placeholder, startsOpen = false, remembered, ticked, selected, renderHeader } = props;
-  const { renderActions, onItem } = props;
+  const { renderActions, renderGroupActions, onItem } = props;
   const list = useRecords({ load, query: null });
   const catalogue = useMemo(() => readCatalogue(list.records), [list.records]);
   const used = useMemo(
@@ -81,7 +82,12 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
   };
   const render = ({ node, level, open: isOpen, key }: TreeRow<Item> & { key: string }) =>
     catalogue.isGroup(node) ? (
-      <GroupRow name={node.name} level={level} open={isOpen} onPress={() => toggle(key)} />
+      <View style={styles.group}>
+        <View style={styles.fill}>
+          <GroupRow name={node.name} level={level} open={isOpen} onPress={() => toggle(key)} />
+        </View>
+        {renderGroupActions?.(node)}
+      </View>
     ) : (
       renderItem(node, undefined, level)
     );
@@ -109,4 +115,8 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
   );
 }
 
-const styles = StyleSheet.create({ column: { flex: 1, ...inColumn.form }, fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  column: { flex: 1, ...inColumn.form },
+  fill: { flex: 1 },
+  group: { flexDirection: 'row', alignItems: 'center' },
+});

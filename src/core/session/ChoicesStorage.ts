@@ -156,10 +156,10 @@ export class ChoicesStorage extends RightsStorage {
   }
 
   saveRecentUsePersons(persons: object[]): void {
-    this.setItem(this.makeProjectLevelKey('recentPersons'), persons);
+    this.setItem(this.tenantKey('recentPersons'), persons);
   }
   getRecentUsePersons<T extends object>(): T[] {
-    return this.getItem<T[]>(this.makeProjectLevelKey('recentPersons')) ?? [];
+    return this.getItem<T[]>(this.tenantKey('recentPersons')) ?? [];
   }
 
   /** Keywords joined by commas, the newest first. */

@@ -92,7 +92,7 @@ export class TenantStorage extends AccountStorage {
     super.saveLoginToken(token, accountId);
   }
 
-  private tenantKey(key: string, tenantId: Id = this.loadLastTenant()): string {
+  protected tenantKey(key: string, tenantId: Id = this.loadLastTenant()): string {
     return this.userKey(`${key}_${tenantId}`);
   }
 

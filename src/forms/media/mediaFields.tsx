@@ -11,6 +11,8 @@ import { PlacardExampleView } from './PlacardExampleView';
 
 interface Props extends FieldViewProps<readonly MediaFile[]> {
   title?: string;
+  /** Shows the title above the files, which else only names the field. */
+  isTitled?: boolean;
   /** The files at the start, where the form has no value. */
   dataList?: readonly MediaFile[] | null;
   maxSelectedCount?: number;
@@ -24,8 +26,6 @@ interface PhotoProps extends Props {
   isAddWaterMark?: boolean;
   watermarkSetting?: unknown;
   showStar?: boolean;
-  /** Shows the title above the photos, which else only names the field. */
-  isTitled?: boolean;
   /** Names the setting with examples of such photos, which stand beside the title. */
   placards?: string;
 }
@@ -55,17 +55,23 @@ export const ImagesSelectView = ({ value, dataList, selectCallback, editable = t
 };
 
 /** The video of a record, where the edition has videos. */
-export const VideosSelectView = ({ value, dataList, selectCallback, editable = true, forceUpdate }: Props) =>
-  EditionConfig.hasVideo() ? (
+export const VideosSelectView = ({ value, dataList, selectCallback, editable = true, ...props }: Props) => {
+  const { forceUpdate, title, isTitled } = props;
+  if (!EditionConfig.hasVideo()) return null;
+  const video = (
+    <VideoRecordView
+      videos={value ?? dataList}
+      needDelete={editable}
+      needLoading={false}
+      onChange={(videos) => selectCallback?.(videos, forceUpdate)}
+    />
+  );
+  return (
     <View style={styles.field}>
-      <VideoRecordView
-        videos={value ?? dataList}
-        needDelete={editable}
-        needLoading={false}
-        onChange={(videos) => selectCallback?.(videos, forceUpdate)}
-      />
+      {isTitled ? <PlacardExampleView title={title}>{video}</PlacardExampleView> : video}
     </View>
-  ) : null;
+  );
+};
 
 const styles = StyleSheet.create({
   field: { marginTop: 10, backgroundColor: color.row },

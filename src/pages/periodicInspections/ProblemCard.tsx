@@ -3,9 +3,10 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { RecordCard, StateTag } from '#/records';
 import { RecordSummary } from '#/records/RecordSummary';
-import type { SeasonInspectionQuestion } from '#/services/periodicInspections';
+import { SEASON_INSPECTION_QUESTION_TYPE_CLOSED, type SeasonInspectionQuestion } from '#/services/periodicInspections';
+import { dayOf } from './ProblemHistory';
 import { passing, problemActions } from './problemActions';
-import { type ProblemView, stateOf } from './problemSteps';
+import { isHeldBack, type ProblemView, stateOf } from './problemSteps';
 
 interface Props {
   navigation: Navigator;
@@ -17,6 +18,8 @@ interface Props {
 export function ProblemCard({ navigation, problem, view }: Props) {
   const { id, traceId, description, files, videos, responsibleCompanyName, instituteName, leafQuestionType } = problem;
   const { name, colours } = stateOf(problem.state);
+  const isOpen = problem.state !== SEASON_INSPECTION_QUESTION_TYPE_CLOSED;
+  const deadline = isOpen && dayOf(problem.rectificationDate);
   const open = () =>
     storage.pushNext(navigation, 'SeasonInspectionProblemDetailPage', {
       traceId,
@@ -29,6 +32,7 @@ export function ProblemCard({ navigation, problem, view }: Props) {
     <RecordCard
       title={formatUnixtimestamp(problem.updateTime)}
       state={!!name && <StateTag text={t(name)} colours={colours} />}
+      note={isHeldBack(problem, view) ? t('未提交') : undefined}
       label={description}
       actions={[...problemActions(navigation, problem, view), ...passing(problem, view)]}
       onPress={open}
@@ -37,7 +41,13 @@ export function ProblemCard({ navigation, problem, view }: Props) {
         files={files}
         videos={videos}
         text={description}
-        note={[responsibleCompanyName || instituteName, leafQuestionType?.name].filter(Boolean).join(' · ')}
+        note={[
+          deadline && `${t('整改期限：')}${deadline}`,
+          responsibleCompanyName || instituteName,
+          leafQuestionType?.name,
+        ]
+          .filter(Boolean)
+          .join(' · ')}
       />
     </RecordCard>
   );

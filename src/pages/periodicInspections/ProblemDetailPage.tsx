@@ -7,7 +7,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { INSPECTIONS_CHANGED, kindOf } from './kinds';
 import { Finding, Procedures } from './ProblemHistory';
 import { problemActions } from './problemActions';
-import { isTraceCommitted, type ProblemView, stateOf } from './problemSteps';
+import { isHeldBack, isTraceCommitted, type ProblemView, stateOf } from './problemSteps';
 
 interface Opened {
   traceId: Id;
@@ -51,6 +51,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
   });
   const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
   const { name, colours } = stateOf(record?.state);
+  const stateText = [t(name), record && isHeldBack(record, view) && t('未提交')].filter(Boolean).join(' · ');
   const linked = record?.parentId || record?.childId;
   const openLinked = () =>
     storage.replaceNext(navigation, 'SeasonInspectionProblemDetailPage', {
@@ -67,7 +68,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
       error={error}
       onRetry={retry}
       actions={record && problemActions(navigation, record, view)}
-      band={record && <StateBand text={t(name)} tint={colours.text} />}
+      band={record && <StateBand text={stateText} tint={colours.text} />}
       aside={!!record?.questionProcedures?.length && <Procedures problem={record} />}
     >
       {record && (
@@ -79,6 +80,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
               { leftTitle: t('责任单位:'), content: record.responsibleCompanyName },
               { leftTitle: t('检查项:'), content: checkText(record) },
               { leftTitle: t('整改周期:'), content: record.rectificationPeriod },
+              { leftTitle: `${t('确认人')}:`, content: record.confirmUserName },
               {
                 showType: 'link',
                 leftTitle: record.parentId ? t('原流程信息:') : t('新流程信息:'),

@@ -26,6 +26,7 @@ export const photos = (isMonth: boolean, max = usualPhotos()): Field =>
     value: [],
     props: {
       title: t('现场照片'),
+      isTitled: true,
       maxSelectedCount: max,
       watermarkSetting: TenantCustomConfig.monthlyQuarterlyConfig(isMonth).form.watermarkConfig,
     },
@@ -36,6 +37,6 @@ export const video = (): Field =>
   viewField('VideosSelectView', {
     dataKey: 'videos',
     value: [],
-    props: { title: t('视频') },
+    props: { title: t('视频'), isTitled: true },
     convert: (videos) => ({ videos }),
   });

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { perform, runAction } from '#/records';
 import {
+  getSeasonInspectionQuestionList,
   type QuestionCategory,
   type SeasonInspectionTrace,
   submitQuestionCategory,
@@ -25,16 +26,24 @@ export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth 
     const texts = { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') };
     if (await perform(work, texts)) inspectionsChanged();
   };
-  const ask = (category?: QuestionCategory) =>
+  const ask = async (category?: QuestionCategory) => {
+    let count = 0;
+    const search = { ...place, page: 0, size: 1, questionCategories: category && [category.code] };
+    const countAll = async () => {
+      count = (await getSeasonInspectionQuestionList(search, isMonth)).totalElements ?? 0;
+    };
+    if (!(await perform(countAll, { busy: t('加载中...'), failed: t('加载失败') }))) return;
+    const text = [
+      `“${[trace.name, category?.name].filter(Boolean).join(' ')}”`,
+      t('共{{count}}个问题，提交后不能再新增。', { count }),
+      t('问题一旦提交将无法修改！'),
+    ].join('\n');
     runAction({
       text: t('提交'),
-      question: {
-        title: t('是否确认提交？'),
-        text: `“${[trace.name, category?.name].filter(Boolean).join(' ')}”\n${t('问题一旦提交将无法修改！')}`,
-        confirm: t('确定'),
-      },
+      question: { title: t('是否确认提交？'), text, confirm: t('确定') },
       onPress: () => void commit(category),
     });
+  };
   if (!hasCategories(trace)) return ask();
 
   let open: QuestionCategory[] = [];
@@ -42,5 +51,5 @@ export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth 
     open = await loadOpenCategories(trace, place);
   };
   if (!(await perform(load, { busy: t('加载中...'), failed: t('加载失败') }))) return;
-  SelectActionSheet.show(t('选择{{title}}', { title: t('问题类别') }), open, -1, ask);
+  SelectActionSheet.show(t('选择{{title}}', { title: t('问题类别') }), open, -1, (category) => void ask(category));
 }

@@ -36,7 +36,9 @@ export function passing(problem: SeasonInspectionQuestion, view: ProblemView): R
   const place = { projectId: view.projectId, traceId, questionId };
   const pass = async () => {
     const work = () => SeasonExamine({ ...place, props: { qualified: true } }, view.kind.isMonth);
-    if (await perform(work, { busy: t('提交中...'), failed: t('提交失败') })) inspectionsChanged();
+    await perform(work, { busy: t('提交中...'), failed: t('提交失败') });
+    // Also after a refusal: it may have been examined already.
+    inspectionsChanged();
   };
   return [
     {

@@ -76,6 +76,10 @@ const mayWork = (
   { isCommitted }: ProblemView,
 ) => (questionCategory ? questionCategoryState === 'COMMITTED' : isCommitted);
 
+/** Found, but its inspection has not been handed in, so that it waits for nobody yet. */
+export const isHeldBack = (problem: SeasonInspectionQuestion, view: ProblemView): boolean =>
+  problem.state === SEASON_INSPECTION_QUESTION_TYPE_RECTION && !mayWork(problem, view);
+
 const mayExamine = ({ questionCategoryState }: SeasonInspectionQuestion, { kind, isCommitted }: ProblemView) =>
   kind.mayExamine() && (isCommitted || isTraceCommitted(questionCategoryState));
 

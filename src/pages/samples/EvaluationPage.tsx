@@ -8,7 +8,8 @@ import { needed } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
-import { InfoHeading, type StepButton, StepPage, type StepPageProps } from '#/records';
+import { isWebClient } from '#/platform/client';
+import { type HeadEntry, InfoHeading, type StepButton, StepPage, type StepPageProps } from '#/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import {
   getSampleProjectDetail,
@@ -22,6 +23,7 @@ import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { SampleEvaluations, SampleFacts } from './SampleDetailPage';
+import { evaluationName } from './SampleEvaluationView';
 import { ownEvaluation } from './sampleStep';
 import {
   SAMPLES_CHANGED,
@@ -131,7 +133,7 @@ const fieldsOf = ({ heading, placeholder }: Texts, saved: Partial<SampleEvaluati
   viewField('VideosSelectView', {
     dataKey: 'videos',
     value: saved.videos ?? [],
-    props: { title: t('样板视频') },
+    props: { title: t('样板视频'), isTitled: !isWebClient() },
     convert: (videos) => ({ videos }),
   }),
 ];
@@ -160,6 +162,17 @@ const missing = ({ passed, isConfirmed, description }: Values): string | undefin
   if (!passed) return undefined;
   if (!isConfirmed) return t('请验收内容确认！');
   return description ? undefined : t('请填写验收意见描述！');
+};
+
+/** The sample, and what was last said of it. */
+const headOf = ({ acceptanceInfo: sample, evaluationInfos = [] }: SampleDetail): HeadEntry[] => {
+  const said = evaluationInfos.filter(({ passed }) => passed);
+  const [last] = said.sort((a, b) => (b.createTime ?? 0) - (a.createTime ?? 0));
+  const { evaluationType = '', creatorName = '', description: text, files, videos } = last ?? {};
+  return [
+    { text: sample.name, place: sample.position },
+    ...(last ? [{ title: `${t(evaluationName(evaluationType))} ${creatorName}`, text, files, videos }] : []),
+  ];
 };
 
 const Details = ({ detail }: { detail: SampleDetail }) => (
@@ -193,7 +206,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
       passedTo={({ acceptanceInfo: sample }) =>
         ownEvaluation(sample) && sample.nextStep === evaluationType ? undefined : t(stateOf(sample.state).name)
       }
-      head={({ acceptanceInfo: sample }) => [{ text: sample.name, place: sample.position }]}
+      head={headOf}
       fields={(_form, { saved }) => {
         const fields = fieldsOf(own, saved);
         if (!isSelf) return [confirmation(), ...fields];

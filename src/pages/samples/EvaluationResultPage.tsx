@@ -2,10 +2,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DoneView, type RecordAction } from '#/records';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { getModuleAuthTargets } from '#/rights/modules';
 import { connectSampleProjectRelation, getSaveSamplePrjectInfo, type LinkedBill } from '#/services/samples';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';
-import { openQuality } from './openQuality';
+import { openQuality, QUALITY } from './openQuality';
 import {
   SAMPLES_CHANGED,
   SAMPlE_PROJECT_EVALUATION_RESPONSIBLE,
@@ -79,6 +81,11 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
         },
       }),
   });
+  // Whoever may not create a bill would fill it in for nothing.
+  const { record: rights } = useRecord({ load: () => getModuleAuthTargets(projectId, QUALITY), query: projectId });
+  const followUps = [problem, practice].filter(
+    ({ form }) => rights && AuthorityUtil.isQualityCreateAuthority(form.qualityType.code),
+  );
   const bill = record?.qualityInspectionInfo ?? qualityInspectionInfo;
   const hasBill = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF || !!bill;
   const [done = '', saved = ''] = texts[evaluationType] ?? [];
@@ -87,7 +94,7 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
       <DoneView
         text={t(passed ? done : saved)}
         links={[
-          ...(retry ? [retry] : hasBill ? [] : [begin(problem), begin(practice)]),
+          ...(retry ? [retry] : hasBill ? [] : followUps.map(begin)),
           {
             text: t('查看详情'),
             onPress: () => storage.pushNext(navigation, 'SampleProjectDetailPage', { params: { id, projectId } }),

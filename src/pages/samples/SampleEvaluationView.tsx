@@ -3,6 +3,7 @@ import { TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core
 import { t } from '#/core/i18n';
 import { space, stateTag } from '#/core/tokens';
 import { HistoryEntry, InfoRows, StateTag } from '#/records';
+import type { BillFileRecord } from '#/services/bills';
 import type { LinkedBill, SampleEvaluation } from '#/services/samples';
 import { openQuality } from './openQuality';
 import {
@@ -18,6 +19,11 @@ const steps: Record<string, [tag: string, passed: string]> = {
   [SAMPlE_PROJECT_EVALUATION_REVIEWER]: ['点评验收', '点评通过'],
   [SAMPlE_PROJECT_EVALUATION_RESPONSIBLE]: ['最终验收', '验收合格'],
 };
+
+export const evaluationName = (type: string): string => steps[type]?.[0] ?? '';
+
+const isPicture = ({ extension, name = '' }: BillFileRecord): boolean =>
+  /^(png|jpe?g)$/i.test(extension || (name.split('.').at(-1) ?? ''));
 
 /** The quality bill that has followed; a press opens it. */
 function LinkedBillRow({ qualityId, qualityType, qualityDescription }: LinkedBill) {
@@ -50,7 +56,7 @@ export function SampleEvaluationView({ evaluation }: { evaluation: SampleEvaluat
           commitTime: evaluation.createTime,
           billType: tag,
           description,
-          files,
+          files: files?.filter(isPicture),
           videos,
         }}
       >

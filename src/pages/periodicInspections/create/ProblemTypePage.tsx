@@ -44,21 +44,22 @@ export default function ProblemTypePage({ navigation, route }: Props) {
       group: types.find(({ code }) => code === type.parentCode),
     }));
   };
+  const renderInfo = ({ name, information }: Pick<InstituteQuestionType, 'name' | 'information'>) =>
+    information && (
+      <ItemAction
+        icon="icon_benchmark"
+        label={t('查看说明')}
+        onPress={() => storage.pushNext(navigation, 'ProblemTypeInfoPage', { title: name, content: information })}
+      />
+    );
   return (
     <Page navigation={navigation} title={t('检查项目')}>
       <CheckpointTreeView
         load={load}
         startsOpen
         selected={{ id: selectedCode }}
-        renderActions={({ name, information }) =>
-          information && (
-            <ItemAction
-              icon="icon_benchmark"
-              label={t('查看说明')}
-              onPress={() => storage.pushNext(navigation, 'ProblemTypeInfoPage', { title: name, content: information })}
-            />
-          )
-        }
+        renderActions={renderInfo}
+        renderGroupActions={renderInfo}
         onItem={({ code, name, group }) => {
           // Categories keep their checks in one list.
           const parent = questionCategory ? undefined : group;

@@ -1,20 +1,43 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { attachFiles } from '#/media/files/sendFiles';
 import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
-import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
+import {
+  getSeasonInspectionQuestionDetail,
+  type QuestionProcedure,
+  type SeasonInspectionQuestion,
+} from '#/services/periodicInspections';
 import { Toast } from '#/widgets/overlay/Toast';
 import { INSPECTIONS_CHANGED, inspectionsChanged } from '../kinds';
 import { dayOf, Finding, Procedures, roleOf } from '../ProblemHistory';
 import { type StepParams, stateOf, waitsAt } from '../problemSteps';
 import { stepForms } from './stepForms';
 
-/** What was found, how it was mended, and what was last said about it. */
-const headOf = (problem: SeasonInspectionQuestion): HeadEntry[] => {
+interface Opened extends SeasonInspectionQuestion {
+  /** Why the one before it was sent back. */
+  rejection?: QuestionProcedure;
+}
+
+const loadProblem = async (place: StepParams['params'], isMonth: boolean): Promise<Opened> => {
+  const problem = await getSeasonInspectionQuestionDetail(place, isMonth);
+  const { parentId } = problem;
+  if (!parentId) return problem;
+  try {
+    const before = await getSeasonInspectionQuestionDetail({ ...place, questionId: parentId }, isMonth);
+    return { ...problem, rejection: before.questionProcedures?.findLast(({ billType }) => billType === 'Examine') };
+  } catch (error) {
+    logError('the problem before', error);
+    return problem;
+  }
+};
+
+/** What was found, why it was sent back, how it was mended, and what was last said about it. */
+const headOf = (problem: Opened): HeadEntry[] => {
   const { description: text, files, videos, leafQuestionType, rectificationDate } = problem;
   const { questionProcedures: procedures = [] } = problem;
   const mended = procedures.findLast(({ billType }) => billType === 'Rectification');
-  const answers = new Set([mended, procedures.at(-1)]);
+  const answers = new Set([problem.rejection, mended, procedures.at(-1)]);
   return [
     { text, files, videos, place: leafQuestionType?.name, deadline: dayOf(rectificationDate) },
     ...[...answers].flatMap((answer) =>
@@ -43,11 +66,11 @@ export default function ProblemStepPage({ navigation, route }: StepPageProps<Ste
   const form = stepForms[state];
   if (!form) return null;
   return (
-    <StepPage<SeasonInspectionQuestion>
+    <StepPage<Opened>
       navigation={navigation}
       route={route}
       title={t(form.title)}
-      load={() => getSeasonInspectionQuestionDetail(place, isMonth)}
+      load={() => loadProblem(place, isMonth)}
       reloadOn={[INSPECTIONS_CHANGED]}
       passedTo={(problem) => (waitsAt(state, problem) ? undefined : t(stateOf(problem.state).name))}
       head={headOf}
