@@ -55,6 +55,7 @@ export interface FacilityInfo {
 /** What the supervisor or an owner has found. */
 export interface FacilityVerdict {
   creatorId?: Id;
+  qualified?: boolean;
   /** What was found right, as one text or as a JSON list with photos. */
   acceptanceContent?: string;
   certificationFiles?: Files;
@@ -75,6 +76,7 @@ export interface FacilitySample {
 }
 
 export interface FacilityReport {
+  qualified?: boolean;
   files?: Files;
   attachments?: string;
 }

@@ -5,7 +5,7 @@ const quarter = 'Tellan_Quarterly_Inspection';
 
 const modifies = (...targets: string[]) => Object.fromEntries(targets.map((target) => [target, ['ModifyAll']]));
 
-/** The owner finds and confirms, the contractor rectifies, the supervisor reviews. */
+/** The owner finds and confirms, the contractor rectifies, the supervisor reviews, and rectifies what is his own. */
 const rights = (kind: string): Rights => {
   const problem = `${kind}_Question`;
   const [rectify, review] = [`${problem}_Rectification`, `${problem}_Review`];
@@ -13,7 +13,7 @@ const rights = (kind: string): Rights => {
     manager: modifies(problem, rectify, review, `${problem}_Overrule`),
     inspector: modifies(problem),
     responsible: modifies(rectify),
-    reviewer: modifies(review),
+    reviewer: modifies(review, rectify),
   };
 };
 

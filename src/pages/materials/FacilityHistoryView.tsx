@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { color, font, space } from '#/core/tokens';
 import { AttachmentsView } from '#/forms/media/AttachmentsView';
@@ -72,6 +73,12 @@ const Application = ({ info }: { info: FacilityInfo }) => {
   );
 };
 
+/** What somebody has found, where the record still says so. */
+const resultRow = ({ qualified }: { qualified?: boolean }) => ({
+  leftTitle: `${t('结果')}:`,
+  content: typeof qualified === 'boolean' ? (qualified ? t('合格') : t('不合格')) : '',
+});
+
 interface VerdictProps {
   verdict: FacilityVerdict;
   info: FacilityInfo;
@@ -100,6 +107,7 @@ export const SupervisorVerdict = ({ verdict, info }: VerdictProps) => {
       <Media title={t('现场验收情况')} files={sceneFiles} {...{ videos, attachments }} />
       <InfoRows
         rows={[
+          resultRow(verdict),
           configured('firstBatch', verdict.firstBatch ? t('是') : t('否')),
           { leftTitle: t('验收描述：'), content: verdict.description },
           configured('needTest', sendUserId ? t('是') : t('否')),
@@ -110,11 +118,21 @@ export const SupervisorVerdict = ({ verdict, info }: VerdictProps) => {
   );
 };
 
+/** Several owners may have to confirm the same delivery. */
+const ownerOf = ({ creatorId }: FacilityVerdict, { ownerUserIds = [], ownerUserNames = [] }: FacilityInfo) =>
+  ownerUserNames[ownerUserIds.findIndex((id) => sameId(id, creatorId))];
+
 const OwnerVerdict = ({ verdict, info }: VerdictProps) => (
   <>
     <Checklist {...{ verdict, info }} />
     <Media title={t('现场验收情况')} files={verdict.files} videos={verdict.videos} attachments={verdict.attachments} />
-    <InfoRows rows={[{ leftTitle: t('验收描述：'), content: verdict.description }]} />
+    <InfoRows
+      rows={[
+        configured('owner', ownerOf(verdict, info)),
+        resultRow(verdict),
+        { leftTitle: t('验收描述：'), content: verdict.description },
+      ]}
+    />
   </>
 );
 
@@ -143,7 +161,12 @@ const Sample = ({ sample, record }: SampleProps) => (
   </>
 );
 
-const Report = ({ files, attachments }: FacilityReport) => <Media title={t('送检报告')} {...{ files, attachments }} />;
+const Report = ({ files, attachments, qualified }: FacilityReport) => (
+  <>
+    <InfoRows rows={[resultRow({ qualified })]} />
+    <Media title={t('送检报告')} {...{ files, attachments }} />
+  </>
+);
 
 const stage = (key: string, title: string, content: ReactNode) => (
   <ExpandableBar key={key} title={t(title)} expand>

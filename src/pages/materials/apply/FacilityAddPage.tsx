@@ -5,11 +5,15 @@ import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
 import { needed, textLine } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { emit } from '#/platform/events';
 import { FormView, type StepPageProps, useRecordForm } from '#/records';
 import { type FacilityProps, newFacility } from '#/services/materials';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import type { PickedFacility } from './application';
+
+/** Tells that an entry was added. */
+export const DICTIONARY_CHANGED = 'FACILITY_DICTIONARY_CHANGED';
 
 /** A category with the uppermost one above it. */
 export interface PickedCategory {
@@ -65,8 +69,10 @@ export default function FacilityAddPage({
     send: async (values, { submitKey, find }) => {
       const props = values as FacilityProps;
       const { id } = await newFacility({ props }, submitKey);
-      const { name: typeName, grandParent } = Object(find('categoryId')?.value) as PickedCategory;
-      route.params.callback?.({ ...props, id, typeName, grandParent });
+      const { id: facilityTypeId, name: typeName, grandParent } = Object(find('categoryId')?.value) as PickedCategory;
+      const entry = { specification: '', modelNum: '', ...props, id, typeName, grandParent };
+      route.params.callback?.({ ...entry, facilityTypeId, facilityTypeName: typeName });
+      emit(DICTIONARY_CHANGED);
       return true;
     },
   });

@@ -18,6 +18,7 @@ import { Page } from '#/widgets/Page';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
 import { specificationOf } from '../deliveryRows';
 import { categoryName, type PickedFacility, toPicked } from './application';
+import { DICTIONARY_CHANGED } from './FacilityAddPage';
 import { FacilityCategoryListView } from './FacilityCategoryListView';
 
 interface Dictionary {
@@ -55,7 +56,11 @@ interface ListProps {
 }
 
 function FacilityNameListView({ top, filterKey, onChoose }: ListProps) {
-  const { record, error, retry } = useRecord({ load: () => loadDictionary(top, filterKey), query: null });
+  const { record, error, retry } = useRecord({
+    load: () => loadDictionary(top, filterKey),
+    query: null,
+    reloadOn: [DICTIONARY_CHANGED],
+  });
   if (!record)
     return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
   const { categories, entries, rootId } = record;

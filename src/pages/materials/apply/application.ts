@@ -9,6 +9,9 @@ export interface PickedFacility extends FacilityProps {
   /** Of its own category. */
   typeName?: string;
   extData?: FacilityEntry['extData'];
+  /** Of a new entry, as web modules read it. */
+  facilityTypeId?: Id;
+  facilityTypeName?: string;
 }
 
 /** Whoever asks for an entry, a web module too, finds its facts beside the id. */

@@ -120,7 +120,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
         {
           text: isSection ? t('确定') : t('下一步'),
           tone: mayGoOn ? 'main' : undefined,
-          onPress: () => mayGoOn && next(),
+          onPress: () => (mayGoOn ? next() : void form.refuses()),
         },
       ];
     }

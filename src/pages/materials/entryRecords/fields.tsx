@@ -76,10 +76,11 @@ export const otherLines = {
   supplier: '供应商：',
 };
 
-const lines = (titles: Record<string, string>, record: EntryRecord): Field[] =>
+const lines = (titles: Record<string, string>, record: EntryRecord, required = false): Field[] =>
   Object.entries(titles).map(([key, title]) =>
     textLine(key, {
       title: t(title),
+      required,
       value: record[key] as string | undefined,
       ...(key === 'quantity' && {
         keyboardType: 'decimal-pad',
@@ -110,8 +111,8 @@ export function makeFields(record: EntryRecord): Field[] {
     held('code', record.code),
     ...inStep(EQUIPMENT_EDIT_TYPE_BASE, [
       company(record),
-      ...lines(baseLines, record),
-      dayLine('approachDate', { title: t('进场日期：'), value: record.approachDate ?? Date.now() }),
+      ...lines(baseLines, record, true),
+      dayLine('approachDate', { title: t('进场日期：'), required: true, value: record.approachDate ?? Date.now() }),
     ]),
     ...inStep(EQUIPMENT_EDIT_TYPE_OTHER, lines(otherLines, record)),
     ...inStep(EQUIPMENT_EDIT_TYPE_IMAGE, [

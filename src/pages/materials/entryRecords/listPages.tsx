@@ -5,6 +5,7 @@ import { t } from '#/core/i18n';
 import { findViewByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { ModelUpdateNoticeBar } from '#/preview/ModelUpdateNoticeBar';
 import { AboveBar, CreateBar, ModulePage, type ModuleTab } from '#/records';
 import { rememberSearch } from '#/records/search/actions';
 import { BaseSearchPage } from '#/records/search/BaseSearchPage';
@@ -34,11 +35,14 @@ export function EquipmentRecordTabsView() {
     EQUIPMENT_CLASSIFY_STATES.map((state, index) => ({ state, title: t(titles[index] ?? '') })),
   );
   return (
-    <StateTabs
-      tabs={tabs}
-      loadCounts={predicates.isEquipmentBrowser() ? loadCounts : undefined}
-      renderList={({ state }, pane) => <EquipmentRecordList qcState={state} {...pane} />}
-    />
+    <>
+      <ModelUpdateNoticeBar />
+      <StateTabs
+        tabs={tabs}
+        loadCounts={predicates.isEquipmentBrowser() ? loadCounts : undefined}
+        renderList={({ state }, pane) => <EquipmentRecordList qcState={state} {...pane} />}
+      />
+    </>
   );
 }
 

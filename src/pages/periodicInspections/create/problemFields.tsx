@@ -1,4 +1,6 @@
 import { Keyboard } from 'react-native';
+import type { Time } from '#/core/date';
+import { daysFromToday } from '#/core/days';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -158,8 +160,12 @@ export const problemFields = (form: Form, params: ProblemParams, isMonth: boolea
   photos(isMonth),
   video(),
   gap,
-  longText('rectificationMeasurement', t('整改措施描述'), texts.rectificationMeasurement),
+  longText('rectificationMeasurement', t('整改措施描述', { context: 'wanted' }), texts.rectificationMeasurement),
   gap,
   confirmer(),
-  dayLine('rectificationDate', { title: t('整改期限'), value: new Date(), sentAs: 'yyyy-MM-dd' }),
+  {
+    ...dayLine('rectificationDate', { title: t('整改期限'), value: new Date(), sentAs: 'yyyy-MM-dd' }),
+    valid: (converted) =>
+      daysFromToday(converted?.rectificationDate as Time) < 0 ? t('整改期限不能早于当前日期') : undefined,
+  },
 ];

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { formatDate } from '#/core/date';
+import { formatDate, type Time, toDate } from '#/core/date';
+import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { SimpleNetImagesView } from '#/media/NetImagesView';
@@ -38,6 +39,11 @@ const Section = ({ title, rows, pictures = [], icon }: SectionProps) => (
     </View>
   </View>
 );
+
+const validUntil = (time: Time): string => {
+  const isOver = toDate(time) && daysFromToday(time) < 0;
+  return [formatDate(time, 'yyyy-MM-dd'), isOver && t('已过期')].filter(Boolean).join(' ');
+};
 
 interface Props {
   navigation: Navigator;
@@ -100,7 +106,7 @@ export default function CredentialCheckInfoPage({ navigation, route }: Props) {
           rows={[
             { leftTitle: t('证书编号:'), content: paper.certNumber },
             { leftTitle: t('发证日期:'), content: formatDate(paper.releaseDate, 'yyyy-MM-dd') },
-            { leftTitle: t('有效期:'), content: formatDate(paper.validDate, 'yyyy-MM-dd') },
+            { leftTitle: t('有效期:'), content: validUntil(paper.validDate) },
             { leftTitle: t('发证机关:'), content: paper.releaseOffice },
           ]}
           pictures={paper.imageSrcList}

@@ -1,0 +1,19 @@
+import '#/platform/testing/browserStorage';
+import { storage } from '#/core/session';
+import { attachFiles, sendFiles } from './sendFiles';
+
+test('records of files say to whom they belong: videos by themselves, attachments by their project', async () => {
+  storage.saveProject('2001', '滨江花园一期');
+  const facts = { digest: 'd', extension: 'png', lastModified: 1, length: 3, name: '现场.png', uploadTime: 2 };
+  const owner = { targetId: '2001', targetType: '', uploadId: '' };
+  const [photo, video] = [
+    { ...facts, objectId: 'ob-1' },
+    { ...facts, ...owner, objectId: 'ob-2' },
+  ];
+  expect(await sendFiles([{ ...photo, thumbUrl: 'x' }, video])).toEqual([
+    { ...photo, index: 0 },
+    { ...video, index: 1 },
+  ]);
+  const { lastModified: _lastModified, ...attached } = photo;
+  expect(await attachFiles([photo])).toEqual([{ ...attached, ...owner }]);
+});
