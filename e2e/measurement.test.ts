@@ -189,6 +189,9 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   await expect(heading(inspector, '2/2')).toBeVisible();
   for (const [index, value] of ['3', '-9', '2'].entries()) await reading(inspector, `测区1 ${index + 1}`).fill(value);
   await press(inspector, '保存');
+  // Nothing that failed is filed before its user has said what becomes of it.
+  await press(inspector, '提交');
+  await inspector.getByRole('switch', { name: '需要整改' }).click();
   // The server takes the bill; whether the client hears of it at once or not, it is submitted once.
   await server.loseReply('/measurement/:projectId/measurementInspection/:id/commit');
   await press(inspector, '提交');
@@ -413,7 +416,19 @@ test('a measurement that was made without a network arrives once and as a whole,
   await button(page, '返回').click();
   await card(page, '待提交', '1号楼_3层').click();
   await press(page, '提交');
-  await confirm(page, '暂无网络，是否存入待同步单据？', '存入');
+  await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
+
+  // What waits is seen, also after a restart, and corrected where it was written.
+  await page.reload();
+  await openList(page);
+  await card(page, '待同步', '1号楼_3层').click();
+  await expect(page.getByRole('main').getByText('待同步', { exact: true })).toBeVisible();
+  await press(page, '修改');
+  await button(page, '重新测量 垂直度').click();
+  await expect(reading(page, '测区1 1')).toHaveValue('2');
+  await reading(page, '测区1 1').fill('5');
+  await press(page, '保存');
+  await press(page, '提交');
   await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
 
   // The client ends, and begins again where there is a network.
@@ -429,6 +444,15 @@ test('a measurement that was made without a network arrives once and as a whole,
   const [{ id } = { id: 0 }] = await found();
   const detail = await ask(`/measurement/2001/measurementInventory/${id}/detail`);
   expect(detail.json<object>()).toMatchObject({
-    inspectionInfo: { items: [{ itemName: '垂直度', isOk: true, files: [{ objectId: expect.any(String) }] }] },
+    inspectionInfo: {
+      items: [
+        {
+          itemName: '垂直度',
+          isOk: true,
+          measurementRecords: [{ areaRecords: [{ measureValues: [{ value: '5' }] }, {}] }, {}],
+          files: [{ objectId: expect.any(String) }],
+        },
+      ],
+    },
   });
 });

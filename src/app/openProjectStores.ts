@@ -20,9 +20,12 @@ const openQueues = async (): Promise<void> => {
 
 /** Bills that were downloaded by condition are listed and changed without a network. */
 const openBills = async (): Promise<void> => {
-  const [{ answerFromBills, formsHere, refreshBill, refreshOldCopies }, { inspectionFormSlots }, { billSlots }] =
-    await Promise.all([import('#/offline/bills'), import('#/services/inspectionForms'), import('#/services/bills')]);
-  billSlots.changed = refreshBill;
+  const [
+    { answerFromBills, formsHere, madeHere, refreshBill, refreshOldCopies },
+    { inspectionFormSlots },
+    { billSlots },
+  ] = await Promise.all([import('#/offline/bills'), import('#/services/inspectionForms'), import('#/services/bills')]);
+  Object.assign(billSlots, { madeHere, changed: refreshBill });
   answerFromBills();
   inspectionFormSlots.load = async () => formsHere;
   void refreshOldCopies().catch((error) => logError('copies of bills', error));

@@ -31,3 +31,4 @@ export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCar
 export { deadlineText, type HeadEntry, RecordHead } from './RecordHead';
 export { StateBand } from './StateBand';
 export { sendFromCard } from './sendFromCard';
+export { waitingActions } from './waitingActions';

@@ -4,24 +4,24 @@ import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
 import { storage } from '#/core/session';
 import * as api from './api/quality';
-import type { BillDetail, BillTypeCode, StatsQuery } from './bills';
+import { type BillDetail, type BillTypeCode, billSlots, type StatsQuery } from './bills';
 import { reachesServer } from './transport/reachesServer';
 import { RequestError, requestJSON } from './transport/request';
 
 export * from './api/quality';
 
-/** A bill that the device alone knows has no detail on the server, which must not be asked. */
-const isUnknown = (id: Id) => isLocalId(id) && reachesServer();
-
 /** The bill with its history; good practice has none. */
 export const getQualityInspectionDetail = async (
   projectId: Id,
-  id: Id,
+  known: Id,
   type?: BillTypeCode,
 ): Promise<BillDetail | undefined> => {
   const failedLast = storage.getFailState();
   if (failedLast) storage.setFailState(false);
-  if (failedLast || isUnknown(id)) throw new RequestError(t('暂无网络，请稍后重试'));
+  const { id, detail } = await billSlots.madeHere('quality', known);
+  if (detail) return detail;
+  // The server must not be asked for a bill of which it never heard.
+  if (failedLast || (isLocalId(id) && reachesServer())) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return (await api.getQualityInspectionDetail(projectId, id))?.data;
   const practice = (await api.getQualityPracticeDetail(projectId, id))?.data;
   return practice && { inspectionInfo: practice, progressInfos: [] };

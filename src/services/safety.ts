@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import * as api from './api/safety';
-import type { BillDetail, BillTypeCode, HazardItem, StatsQuery } from './bills';
+import { type BillDetail, type BillTypeCode, billSlots, type HazardItem, type StatsQuery } from './bills';
 import { hasWebForms } from './bills/checkCatalogue';
 import { loadCatalogueHazards, loadCatalogueHazardTypes } from './bills/hazardCatalogue';
 import { dictQueryFlatJson } from './dictionaries';
@@ -14,9 +14,11 @@ export * from './api/safety';
 /** The bill with its history; good practice has none. */
 export const getSafetyInspectionDetail = async (
   projectId: Id,
-  id: Id,
+  known: Id,
   type?: BillTypeCode,
 ): Promise<JsonReply<BillDetail> | undefined> => {
+  const { id, detail } = await billSlots.madeHere('safety', known);
+  if (detail) return { data: detail };
   // A bill that the device alone knows has no detail on the server. Other ids with such a sign are refused here, too.
   if (String(id).includes('_') && reachesServer()) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return api.getSafetyInspectionDetail(projectId, id);

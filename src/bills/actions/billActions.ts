@@ -10,7 +10,7 @@ import {
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { checkCacheFormInfo } from '#/offline/forms/refusal';
-import { type ActionTable, actionsIn, type Offer, type RecordAction, removal } from '#/records';
+import { type ActionTable, actionsIn, type Offer, type RecordAction, removal, waitingActions } from '#/records';
 import { isMe } from '#/rights/persons';
 import type { BillInfo } from '#/services/bills';
 import type { BillFeature } from '../feature';
@@ -25,6 +25,8 @@ interface OwnWays {
   remove?: () => void;
   /** Only where the whole bill is known. */
   edit?: () => void;
+  /** After the deletion of a bill that waits here and is known to nobody else. */
+  onGone?: () => void;
   /** Of the bill, where it is another than the current one. */
   projectId?: Id;
 }
@@ -34,7 +36,8 @@ export const waitingStep = ({ key }: BillFeature, { id }: Pick<BillInfo, 'id'>):
 
 /** What the user can do with a bill now, on its card or its page. */
 export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays = {}): RecordAction[] => {
-  if (waitingStep(feature, bill)) return [];
+  const waiting = waitingActions(feature.key, bill.id, own.onGone);
+  if (waiting) return waiting;
   const remove: Offer<BillInfo> = () =>
     mayDelete(feature, bill, own.projectId) &&
     removal(own.remove ?? (() => void removeBill(feature, bill)), bill.description);

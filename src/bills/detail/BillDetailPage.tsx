@@ -38,10 +38,12 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
   const name = t(feature.types[type]?.name ?? '');
   const isOverdue = !!bill && feature.overdueInTitle.includes(bill.qcState);
 
-  const remove = async (gone: BillInfo) => {
-    if (!(await removeBill(feature, gone, projectId))) return;
+  const onGone = () => {
     setIsGone(true);
     storage.goBack(navigation, route.key);
+  };
+  const remove = async (gone: BillInfo) => {
+    if (await removeBill(feature, gone, projectId)) onGone();
   };
   const edit = ({ id }: BillInfo) =>
     storage.pushNext(navigation, feature.pages.create, {
@@ -53,6 +55,7 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
     const { inspectionInfo } = shown;
     return billActions(feature, inspectionInfo, {
       projectId,
+      onGone,
       remove: () => void remove(inspectionInfo),
       edit: mayEdit(feature, shown) ? () => edit(inspectionInfo) : undefined,
     });

@@ -9,14 +9,16 @@ import {
   QC_STATE_UNREVIEWED,
   QC_STATE_WAIT_FOR_TRACK,
 } from '#/core/constants';
+import { sameId } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import type { JsonReply } from '#/services/transport/request';
 import { recordAnswers } from '../answers';
+import { isSent } from '../projectQueues';
 import { type BillKind, BillStore } from './BillStore';
 import { formAnswers } from './inspectionForms';
 import { pageOf, Query, selectBills } from './selectBills';
-import { detailWithForms, formsAhead, withForms } from './waitingForms';
+import { billWith, detailWithForms, formsAhead, withForms } from './waitingForms';
 
 type Service = 'quality' | 'safety' | 'measurement';
 type Stored = () => Promise<JsonReply<unknown>>;
@@ -27,7 +29,10 @@ const kinds: Record<Service, BillKind> = { quality: 'quality', safety: 'security
 const billsHere = async (service: Service) => {
   const [stored, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), formsAhead(service)]);
   if (!stored.length && !forms.length) return undefined;
-  return withForms(withoutNulls(stored) as BillInfo[], forms);
+  const known = new Map(forms.map((form) => [String(form.formId), billWith(form)?.inspectionInfo]));
+  for (const bill of withoutNulls(stored) as BillInfo[]) known.set(String(bill.id), bill);
+  const bills = [...known.values()].filter((bill) => bill !== undefined);
+  return withForms(bills, forms);
 };
 
 const states = [
@@ -73,7 +78,11 @@ const countTypes = async (service: Service, text: string) => {
 
 const detail = async (service: Service, id: string, stored: Stored) => {
   const known = await stored().catch(() => undefined);
-  return detailWithForms(id, withoutNulls(known?.data) as BillDetail | undefined, await formsAhead(service));
+  const forms = await formsAhead(service);
+  const bill = known?.data ?? forms.flatMap((form) => (sameId(form.formId, id) ? (billWith(form) ?? []) : []))[0];
+  // The pages of a measurement go on with what waits, and lay it over the bill themselves.
+  const ahead = service === 'measurement' ? forms.filter(isSent) : forms;
+  return detailWithForms(id, withoutNulls(bill) as BillDetail | undefined, ahead);
 };
 
 type Answer = (groups: readonly string[], stored: Stored) => Promise<unknown>;

@@ -14,4 +14,4 @@ export {
 } from './billJobs';
 export { formsHere } from './inspectionForms';
 export { refreshBill, refreshOldCopies } from './refreshBill';
-export { waitingForms } from './waitingForms';
+export { detailAfter, madeHere, waitingForms } from './waitingForms';

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { type Id, isLocalId, localId, localKey, sameId } from '#/core/ids';
+import { type Id, isLocalId, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import {
@@ -15,6 +15,7 @@ import { RequestError } from '#/services/transport/request';
 import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';
 import { sendOrQueue } from '../forms/sendOrQueue';
+import { serverId } from '../forms/waitingForm';
 import { type FormTask, isSent, projectQueues, randomKey } from '../projectQueues';
 import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
@@ -54,12 +55,6 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
   if (!listed) return undefined;
   const { data } = await LocalDataFileLoader.loadData(inspectionFormPaths.detail(projectId, id));
   return { ...listed, ...(data as InspectionForm) };
-};
-
-/** The server's id of a form that was begun here, for pages that were open when it was sent. */
-const serverId = (id: Id): Id => {
-  const task = isLocalId(id) ? projectQueues().formDataTask.findTask(localKey(id)) : null;
-  return (task && isSent(task) && (task.retData as { id?: Id }).id) || id;
 };
 
 /** The same where there is no network: as long as the device has no copy of the form, only its batch is here. */

@@ -1,13 +1,19 @@
 import {
+  QC_STATE_MEASUREMENT_QUALIFIED,
   QC_STATE_Q_DELETE,
   QC_STATE_Q_EDIT_SUBMIT,
   QC_STATE_Q_NEW_SUBMIT,
   QC_STATE_REPAIR_NEW_SUBMIT,
   QC_STATE_REVIEW_NEW_SUBMIT,
+  QC_STATE_STAGED,
 } from '#/core/constants';
-import { type Id, localId, sameId } from '#/core/ids';
+import { type Id, isLocalId, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { BillBody, BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
+import type { BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
+import { changedBy } from '#/services/bills/write';
+import type { MeasurementBody } from '#/services/measurement';
+import { changedInfo } from '#/services/measurementChanges';
+import { serverId, waitingForm } from '../forms/waitingForm';
 import { type FormTask, isSent, projectQueues } from '../projectQueues';
 
 /** The forms about the records of a kind, in the order in which they were written. */
@@ -27,33 +33,33 @@ export const formsAhead = async (dataType: string): Promise<FormTask[]> =>
 
 const isNew = ({ method, formId }: FormTask) => !formId && method.toUpperCase() === 'POST';
 
-/** What a form will have done to its bill; nothing for one that only hands a task on. */
-const stateAfter = ({ method, url }: FormTask): string | undefined => {
+/** What a form will have done to its bill; nothing for a review that was only begun, or one that hands a task on. */
+const stateAfter = ({ method, url, isDraft }: FormTask): string | undefined => {
   if (method.toUpperCase() === 'DELETE') return QC_STATE_Q_DELETE;
   if (url.endsWith('/assignment')) return undefined;
+  if (url.endsWith('/qualified')) return QC_STATE_MEASUREMENT_QUALIFIED;
   if (url.includes('Rectification/')) return QC_STATE_REPAIR_NEW_SUBMIT;
-  return url.includes('Reviews/') ? QC_STATE_REVIEW_NEW_SUBMIT : QC_STATE_Q_EDIT_SUBMIT;
+  if (url.includes('Reviews')) return isDraft ? undefined : QC_STATE_REVIEW_NEW_SUBMIT;
+  return isDraft ? QC_STATE_STAGED : QC_STATE_Q_EDIT_SUBMIT;
 };
 
-/** Measurements come in parts. */
-type Body = BillBody & { baseInfo?: Partial<BillInfo>; stateInfo?: Partial<BillInfo>; records?: object[] };
+/** What a bill says with the words of a form. Measurements come in parts, of which some may be known already. */
+const withWords = <Bill extends object>(bill: Bill, { dataType, body = {}, record = body }: FormTask): Bill =>
+  dataType === 'measurement' ? changedInfo(bill, body) : { ...bill, ...record };
 
-/** What a form says of its bill. */
-const wordsOf = ({ body }: FormTask): Partial<BillInfo> => {
-  const { baseInfo, stateInfo, records: _records, ...own } = body as Body;
-  return { ...own, ...baseInfo, ...stateInfo };
+/** The bill that a form is about as its page had it, where the device has no copy. */
+export const billWith = ({ formId, page }: FormTask): BillDetail | undefined => {
+  const about = page?.about as Partial<BillDetail> | undefined;
+  return sameId(about?.inspectionInfo?.id, formId) ? (about as BillDetail) : undefined;
 };
 
 /** A bill whose form is on this device alone. */
 const infoOf = (form: FormTask): BillInfo => {
-  const { id, ctime } = form;
-  const { records } = form.body as Body;
+  const { id, ctime, isDraft } = form;
   return {
-    inspectionType: 'inspection',
-    ...wordsOf(form),
-    ...(records && { items: records }),
+    ...withWords({ inspectionType: 'inspection' } as BillInfo, form),
     id: localId(id),
-    qcState: QC_STATE_Q_NEW_SUBMIT,
+    qcState: isDraft ? QC_STATE_STAGED : QC_STATE_Q_NEW_SUBMIT,
     creatorId: storage.loadTenant(),
     creatorName: storage.loadUserInfo()?.accountInfo?.name,
     inspectionDate: ctime,
@@ -63,10 +69,11 @@ const infoOf = (form: FormTask): BillInfo => {
   };
 };
 
-/** A bill as it will be once a form about it is sent. */
+/** The same for what lists show of it. */
 const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: string): Bill => ({
-  ...bill,
-  ...(qcState === QC_STATE_Q_EDIT_SUBMIT && { ...wordsOf(form), id: bill.id }),
+  ...([QC_STATE_Q_EDIT_SUBMIT, QC_STATE_STAGED].includes(qcState) ? withWords(bill, form) : bill),
+  ...(qcState === QC_STATE_MEASUREMENT_QUALIFIED && { isOk: true, isManualSet: true }),
+  id: bill.id,
   qcState,
   updateTime: form.ctime,
 });
@@ -89,8 +96,10 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
 const stepOf = (form: FormTask, qcState: string): ProgressInfo | undefined => {
   const billType = { [QC_STATE_REPAIR_NEW_SUBMIT]: '整改', [QC_STATE_REVIEW_NEW_SUBMIT]: '复查' }[qcState];
   if (!billType) return undefined;
+  const { stateInfo, records, ...own } = form.body as Partial<ProgressInfo> & MeasurementBody;
   return {
-    ...(form.body as Partial<ProgressInfo>),
+    ...own,
+    ...(records && { ...stateInfo, items: records }),
     id: 0,
     billType: billType as ProgressInfo['billType'],
     handlerId: storage.loadTenant(),
@@ -106,7 +115,9 @@ export const detailWithForms = (
   stored: BillDetail | undefined,
   forms: readonly FormTask[],
 ): BillDetail | undefined => {
-  const own = forms.find((form) => isNew(form) && localId(form.id) === String(id));
+  const makes = (form: FormTask) =>
+    isNew(form) && [localId(form.id), changedBy(undefined, undefined, form.retData)?.id].some((one) => sameId(one, id));
+  const own = stored ? undefined : forms.find(makes);
   if (own) return { inspectionInfo: infoOf(own), progressInfos: [] };
   if (!stored) return undefined;
   return forms
@@ -118,4 +129,14 @@ export const detailWithForms = (
       const inspectionInfo = after(detail.inspectionInfo, form, qcState);
       return { inspectionInfo, progressInfos: [...(detail.progressInfos ?? []), ...(step ? [step] : [])] };
     }, stored);
+};
+
+/** A bill as it will be once a form about it is sent. */
+export const detailAfter = (bill: BillDetail, form: FormTask): BillDetail =>
+  detailWithForms(bill.inspectionInfo.id, isNew(form) ? undefined : bill, [form]) ?? bill;
+
+/** A record that was made here: as it waits, or by which id the server knows it since. */
+export const madeHere = async (dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => {
+  const form = isLocalId(id) ? await waitingForm(dataType, id) : undefined;
+  return form ? { id, detail: detailWithForms(id, undefined, [form]) } : { id: serverId(id) };
 };

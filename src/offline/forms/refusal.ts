@@ -1,24 +1,21 @@
 import { t } from '#/core/i18n';
-import { type Id, localId, sameId } from '#/core/ids';
+import type { Id } from '#/core/ids';
 import { isOfflineModal } from '../mode';
-import { type FormTask, isAbout, isSent, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
+import { type FormTask, isAbout, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
+import { unsentAbout } from './waitingForm';
 
 const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
 
-/** The latest form about a record that the server does not have yet. */
-const unsentAbout = (formId: Id, dataType?: string): FormTask | undefined =>
-  projectQueues().formDataTask.taskItems.findLast(
-    (form) =>
-      !isSent(form) &&
-      form.dataType === dataType &&
-      // A record that exists here alone is named by the form that will make it.
-      (sameId(form.formId, formId) || sameId(localId(form.id), formId)),
-  );
+/** What was handed in; with what is only saved its user goes on. */
+const handedInAbout = (formId: Id, dataType?: string): FormTask | undefined => {
+  const form = unsentAbout(formId, dataType);
+  return form?.isDraft ? undefined : form;
+};
 
 /** The record's to-do says what has become of it also after its form was deleted; not every record has one. */
 const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
   const todo = projectQueues().taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
-  const form = unsentAbout(formId, dataType);
+  const form = handedInAbout(formId, dataType);
   if (!form || todo?.state) return todo?.state;
   return isEqual(form.taskItemState, syncFailed) ? syncFailed : syncWaiting;
 };
@@ -31,7 +28,7 @@ export const checkCacheFormInfo = (formId?: Id | null, dataType?: string): strin
   if (!formId) return '';
   // One that its project, which works online, has left here until there is a network.
   if (!isOfflineModal()) {
-    return unsentAbout(formId, dataType)?.sendsItself ? t('已经存在为同步单据，不支持重复操作，请处理后重试') : '';
+    return handedInAbout(formId, dataType)?.sendsItself ? t('已经存在为同步单据，不支持重复操作，请处理后重试') : '';
   }
   const state = stateOf(formId, dataType);
   if (isEqual(state, syncFailed)) return t('已经存在同步失败单据，请处理后重试');

@@ -18,6 +18,8 @@ type Optional =
   | 'title'
   | 'content'
   | 'notice'
+  | 'isDraft'
+  | 'record'
   | 'sendsItself'
   | 'isUnanswered';
 
@@ -61,7 +63,7 @@ const save = async (
     dataType,
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
-    page: formPages.of(id) ?? earlier?.page,
+    page: formPages.of(id) ?? (form.method === 'DELETE' ? undefined : earlier?.page),
     // The server knows nothing of it yet.
     updateTime: 0,
     taskItemState: TaskItemStates.formPending,

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
 import { OfflineStateUtil } from '#/services/network';
 import { isUnanswered } from '#/services/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -47,21 +48,23 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   const waits = known !== null && !isSent(known);
   if (waits) await queue(byItself);
   /** The form that waits is another item by now, or sent by the queue. */
-  const end = async (error?: unknown) => {
+  const end = async (error?: unknown, answer?: unknown) => {
     const item = waits ? formDataTask.findTask(known.id) : null;
     if (!item || isSent(item)) return;
     // What the server has refused has to be corrected first.
-    item.sendsItself = false;
+    Object.assign(item, { sendsItself: false, retData: answer });
     await formDataTask.endTask(item, error);
   };
+  /** What is only saved needs no decision; the browser edition keeps nothing that nobody would send. */
+  const mayWait = async () => (form.isDraft ? !isWebClient() : mayWorkOffline() && (await wantsToWait()));
   try {
     const reply = await send();
-    await end();
+    await end(undefined, Object(reply).data);
     return reply;
   } catch (error) {
     if (!isUnanswered(error)) await end(error);
     // Without a login there is nobody to ask.
-    else if (storage.isLogin() && (waits || (mayWorkOffline() && (await wantsToWait())))) return queue(byItself);
+    else if (storage.isLogin() && (waits || (await mayWait()))) return queue(byItself);
     throw error;
   }
 };

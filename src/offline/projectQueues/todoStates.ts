@@ -35,7 +35,8 @@ const withoutForm = (todo: TodoTask) => (isAwaited(todo) ? syncPending : todo.st
 export const showFormStates = (todos: TodoTask[], forms: FormTask[]): boolean => {
   const byRecord = new Map<string, FormTask[]>();
   for (const form of forms) {
-    if (form.formId) byRecord.set(String(form.formId), [form, ...(byRecord.get(String(form.formId)) ?? [])]);
+    if (form.formId && !form.isDraft)
+      byRecord.set(String(form.formId), [form, ...(byRecord.get(String(form.formId)) ?? [])]);
   }
   let changed = false;
   for (const todo of todos) {

@@ -1,3 +1,4 @@
+import { toQcStateShow } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { isOfflineModal } from '#/offline/mode';
 import { loadData } from '#/platform/storage/interruptedForm';
@@ -17,7 +18,8 @@ export const recordOf = async <Detail>(
   if (about && isOfflineModal()) return about;
   try {
     const record = await load();
-    return about && !isConnected() ? about : record;
+    const isAhead = !isConnected() || toQcStateShow(Object(record).inspectionInfo) === '待同步';
+    return about && isAhead ? about : record;
   } catch (error) {
     if (about && isUnanswered(error)) return about;
     throw error;

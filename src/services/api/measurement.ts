@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { AssignmentRecord, RectificationRecord } from '../bills';
 import { writeBill } from '../bills/write';
@@ -37,6 +38,7 @@ export const measurementPaths = {
     return `${inventory(projectId)}/all?${[sorted, ...chosen, query(filters ?? {})].filter(Boolean).join('&')}`;
   },
   detail: (projectId: Id, billId: Id) => `${inventory(projectId)}/${billId}/detail`,
+  begunReview: (projectId: Id, inspectionId: Id) => `${reviews(projectId)}/staged?${query({ inspectionId })}`,
 };
 
 /** Bills of one state, those changed last first; the state "history" asks for what was measured in the same place. */
@@ -69,7 +71,7 @@ export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFi
     syncKey: 'getMeasurementBluePrintDots',
   });
 
-/** What models show of measurements is kept, to be seen without a network. */
+/** Kept on the device, to be seen without a network. */
 const kept: RequestOptions = { isBasicData: true };
 
 /** The elements of a model at which some works were measured. */
@@ -100,17 +102,40 @@ export const getMeasurementInventorySummary = (projectId: Id) =>
 export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
   get<MeasurementBill>(measurementPaths.detail(projectId, billId));
 
-export const createSaveMeasurementInspection = (projectId: Id, body: MeasurementBody, submitKey?: string) =>
-  writeBill<{ id?: Id; code?: string }>(inspections(projectId), { method: 'POST', body, submitKey, proof: 'id' });
-
-export const editSaveMeasurementInspection = (projectId: Id, billId: Id, body: MeasurementBody) =>
-  writeBill(`${inspections(projectId)}/${billId}`, { method: 'PUT', body });
-
 /** What a form is called while it waits for a network; `words` tell it from others of its kind. */
-const waiting = (taskName: string, words = '', formId?: Id) => {
-  const content = `${taskName} ${words}`.trim();
-  return { dataType: 'measurement', formId, taskName, title: taskName, content };
+const waiting = (name: string, words = '', formId?: Id) => {
+  const title = t(name);
+  return { dataType: 'measurement', formId, taskName: title, title, content: `${title} ${words}`.trim() };
 };
+
+/** Begins a measurement, or keeps one that was begun without the server, with all that was measured since. */
+export const createSaveMeasurementInspection = (
+  projectId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill<{ id?: Id; code?: string }>(inspections(projectId), {
+    method: 'POST',
+    body,
+    submitKey,
+    proof: 'id',
+    waiting: { ...waiting('实测实量检查单', words), isDraft: true },
+  });
+
+export const editSaveMeasurementInspection = (
+  projectId: Id,
+  billId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill(`${inspections(projectId)}/${billId}`, {
+    method: 'PUT',
+    body,
+    submitKey,
+    waiting: { ...waiting('实测实量检查单', words, billId), isDraft: true },
+  });
 
 /** Submits a measurement that was made without the server, which gets it as a whole. */
 export const createSubmitMeasurementInspection = (
@@ -141,12 +166,21 @@ export const editSubmitMeasurementInspection = (
     waiting: waiting('实测实量检查单', words, billId),
   });
 
-export const createDeleteMeasurementInspection = (projectId: Id, billId: Id) =>
-  writeBill(`${inspections(projectId)}/${billId}`, { method: 'DELETE' });
+/** The key is that of a form that waits for the bill, whose place a deletion or decision takes. */
+export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
+  writeBill(`${inspections(projectId)}/${billId}`, {
+    method: 'DELETE',
+    submitKey,
+    waiting: waiting('实测实量检查单', `${words ?? ''} ${t('删除单据')}`.trim(), billId),
+  });
 
 /** Makes a failed bill count as qualified. */
-export const qualifiedMeasurementInspection = (projectId: Id, billId: Id) =>
-  writeBill(`${inspections(projectId)}/${billId}/qualified`, { method: 'PUT' });
+export const qualifiedMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
+  writeBill(`${inspections(projectId)}/${billId}/qualified`, {
+    method: 'PUT',
+    submitKey,
+    waiting: waiting('实测实量检查单', `${words ?? ''} ${t('设为合格')}`.trim(), billId),
+  });
 
 export const createSubmitMeasurementRectification = (projectId: Id, body: RectificationRecord, submitKey?: string) =>
   writeBill(`${rectifications(projectId)}/commit`, {
@@ -163,9 +197,9 @@ export const measurementRectificationAssignment = (projectId: Id, body: Assignme
     waiting: waiting('实测实量整改单指派', body.assignmentUsers[0]?.userNameTo, body.inspectionId),
   });
 
-/** The review of a bill that has been begun and not submitted; nothing while there is none. */
+/** The review of a bill that has been begun and not submitted; nothing while there is none. It goes on without a network. */
 export const getMeasurementReviewInfo = (projectId: Id, inspectionId: Id) =>
-  get<MeasurementReview | null>(`${reviews(projectId)}/staged?${query({ inspectionId })}`);
+  get<MeasurementReview | null>(measurementPaths.begunReview(projectId, inspectionId), kept);
 
 /** Keeps a review; without an id it begins one. */
 export const editSaveMeasurementReview = (
@@ -173,10 +207,16 @@ export const editSaveMeasurementReview = (
   reviewId: Id | undefined,
   body: ReviewBody,
   submitKey?: string,
-) =>
-  reviewId
-    ? writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, { method: 'PUT', body })
-    : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', body, submitKey, proof: 'id' });
+) => {
+  const form = {
+    body,
+    submitKey,
+    waiting: { ...waiting('实测实量复查单', '', body.baseInfo?.inspectionId), isDraft: true },
+  };
+  return reviewId
+    ? writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, { method: 'PUT', ...form })
+    : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', proof: 'id', ...form });
+};
 
 /** Submits a review; without an id the server gets it as a whole. */
 export const editSubmitMeasurementReview = (

@@ -64,7 +64,7 @@ export const submitIssue = async (
       submitKey,
       proof: 'id',
       notice,
-      waiting: waitingBill('quality', 'inspection', bill),
+      waiting: { ...waitingBill('quality', 'inspection', bill), record: bill },
     },
   );
   return reply.isQueued ? reply : { data: reply.data?.data ?? {} };

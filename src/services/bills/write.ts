@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import type { Proof } from '../transport/receipt';
 import { type JsonReply, RequestError, requestJSON } from '../transport/request';
 import type { Notice } from './notice';
+import type { BillDetail } from './records';
 
 /** How a change is called while it waits on the device. */
 interface WaitingForm {
@@ -12,6 +13,10 @@ interface WaitingForm {
   taskName: string;
   title: string;
   content: string;
+  /** Work that its user goes on with: it is kept without a question. */
+  isDraft?: boolean;
+  /** The record as the client knows it, where its service gets it in other words. */
+  record?: object;
 }
 
 interface BillWrite {
@@ -58,6 +63,8 @@ export const changedBy = (
 export const billSlots = {
   /** Sends a change, or keeps it to be sent later. */
   sendOrQueue: (_form: QueuedWrite, send: () => Promise<Reply>): Promise<Reply> => send(),
+  /** A record that was made here: as it waits, or by which id the server knows it since. */
+  madeHere: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
   /** Hears that the server has changed or made a record, of which the device may keep a copy. */
   changed: (_dataType: string, _record: ChangedRecord): void => undefined,
 };

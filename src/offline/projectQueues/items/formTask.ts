@@ -25,6 +25,8 @@ export interface FormTask extends TaskItem {
   params?: QueryValues;
   /** Absent for a deletion. Files on this device stand in it by their local ids. */
   body?: object;
+  /** The record as the client knows it, where the body says it in other words. */
+  record?: object;
   /** What in the server's answer proves that it has the form; absent where any answer does. */
   proof?: Proof;
   /** The record that the form changes; absent for a new one. */
@@ -36,6 +38,8 @@ export interface FormTask extends TaskItem {
   todoTime?: number;
   title?: string;
   content?: string;
+  /** Its user goes on with the record: it is saved there, not handed in, and gives way to what follows. */
+  isDraft?: boolean;
   /** Opens the form again; absent for what was no form, such as a deletion. */
   page?: FormPage;
   /** Written while the project was online: goes out by itself once there is a network, until the server refuses it. */

@@ -11,11 +11,20 @@ import {
   TYPE_NEW_NAME,
 } from '#/core/constants';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { serverId } from '#/offline/forms/waitingForm';
 import { BimFileEntry } from '#/preview/BimFileEntry';
-import { type ActionTable, actionsIn, type Offer, type RecordAction, removal, sendFromCard } from '#/records';
+import {
+  type ActionTable,
+  actionsIn,
+  type Offer,
+  type RecordAction,
+  removal,
+  sendFromCard,
+  waitingActions,
+} from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { isMe, isRectificationAssignment } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
@@ -30,10 +39,11 @@ import { tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { forgetReadings, hasUnsaved } from '../record/keptReadings';
-import { submitResult } from '../result/submitResult';
 import { measurementsChanged } from './changes';
-import { loadBill } from './loadBill';
-import { billsHere, isOnlyHere } from './onDevice';
+import { afterSending, forget, loadBill, type OpenedBill, waitingFor } from './loadBill';
+import { sendMeasured, wordsOf } from './sendMeasured';
+import { placeOf } from './texts';
+import { closeBill } from './useMeasurement';
 
 /** Does something with a bill while the page is held; answers whether it was done, and tells the user if not. */
 export async function change(work: () => Promise<unknown>, failure: string): Promise<boolean> {
@@ -53,13 +63,25 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
   return true;
 }
 
-const removeBill = async ({ id, items }: MeasurementInfo, projectId?: Id): Promise<boolean> => {
+const isMissing = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
+
+const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadProject()): Promise<boolean> => {
+  const id = serverId(bill.id);
+  let reply: Written = {};
   const erase = async () => {
-    if (!isOnlyHere(id)) await createDeleteMeasurementInspection(projectId ?? storage.loadProject(), id);
-    await billsHere.drop(id);
+    const waiting = await waitingFor(id);
+    try {
+      if (!isLocalId(id)) reply = await createDeleteMeasurementInspection(projectId, id, waiting?.id, wordsOf(bill));
+    } catch (error) {
+      // Somebody else has deleted it.
+      if (!isMissing(error)) throw error;
+    }
+    const left = reply.isQueued ? undefined : await waitingFor(id);
+    if (left) await forget(left);
   };
   const isGone = await change(erase, t('删除检查单失败'));
-  if (isGone) forgetReadings(id, items);
+  if (isGone) forgetReadings(bill.id, bill.items);
+  if (reply.isQueued) tellSubmitted(reply);
   return isGone;
 };
 
@@ -75,12 +97,23 @@ export const removalOfDraft = (bill: MeasurementInfo, onRemoved: () => void): Re
   },
 });
 
-const setQualified = ({ id }: MeasurementInfo, projectId?: Id) =>
-  change(() => qualifiedMeasurementInspection(projectId ?? storage.loadProject(), id), t('操作失败'));
+const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadProject()) => {
+  let reply: Written = {};
+  const decide = async () => {
+    // A review that was only begun has become needless.
+    const begun = await waitingFor(bill.id);
+    const key = begun?.isDraft ? begun.id : undefined;
+    reply = await qualifiedMeasurementInspection(projectId, bill.id, key, wordsOf(bill));
+  };
+  if ((await change(decide, t('操作失败'))) && reply.isQueued) tellSubmitted(reply);
+};
 
-/** Submits a measured bill with the rectification that was settled before. */
-export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
-  const { id, items, updateTime } = bill;
+/**
+ * Submits a measured bill with the rectification that was settled before. Where something failed and nothing is settled,
+ * the user does that first.
+ */
+export async function submitBill(opened: OpenedBill): Promise<boolean> {
+  const { id, items, updateTime, ...bill } = opened.inspectionInfo;
   const { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName } = bill;
   const { responsibleUserId, responsibleUserName, responsibleUserTitle } = bill;
   if (await hasUnsaved(id, items)) return false;
@@ -89,15 +122,20 @@ export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
     Toast.info(t('请填写完整测量信息'), 2);
     return false;
   }
+  if (!isOk && !needRectification) {
+    storage.pushNext(null, 'MeasurementResultPage', { id });
+    return false;
+  }
   const deadline = { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName };
   const person = { responsibleUserId, responsibleUserName, responsibleUserTitle };
   const stateInfo = { inspectionId: id, isOk, ...deadline, ...person };
   const submitKey = `measurement-${id}-${updateTime}`;
   let reply: Written = {};
   const submit = async () => {
-    reply = await submitResult(bill, stateInfo, submitKey);
+    reply = await sendMeasured(opened, { stateInfo }, submitKey);
   };
   if (!(await change(submit, t('提交测量数据失败')))) return false;
+  closeBill();
   forgetReadings(id, items);
   tellSubmitted(reply);
   return true;
@@ -109,7 +147,7 @@ async function submitFromList(bill: MeasurementInfo): Promise<void> {
   const load = async () => {
     const detail = await loadBill(storage.loadProject(), bill.id);
     if (!detail) throw new RequestError(t('加载失败'));
-    return detail.inspectionInfo;
+    return detail;
   };
   const send = async (): Promise<boolean> => {
     Toast.loading('', 60);
@@ -121,7 +159,9 @@ async function submitFromList(bill: MeasurementInfo): Promise<void> {
       return false;
     }
   };
-  await sendFromCard(bill, send, async () => ({ qcState: (await load()).qcState }));
+  await sendFromCard(bill, send, async () => ({
+    qcState: afterSending(await load()).inspectionInfo.qcState,
+  }));
 }
 
 /** A bill that its creator has begun and not submitted goes on being measured. */
@@ -142,6 +182,8 @@ interface Place {
 
 /** What the user can do with a bill now, on its card or its page. */
 export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Place = {}): RecordAction[] => {
+  const waiting = waitingActions('measurement', bill.id, onRemoved);
+  if (waiting) return waiting;
   const remove: Offer<MeasurementInfo> = ({ qcState }) =>
     predicates.isMeasurementCheckDelete(qcState) &&
     removal(async () => {
@@ -153,6 +195,10 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
     predicates.isMeasurementCheckCreate() && {
       text: t(BILL_TYPE_ITEM_SUBMIT),
       tone: 'second',
+      // From a list nobody has seen what is sent.
+      question: judgeBill(bill.items)
+        ? { title: t('是否提交该单据？'), text: placeOf(bill), confirm: t('提交') }
+        : undefined,
       onPress: () => void submitFromList(bill),
     };
   const qualify: Offer<MeasurementInfo> = () =>

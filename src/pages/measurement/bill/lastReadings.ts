@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { HeadEntry } from '#/records';
 import type { MeasurementBill, MeasurementItemRecord } from '#/services/measurement';
+import { withRecords } from '#/services/measurementChanges';
 import { isMissing, readingsOf } from '../judging';
-import { withRecords } from './onDevice';
 import { areaOf } from './texts';
 
 /** The items that failed when they were measured last. */

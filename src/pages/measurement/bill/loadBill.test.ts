@@ -2,13 +2,13 @@ import { clientAndServer } from '#/services/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/offline/forms') as typeof import('#/offline/forms')),
   ...(require('./loadBill') as typeof import('./loadBill')),
-  ...(require('./onDevice') as typeof import('./onDevice')),
   ...(require('#/services/measurement') as typeof import('#/services/measurement')),
 }));
 
 test('readings of this device that came too late for a submitted bill stay until their user lets them go', async () => {
-  const { storage, loadBill, billsHere, getMeasurementInventoryDetail } = client;
+  const { storage, loadBill, waitingFor, saveCacheForm, getMeasurementInventoryDetail } = client;
   storage.saveLoginToken(await server.login('zhangjian'), '9031');
   storage.saveLastTenant('101');
   storage.savePortalType(storage.project);
@@ -19,18 +19,22 @@ test('readings of this device that came too late for a submitted bill stay until
   const [first] = bill?.inspectionInfo.items ?? [];
   if (!bill || !first) throw new Error('no measured bill');
 
-  const keep = (value: string) => {
-    const measurementRecords = [{ areaRecords: [{ measureValues: [{ index: 0, value }] }] }];
-    const record = { ...first, measurementRecords };
-    const inspectionInfo = { ...bill.inspectionInfo, items: [record] };
-    return billsHere.keep({ ...bill, inspectionInfo, unsent: { records: [record] } });
-  };
-  await keep('77');
+  const keep = (record: object) =>
+    saveCacheForm({
+      url: `/measurement/2001/measurementInspection/${id}`,
+      method: 'PUT',
+      body: { records: [record] },
+      submitKey: 'readings',
+      formId: id,
+      dataType: 'measurement',
+      isDraft: true,
+    });
+  await keep({ ...first, measurementRecords: [{ areaRecords: [{ measureValues: [{ index: 0, value: '77' }] }] }] });
   expect((await loadBill('2001', id))?.notTaken).toMatchObject([{ itemId: first.itemId }]);
-  expect(await billsHere.load(id)).not.toBeNull();
+  expect(await waitingFor(id)).toBeDefined();
 
   // What the server has, though its answer was lost, is no longer needed here.
-  await billsHere.keep({ ...bill, unsent: { records: [first] } });
+  await keep(first);
   expect((await loadBill('2001', id))?.notTaken).toBeUndefined();
-  expect(await billsHere.load(id)).toBeNull();
+  expect(await waitingFor(id)).toBeUndefined();
 });

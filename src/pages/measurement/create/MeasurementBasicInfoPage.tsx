@@ -1,14 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import { type Id, isLocalId, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { Field, Form, FormNavigation, Values } from '#/forms/engine';
 import { loadDepartments, loadElementName } from '#/forms/requests';
 import { FormView, PassedRecord, runAction, useRecordForm } from '#/records';
 import {
-  createSaveMeasurementInspection,
   getMeasurementDictCurrentDeptType,
   type MeasurementBaseInfo,
   type MeasurementBody,
@@ -21,7 +20,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
-import { billsHere, isOnlyHere, staysHere } from '../bill/onDevice';
+import { beginBill } from '../bill/sendMeasured';
 import { measuredItems, saveChange, savedBill, useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { basicFields, type ChosenBefore } from './basicFields';
@@ -67,16 +66,6 @@ const changesOf = (billId: Id, baseInfo: MeasurementBaseInfo): MeasurementBody =
   return { baseInfo: { ...nothingLinked, ...baseInfo }, ...(isRedrawn && { records: withoutMarks(before) }) };
 };
 
-/** Begins a bill on the server, or on this device while that cannot be reached. */
-const begin = async (projectId: Id, baseInfo: MeasurementBaseInfo, key: string): Promise<Id | undefined> => {
-  try {
-    return (await createSaveMeasurementInspection(projectId, { baseInfo }, key)).data?.id;
-  } catch (error) {
-    if (!staysHere(error)) throw error;
-    return billsHere.begin(baseInfo, key);
-  }
-};
-
 /** The bill that was begun. It is kept with the form, so that whoever comes back changes that one and makes no other. */
 const begunBill = (): Field => ({ dataKey: 'begun', render: () => null });
 const begunIn = (form: Form) => form.find('begun')?.value as Id | undefined;
@@ -85,7 +74,7 @@ const begunIn = (form: Form) => form.find('begun')?.value as Id | undefined;
 function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; children: ReactNode }) {
   const { bill, error, retry } = useMeasurement(id);
   // Begun and submitted without a network: it is known by another name since.
-  const isHandedIn = !bill && !!error && isOnlyHere(id);
+  const isHandedIn = bill ? !!bill.waiting && !bill.waiting.isDraft : !!error && isLocalId(id);
   const isPassed = isHandedIn || (bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED);
   useEffect(() => {
     if (isPassed) onPassed();
@@ -117,7 +106,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     const baseInfo: MeasurementBaseInfo = { ...values, ...(await elementIn(values)), ...own, ...project };
     const begun = begunIn(form);
     if (begun) await saveChange(begun, changesOf(begun, baseInfo));
-    else form.setValue('begun', await begin(projectId, baseInfo, `${submitKey}-bill`));
+    else form.setValue('begun', await beginBill(baseInfo, `${submitKey}-bill`));
     return true;
   };
   const { form, isReady } = useRecordForm({
@@ -134,7 +123,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       try {
         if (!(await start(values, submitKey))) return false;
         Toast.hide();
-        if (isOnlyHere(begunIn(form) ?? '')) Toast.info(t('暂无网络，测量数据保存在本机'), 2);
+        if (isLocalId(begunIn(form))) Toast.info(t('暂无网络，测量数据保存在本机'), 2);
       } catch (error) {
         logError('beginning of a measurement', error);
         Toast.hide();

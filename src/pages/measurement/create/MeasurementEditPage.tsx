@@ -2,11 +2,11 @@ import { BILL_TYPE_ITEM_INSPECT, QC_STATE_STAGED, toQcStateShowColor } from '#/c
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, type RecordAction } from '#/records';
+import { DetailFrame, Notice, type RecordAction } from '#/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
-import type { MeasurementInfo } from '#/services/measurement';
 import { removalOfDraft, submitBill } from '../bill/billActions';
+import type { OpenedBill } from '../bill/loadBill';
 import { useMeasurement } from '../bill/useMeasurement';
 import { BasicInfo, RectifyInfo } from '../detail/BillSections';
 import { StepHeader } from '../detail/HistoryBlock';
@@ -34,9 +34,10 @@ export default function MeasurementEditPage(props: Props) {
   const isOk = judgeBill(records);
   const close = () => storage.goBack(navigation, route.key);
 
-  const actions = (shown: MeasurementInfo): RecordAction[] => {
+  const actions = (opened: OpenedBill): RecordAction[] => {
+    const shown = opened.inspectionInfo;
     const mayRemove = predicates.isMeasurementCheckDelete(shown.qcState) && isMe(shown.creatorId);
-    const send = async () => (await submitBill(shown)) && close();
+    const send = async () => (await submitBill(opened)) && close();
     return [
       ...(mayRemove ? [removalOfDraft(shown, close)] : []),
       { text: t('提交'), tone: 'main', onPress: () => void send() },
@@ -51,10 +52,11 @@ export default function MeasurementEditPage(props: Props) {
       onBack={() => storage.goBack(navigation)}
       error={error}
       onRetry={retry}
-      actions={info ? actions(info) : []}
+      actions={bill ? actions(bill) : []}
     >
       {info && (
         <>
+          <Notice text={bill.waiting?.errorMsg} />
           <StateHeader bill={info} />
           <BasicInfo
             bill={info}

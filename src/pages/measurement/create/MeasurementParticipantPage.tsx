@@ -6,7 +6,6 @@ import { AppTheme } from '#/core/theme';
 import { color, font, radius } from '#/core/tokens';
 import { DetailFrame } from '#/records';
 import {
-  editSaveMeasurementInspection,
   getMeasurementDictCurrentDeptType,
   getMeasurementDictDeptTypes,
   type MeasurementInfo,
@@ -17,6 +16,7 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { change } from '../bill/billActions';
+import { saveChange } from '../bill/useMeasurement';
 
 interface Props {
   navigation: Navigator;
@@ -54,7 +54,7 @@ export default function MeasurementParticipantPage({ navigation, route }: Props)
     // The project's list may have changed since; whom it no longer names the user can't have taken away.
     const unlisted = deptTypes.filter(({ code }) => !records.some((one) => one.code === code));
     const taking = [...unlisted, ...records.filter(isChosen)].map(({ code, name }) => ({ code, name }));
-    const send = () => editSaveMeasurementInspection(storage.loadProject(), id, { baseInfo: { deptTypes: taking } });
+    const send = () => saveChange(id, { baseInfo: { deptTypes: taking } });
     if (await change(send, t('保存数据失败'))) storage.goBack(navigation, route.key);
   };
   return (

@@ -3,8 +3,10 @@ import { toQcStateShowColor } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame } from '#/records';
+import { checkCacheFormInfo } from '#/offline/forms/refusal';
+import { DetailFrame, Notice } from '#/records';
 import { billActions } from '../bill/billActions';
+import { afterSending } from '../bill/loadBill';
 import { useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from './MeasurementDetailView';
 import { NotTaken } from './NotTaken';
@@ -18,7 +20,8 @@ interface Props {
 export default function MeasurementDetailPage({ navigation, route }: Props) {
   const { item, readonly } = route.params;
   const projectId = item.projectId ?? item.deptId;
-  const { bill, error, retry, reload, isLoading } = useMeasurement(item.value.id, projectId);
+  const { bill: opened, isPresent, error, retry, reload, isLoading } = useMeasurement(item.value.id, projectId);
+  const bill = opened && afterSending(opened);
   const [isGone, setIsGone] = useState(false);
   const onRemoved = () => {
     setIsGone(true);
@@ -33,11 +36,12 @@ export default function MeasurementDetailPage({ navigation, route }: Props) {
       onRetry={retry}
       onRefresh={reload}
       isLoading={isLoading}
-      actions={bill && !readonly ? billActions(bill.inspectionInfo, { projectId, onRemoved }) : []}
+      actions={bill && isPresent && !readonly ? billActions(bill.inspectionInfo, { projectId, onRemoved }) : []}
     >
       {bill && (
         <>
-          <NotTaken bill={bill} />
+          <NotTaken bill={opened} />
+          <Notice text={checkCacheFormInfo(bill.inspectionInfo.id, 'measurement')} />
           <MeasurementDetailView bill={bill} readonly={readonly} />
         </>
       )}

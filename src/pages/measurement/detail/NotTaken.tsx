@@ -2,18 +2,22 @@ import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { CardAction, Notice, removal } from '#/records';
 import { measurementsChanged } from '../bill/changes';
-import { billsHere, type OpenedBill } from '../bill/onDevice';
+import { forget, type OpenedBill, waitingFor } from '../bill/loadBill';
 import { Items } from './HistoryBlock';
 
 /** Readings that only this device has, of a bill that somebody else has submitted: to be read, and let go by hand. */
 export function NotTaken({ bill: { notTaken, inspectionInfo } }: { bill: OpenedBill }) {
   if (!notTaken) return null;
-  const remove = () => void billsHere.drop(inspectionInfo.id).then(measurementsChanged);
+  const remove = async () => {
+    const form = await waitingFor(inspectionInfo.id);
+    if (form) await forget(form);
+    measurementsChanged();
+  };
   return (
     <View>
       <Notice text={t('该单据已由他人提交，以下实测数据仅保存在本机，未能上传')} />
       <Items title={t('本机实测数据')} items={notTaken} />
-      <CardAction action={{ ...removal(remove), text: t('删除本机实测数据') }} />
+      <CardAction action={{ ...removal(() => void remove()), text: t('删除本机实测数据') }} />
     </View>
   );
 }

@@ -37,7 +37,8 @@ interface Items {
   drawing?: BillDrawing;
   error: unknown;
   retry: () => void;
-  save: (record: MeasurementItemRecord) => Promise<void>;
+  /** Answers what its user has to know. */
+  save: (record: MeasurementItemRecord) => Promise<string | undefined>;
 }
 
 interface EditorProps {
@@ -89,14 +90,12 @@ function ItemEditor({ input, storeKey, record, navigation, save, onSaved, onNext
     Toast.loading('', 60);
     const { itemId, itemName } = record;
     const files = await attempt(sendFiles(input.files), t('上传图片失败'));
-    const saving = async () => {
-      await save({ itemId, itemName, ...input.toRecord(), files });
-      return true;
-    };
-    const isSaved = files && (await attempt(saving(), t('保存测量数据失败')));
+    const saving = async () => (await save({ itemId, itemName, ...input.toRecord(), files })) ?? '';
+    const notice = files && (await attempt(saving(), t('保存测量数据失败')));
     sending.current = false;
-    if (!isSaved) return;
+    if (notice === undefined) return;
     Toast.hide();
+    if (notice) Toast.info(notice, 2);
     input.settle();
     then();
   };

@@ -1,59 +1,59 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { editSaveMeasurementReview, type MeasurementItemRecord } from '#/services/measurement';
-import { Toast } from '#/widgets/overlay/Toast';
+import { formPages } from '#/offline/forms/formPages';
+import { randomKey } from '#/offline/projectQueues';
+import type { Written } from '#/services/bills/write';
+import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
+import { together, withRecords } from '#/services/measurementChanges';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
-import { staysHere, withRecords } from '../bill/onDevice';
-import { keepRecords, saveChange } from '../bill/useMeasurement';
+import { saveChange } from '../bill/useMeasurement';
 import { judgeBill } from '../judging';
-import { keepReview, reviewsHere, type useReview } from '../review/useReview';
+import { keepReview, type useReview, waitingReview } from '../review/useReview';
+
+/** What is told of an item once it is saved; nothing where the server has it, as the next page shows. */
+const tellKept = ({ isQueued }: Written): string | undefined => (isQueued ? t('暂无网络，已保存在本机') : undefined);
 
 /** Saves one item of a bill. The rectification that was settled for a failed bill lasts as long as it stays failed. */
-export async function saveItem(
-  billId: Id,
-  items: MeasurementItemRecord[],
-  record: MeasurementItemRecord,
-): Promise<void> {
+export async function saveItem(billId: Id, items: MeasurementItemRecord[], record: MeasurementItemRecord) {
   const [before, after] = [judgeBill(items), judgeBill(withRecords(items, [record]))];
   const staysFailed = before === false && after === false;
-  const keeper = await saveChange(billId, {
+  const reply = await saveChange(billId, {
     records: [{ ...record, inspectionId: billId }],
     ...(!staysFailed && { stateInfo: { inspectionId: billId, isOk: after, ...noRectification } }),
   });
-  keepRecords(billId, [record]);
   measurementsChanged();
-  if (keeper === 'device') tellKept();
+  return tellKept(reply);
 }
-
-const tellKept = () => Toast.info(t('暂无网络，已保存在本机'), 2);
 
 /**
  * Saves one item of a review; the first one begins the review with all of its items. While the server cannot be reached
- * they stay on this device.
+ * they wait on this device.
  */
 export async function saveReviewItem(
   { bill, review, records = [] }: ReturnType<typeof useReview>,
   record: MeasurementItemRecord,
   submitKey: string,
 ) {
-  if (!bill || !review) return;
+  if (!bill || !review) return undefined;
   const { inspectionId, id } = review;
   const items = withRecords(records, [record]);
-  const sent = id && !review.isUnsent ? [{ ...record, isReviewRecord: id }] : items;
-  const rectificationId = bill.progressInfos.at(-1)?.id ?? -1;
-  const body = { records: sent.map((one) => ({ ...one, inspectionId })), baseInfo: { inspectionId, rectificationId } };
-  try {
-    const reply = await editSaveMeasurementReview(storage.loadProject(), id, body, submitKey);
-    keepReview({ rectificationId, ...review, id: id ?? reply.data?.id, items, isUnsent: false });
-    await reviewsHere.drop(inspectionId);
-  } catch (error) {
-    if (!staysHere(error)) throw error;
-    const kept = { rectificationId, ...review, items, isUnsent: true };
-    await reviewsHere.keep(kept);
-    keepReview(kept);
-    tellKept();
-  }
+  const sent = id ? [{ ...record, isReviewRecord: id }] : items;
+  const rectificationId = review.rectificationId ?? -1;
+  const change = {
+    records: sent.map((one) => ({ ...one, inspectionId })),
+    baseInfo: { inspectionId, rectificationId },
+  };
+  const waiting = await waitingReview(review);
+  const body = together<ReviewBody>(waiting?.body, change);
+  const key = waiting?.id ?? (id ? randomKey() : submitKey);
+  const params = { item: { value: { id: inspectionId } } };
+  const about = { inspectionInfo: bill.inspectionInfo, progressInfos: bill.progressInfos };
+  const close = formPages.add(key, () => ({ name: 'MeasurementReviewCreatePage', params, values: {}, about }));
+  const reply = await editSaveMeasurementReview(storage.loadProject(), id, body, key).finally(close);
+  // The id of what waits is only that of its form.
+  keepReview({ ...review, id: id ?? (reply.isQueued ? undefined : reply.data?.id), items });
   measurementsChanged();
+  return tellKept(reply);
 }

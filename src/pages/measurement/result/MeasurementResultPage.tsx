@@ -14,10 +14,10 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { change, removalOfDraft } from '../bill/billActions';
+import type { OpenedBill } from '../bill/loadBill';
 import { noRectification } from '../bill/noRectification';
-import { billsHere, isOnlyHere, keyOf, type OpenedBill } from '../bill/onDevice';
-import { saveChange, useMeasurement } from '../bill/useMeasurement';
-import { useReopened } from '../bill/useReopened';
+import { sendMeasured } from '../bill/sendMeasured';
+import { closeBill, saveChange, useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { judgeBill } from '../judging';
 import { forgetReadings } from '../record/keptReadings';
@@ -26,7 +26,6 @@ import { closeFlow } from './openResult';
 import { ResultHeader } from './ResultHeader';
 import { lastResponsible, rectifyFields, tellMissing } from './rectifyFields';
 import { forgetSettled, useSettling, withSettled } from './settledResult';
-import { submitResult } from './submitResult';
 
 interface Props {
   navigation: Navigator & FormNavigation;
@@ -60,10 +59,11 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     }
     let reply: Written = {};
     const submit = async () => {
-      reply = await submitResult(bill, stateInfo, form.submitKey);
+      reply = await sendMeasured(opened, { stateInfo }, form.submitKey);
     };
     if (!(await change(submit, t('提交测量数据失败')))) return false;
     onTaken();
+    closeBill();
     forgetReadings(id, bill.items);
     forgetSettled();
     if (needRectification) lastResponsible.set(values);
@@ -74,12 +74,9 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
-    about: opened,
     question: 'editing',
     // What failed is mended, unless the user says otherwise.
     makeFields: (made) => {
-      // A bill that was begun without the server may have arrived there under this key.
-      if (isOnlyHere(id)) made.submitKey = keyOf(id);
       if (isOk === true) return [];
       const fields = rectifyFields(made, bill);
       return edit ? fields : withSettled(id, isOk, fields);
@@ -115,7 +112,8 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
   );
 }
 
-function Result(props: Props) {
+/** The outcome of a measurement, and what becomes of what failed. */
+export default function MeasurementResultPage(props: Props) {
   const { navigation, route } = props;
   const { id, edit } = route.params;
   const { bill, error, retry } = useMeasurement(id);
@@ -141,10 +139,4 @@ function Result(props: Props) {
       {content()}
     </Page>
   );
-}
-
-/** The outcome of a measurement, and what becomes of what failed. */
-export default function MeasurementResultPage(props: Props) {
-  const isBack = useReopened<OpenedBill>(props.route.params, billsHere.keep);
-  return isBack ? <Result {...props} /> : <LoadingView />;
 }

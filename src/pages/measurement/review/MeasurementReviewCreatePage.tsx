@@ -29,9 +29,7 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
       error={error}
       onRetry={retry}
       // Something has to be measured before there is a review to go on with.
-      actions={
-        (review?.id || review?.isUnsent) && !isPassed ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []
-      }
+      actions={(review?.id || review?.items) && !isPassed ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []}
     >
       {bill && isPassed && <PassedBill bill={bill} />}
       {bill && !isPassed && records && (

@@ -5,6 +5,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import type { FormNavigation } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
+import { formPages } from '#/offline/forms/formPages';
 import { DetailFrame, FormView, useRecordForm } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
@@ -14,8 +15,7 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { change } from '../bill/billActions';
-import { showBill } from '../bill/useMeasurement';
-import { useReopened } from '../bill/useReopened';
+import { closeBill } from '../bill/useMeasurement';
 import { judgeBill } from '../judging';
 import { forgetReadings } from '../record/keptReadings';
 import { MeasuredItems } from '../result/MeasuredItems';
@@ -24,34 +24,30 @@ import { ResultHeader } from '../result/ResultHeader';
 import { deadlineField, tellMissing } from '../result/rectifyFields';
 import { forgetSettled, useSettling, withSettled } from '../result/settledResult';
 import { PassedBill } from './PassedBill';
-import { keepReview, type Review, reviewsHere, useReview } from './useReview';
+import { keepReview, type Review, useReview, waitingReview } from './useReview';
 
 interface Props {
   navigation: Navigator & FormNavigation;
   route: { key: string; name: string; params: RecordFormParams & { id: Id } };
 }
 
-/** A review that waits for a network takes both along. */
-interface Reviewed {
+interface FormProps extends Props {
   bill: MeasurementBill;
   review: Review;
-}
-
-interface FormProps extends Props, Reviewed {
   records: MeasurementItemRecord[];
   onTaken: () => void;
 }
 
 function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormProps) {
   const { id } = route.params;
-  const settledUnder = `review-${id}`;
-  const rectificationId = bill.progressInfos.at(-1)?.id ?? 0;
+  const rectificationId = review.rectificationId ?? 0;
+  const settledUnder = `review-${id}-${rectificationId}`;
   const isOk = judgeBill(records);
   const { form, isReady } = useRecordForm({
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
-    about: { bill, review } satisfies Reviewed,
+    about: { inspectionInfo: bill.inspectionInfo, progressInfos: bill.progressInfos },
     question: 'editing',
     makeFields: () =>
       withSettled(settledUnder, isOk, [
@@ -64,14 +60,18 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
         }),
       ]),
     refuse: tellMissing,
-    send: async (values, { submitKey }) => {
+    send: async (values, made) => {
       const status = isOk ? STATUS_CLOSED : STATUS_NOT_ACCEPTED;
       const stateInfo = { ...values, inspectionId: id, isOk, rectificationId, status };
       const body = { baseInfo: { inspectionId: id, rectificationId }, stateInfo, records };
       let reply: Written = {};
       const submit = async () => {
-        reply = await editSubmitMeasurementReview(storage.loadProject(), review.id, body, submitKey);
-        await reviewsHere.drop(id);
+        // It takes the place of what was begun without a network, and its page along.
+        const { id: submitKey = made.submitKey } = (await waitingReview(review)) ?? {};
+        const page = formPages.of(made.submitKey);
+        const close = page && formPages.add(submitKey, () => page);
+        const sending = editSubmitMeasurementReview(storage.loadProject(), review.id, body, submitKey);
+        reply = await sending.finally(close);
       };
       if (!(await change(submit, t('提交复查失败')))) return false;
       onTaken();
@@ -79,6 +79,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       forgetSettled();
       // The next review of the bill begins anew.
       keepReview(undefined);
+      closeBill();
       tellSubmitted(reply);
       return closeFlow;
     },
@@ -93,7 +94,8 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
   );
 }
 
-function Result(props: Props) {
+/** The outcome of measuring again, and whether something is still to be mended. */
+export default function MeasurementReviewResultPage(props: Props) {
   const { navigation, route } = props;
   const { bill, isPassed, review, records, error, retry } = useReview(route.params.id);
   const [isTaken, setIsTaken] = useState(false);
@@ -116,13 +118,4 @@ function Result(props: Props) {
       {content()}
     </Page>
   );
-}
-
-/** The outcome of measuring again, and whether something is still to be mended. */
-export default function MeasurementReviewResultPage(props: Props) {
-  const isBack = useReopened<Reviewed>(props.route.params, async ({ bill, review }) => {
-    showBill(bill);
-    await reviewsHere.keep(review);
-  });
-  return isBack ? <Result {...props} /> : <LoadingView />;
 }

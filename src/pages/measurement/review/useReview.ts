@@ -2,50 +2,59 @@ import { useEffect } from 'react';
 import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { formKey } from '#/platform/storage/interruptedForm';
-import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import {
   getMeasurementReviewInfo,
   type MeasurementBill,
   type MeasurementItemRecord,
   type MeasurementReview,
+  type ReviewBody,
 } from '#/services/measurement';
-import { RequestError } from '#/services/transport/request';
+import { withRecords } from '#/services/measurementChanges';
+import { isUnanswered, RequestError } from '#/services/transport/RequestError';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { MEASUREMENTS_CHANGED } from '../bill/changes';
 import { failedItems } from '../bill/lastReadings';
-import { staysHere } from '../bill/onDevice';
+import { waitingFor } from '../bill/loadBill';
 import { makeShared } from '../bill/shared';
 import { useMeasurement } from '../bill/useMeasurement';
 import { judgeItem } from '../judging';
 
-/** The review of a bill; without an id it has not been begun on the server. */
+/** The review of a bill after its last step; without an id it has not been begun on the server. */
 export interface Review extends Partial<MeasurementReview> {
   inspectionId: Id;
-  /** Its readings are on this device only. */
-  isUnsent?: boolean;
 }
 
-const keyOf = (billId: Id) => `${formKey.current()}_measurementReview_${billId}`;
-
-/** Reviews that were measured without a network, by their bills. */
-export const reviewsHere = {
-  load: (billId: Id) => getRecord<Review>(keyOf(billId)),
-  keep: (review: Review) => setRecord(keyOf(review.inspectionId), review),
-  drop: (billId: Id) => removeRecord(keyOf(billId)),
+const begunReview = async (id: Id): Promise<Partial<MeasurementReview> | null> => {
+  const reply = await getMeasurementReviewInfo(storage.loadProject(), id).catch((error) => {
+    // The device may know of none, and lets its user begin.
+    if (!isUnanswered(error)) throw error;
+    return { data: null };
+  });
+  if (!reply) throw new RequestError('');
+  return reply.data;
 };
 
-const loadReview = async (id: Id): Promise<Review> => {
-  const here = await reviewsHere.load(id);
-  if (here) return here;
-  try {
-    const reply = await getMeasurementReviewInfo(storage.loadProject(), id);
-    if (!reply) throw new RequestError('');
-    return { ...reply.data, inspectionId: id };
-  } catch (error) {
-    if (!staysHere(error)) throw error;
-    return { inspectionId: id };
-  }
+type Round = Pick<Review, 'inspectionId' | 'rectificationId'>;
+
+/** What the device knows may be from an earlier round, of which nothing counts any more. */
+const isOf = ({ rectificationId: round }: Round, one: { rectificationId?: Id }): boolean =>
+  !one.rectificationId || sameId(one.rectificationId, round);
+
+/** What was measured again here, and the server has not heard of. */
+export const waitingReview = async (round: Round) => {
+  const form = await waitingFor(round.inspectionId);
+  const body = form?.url.includes('/measurementReviews') ? (form.body as ReviewBody) : undefined;
+  return form && body && isOf(round, body.baseInfo ?? {}) ? { id: form.id, errorMsg: form.errorMsg, body } : undefined;
+};
+
+const loadReview = async (round: Round): Promise<Review> => {
+  const [begun, waiting] = await Promise.all([begunReview(round.inspectionId), waitingReview(round)]);
+  const review: Review = { ...(begun && isOf(round, begun) && begun), ...round };
+  if (!waiting) return review;
+  const { stateInfo, records } = waiting.body;
+  const { description = review.description } = stateInfo ?? {};
+  const items = review.items?.length ? withRecords(review.items, records) : records;
+  return { ...review, description, items };
 };
 
 const opened = makeShared<Review>();
@@ -59,9 +68,12 @@ const toMeasureAgain = (bill: MeasurementBill): MeasurementItemRecord[] =>
 /** A bill, its review, and the items that are measured again. */
 export function useReview(id: Id) {
   const measurement = useMeasurement(id);
+  const isDue = measurement.bill?.inspectionInfo.qcState === QC_STATE_UNREVIEWED;
+  const bill = isDue || measurement.isPresent ? measurement.bill : undefined;
+  const round = bill?.progressInfos.at(-1)?.id;
   const list = useRecords({
-    load: async () => [await loadReview(id)],
-    query: { id },
+    load: async () => (bill ? [await loadReview({ inspectionId: id, rectificationId: round })] : []),
+    query: { id, round },
     reloadOn: [MEASUREMENTS_CHANGED],
     keyOf: ({ inspectionId }) => String(inspectionId),
   });
@@ -70,9 +82,9 @@ export function useReview(id: Id) {
     if (loaded) opened.set(loaded);
   }, [loaded]);
   const shared = opened.use();
-  const review = shared && sameId(shared.inspectionId, id) ? shared : loaded;
+  const isShared = shared && sameId(shared.inspectionId, id) && sameId(shared.rectificationId, round);
+  const review = isShared ? shared : loaded;
 
-  const { bill } = measurement;
   const all = bill?.inspectionInfo.items ?? [];
   const records = (review?.items ?? (bill ? toMeasureAgain(bill) : [])).map((record): MeasurementItemRecord => {
     const { standard, checkPointCount, groupNum } = all.find(({ itemId }) => sameId(itemId, record.itemId)) ?? {};
@@ -81,7 +93,7 @@ export function useReview(id: Id) {
   const isReady = Boolean(bill && review);
   return {
     bill,
-    isPassed: bill && bill.inspectionInfo.qcState !== QC_STATE_UNREVIEWED,
+    isPassed: bill && !isDue,
     review,
     records: isReady ? records : undefined,
     error: isReady ? undefined : (measurement.error ?? list.error),

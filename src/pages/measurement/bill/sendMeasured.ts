@@ -1,0 +1,73 @@
+import { type Id, isLocalId, localId, localKey } from '#/core/ids';
+import { storage } from '#/core/session';
+import { formPages } from '#/offline/forms/formPages';
+import { serverId } from '#/offline/forms/waitingForm';
+import { randomKey } from '#/offline/projectQueues';
+import type { Written } from '#/services/bills/write';
+import {
+  createSaveMeasurementInspection,
+  createSubmitMeasurementInspection,
+  editSaveMeasurementInspection,
+  editSubmitMeasurementInspection,
+  type MeasurementBill,
+  type MeasurementBody,
+  type MeasurementInfo,
+} from '#/services/measurement';
+import { together } from '#/services/measurementChanges';
+import { isMeasuring, waitingFor } from './loadBill';
+import { titleOf } from './texts';
+
+/** The name that a bill has on this device says nothing to the server. */
+const withoutId = ({ stateInfo, records, ...body }: MeasurementBody): MeasurementBody => ({
+  ...body,
+  ...(stateInfo && { stateInfo: { ...stateInfo, inspectionId: undefined } }),
+  ...(records && { records: records.map((record) => ({ ...record, inspectionId: undefined })) }),
+});
+
+/** Tells a bill from others while it waits. */
+export const wordsOf = (bill: Partial<MeasurementInfo>): string =>
+  `${titleOf(bill as MeasurementInfo)} ${(bill.items ?? []).map(({ itemName }) => itemName).join('、')}`;
+
+/** While it is sent, it may come to wait: then it is opened again as a bill, with all that was measured. */
+const reopenable = async <Reply>(key: string, bill: MeasurementBill, send: () => Promise<Reply>): Promise<Reply> => {
+  const { inspectionInfo, progressInfos } = bill;
+  const item = { value: { id: inspectionInfo.id } };
+  const about = { inspectionInfo, progressInfos };
+  const close = formPages.add(key, () => ({ name: 'MeasurementEditPage', params: { item }, values: {}, about }));
+  return send().finally(close);
+};
+
+/** Begins a bill; without a network it is named by the key under which it will arrive. */
+export async function beginBill(
+  baseInfo: NonNullable<MeasurementBody['baseInfo']>,
+  key: string,
+): Promise<Id | undefined> {
+  const { items: _items, ...place } = baseInfo;
+  const bill = { inspectionInfo: { ...place, id: localId(key), qcState: '' }, progressInfos: [] };
+  const reply = await reopenable(key, bill, () =>
+    createSaveMeasurementInspection(storage.loadProject(), { baseInfo }, key, wordsOf(baseInfo as MeasurementInfo)),
+  );
+  return reply.isQueued ? localId(key) : reply.data?.id;
+}
+
+/**
+ * Saves a measurement with whatever the server has missed of it, or submits it under a key. Without a network all of that
+ * waits as one form.
+ */
+export async function sendMeasured(bill: MeasurementBill, change: MeasurementBody, submitKey = ''): Promise<Written> {
+  const id = serverId(bill.inspectionInfo.id);
+  const waiting = await waitingFor(id);
+  const earlier = waiting && isMeasuring(waiting) ? (waiting.body as MeasurementBody) : undefined;
+  const body = together(earlier, change);
+  const key = waiting?.id ?? (isLocalId(id) ? localKey(id) : submitKey || randomKey());
+  const project = storage.loadProject();
+  const words = wordsOf(bill.inspectionInfo);
+  return reopenable(key, bill, () => {
+    if (isLocalId(id)) {
+      const send = submitKey ? createSubmitMeasurementInspection : createSaveMeasurementInspection;
+      return send(project, withoutId(body), key, words);
+    }
+    const send = submitKey ? editSubmitMeasurementInspection : editSaveMeasurementInspection;
+    return send(project, id, body, key, words);
+  });
+}
