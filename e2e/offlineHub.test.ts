@@ -122,12 +122,13 @@ test('places are named and checked for a day without a network, and arrive whole
     await button(page, '停止点见证点').click();
     await page.getByRole('button', { name: '地下室防水层（涂料）见证点检查表' }).click();
   };
-  const check = async (place: string, items: string[], end: string) => {
+  const kept = '已存入待同步单据，恢复在线模式后同步';
+  const check = async (place: string, items: string[]) => {
     await button(page, `检查 ${place}`).click();
     for (const name of items) await page.getByRole('checkbox', { name }).click();
     await page.getByLabel('检查记录').fill('符合要求');
     await press(page, '提交');
-    await expect(page.getByText(end)).toBeVisible();
+    await expect(page.getByText(kept)).toBeVisible();
     await press(page, '完成');
   };
   await openForms();
@@ -138,11 +139,20 @@ test('places are named and checked for a day without a network, and arrive whole
   await expect(page.getByText('同一标段的同一单体和部位的表单已存在！')).toBeVisible();
   await page.getByLabel('部位').fill('夹层');
   await press(page, '保存');
-  await check('1号楼_夹层', ['基层平整', '基层干燥', '阴阳角抹圆', '杂物清理'], '提交成功，已完成本道工序检查');
+  await check('1号楼_夹层', ['基层平整', '基层干燥', '阴阳角抹圆', '杂物清理']);
   await page.reload();
   await openForms();
-  await check('1号楼_夹层', ['涂刷均匀'], '提交成功，完成本次检查');
-  await check('1号楼_地下一层', ['基层干燥'], '提交成功，完成本次检查');
+  await check('1号楼_夹层', ['涂刷均匀']);
+  await check('1号楼_地下一层', ['基层干燥']);
+  // A slip is corrected where it is seen.
+  await page.getByRole('button', { name: /^1号楼_地下一层.*待同步/ }).click();
+  await page.getByRole('button', { name: /^工序1/ }).click();
+  await press(page, '修改');
+  await expect(page.getByLabel('检查记录')).toHaveValue('符合要求');
+  await page.getByLabel('检查记录').fill('复核后符合');
+  await press(page, '提交');
+  await expect(page.getByText('复核后符合')).toBeVisible();
+  await goBack(page);
   await goBack(page);
   await goBack(page);
 
@@ -163,7 +173,11 @@ test('places are named and checked for a day without a network, and arrive whole
     return procedures.map(({ state, records }) => `${state} ${records.length}`);
   };
   await expect.poll(() => checks(0), patience).toEqual(['doing 2', 'todo 0', 'todo 0']);
-  expect(await checks(1)).toEqual(['done 1', 'doing 1', 'todo 0']);
+  await expect.poll(() => checks(1), patience).toEqual(['done 1', 'doing 1', 'todo 0']);
+  const { procedures } = (await ask(`/statistic/2001/inspectionForms/${(await forms())[0]?.id}`)).json<{
+    procedures: { records: { description: string }[] }[];
+  }>();
+  expect(procedures[0]?.records.at(-1)).toMatchObject({ description: '复核后符合' });
 });
 
 test('measurements are brought to the device, left in the middle and taken up again', async ({ as, server }) => {

@@ -1,8 +1,7 @@
-import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, isLocalId } from '#/core/ids';
 import * as api from './api/inspectionForms';
 import { OfflineStateUtil } from './network';
-import { RequestError, requestSlots } from './transport/request';
+import { reachesServer } from './transport/reachesServer';
 
 export * from './api/inspectionForms';
 
@@ -14,7 +13,6 @@ interface Forms {
 
 /** What the device does with forms while there is no server; the offline store stands above and fills it in. */
 interface FormsHere extends Forms {
-  isWaiting(id: Id): Promise<boolean>;
   /** By which id the server knows a form that was begun here. */
   serverId(id: Id): Id;
   /** Whether a form that was begun here waits under this key. */
@@ -24,7 +22,7 @@ interface FormsHere extends Forms {
 
 export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
 
-const isOffline = () => !OfflineStateUtil.isOnLine() || requestSlots.isOfflineModal();
+const isOffline = () => !reachesServer();
 
 const server: Forms = {
   edit: api.editInspectionForm,
@@ -32,16 +30,12 @@ const server: Forms = {
   addRecord: api.submitInspectionFormRecords,
 };
 
-/**
- * Where a form is changed, and its id there: on the device while the client works offline. Online a form has to wait until
- * what was done to it here is sent.
- */
+/** Where a form is changed, and its id there: on the device while the server cannot be reached, or knows nothing of it. */
 const placeOf = async (id: Id): Promise<[forms: Forms, id: Id]> => {
   const here = await inspectionFormSlots.load?.();
   if (!here) return [server, id];
-  if (isOffline()) return [here, id];
-  if (await here.isWaiting(id)) throw new RequestError(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
-  return [server, here.serverId(id)];
+  const known = here.serverId(id);
+  return isOffline() || isLocalId(known) ? [here, id] : [server, known];
 };
 
 export const addInspectionForm: typeof api.addInspectionForm = async (projectId, form, submitKey) => {

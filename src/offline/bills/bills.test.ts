@@ -219,7 +219,8 @@ test('checks that were made without a network arrive although a colleague has ti
   const path = '/statistic/2001/inspectionForms/7201';
   expect((await colleague(`${path}/records`, { method: 'POST', body: check(7112) })).status).toBe(200);
   const queue = await sendAll();
-  expect(queue.taskItems).toMatchObject([{ errorMsg: undefined, retData: { id: 7201 } }]);
+  const sent = { errorMsg: undefined, retData: { id: 7201 } };
+  expect(queue.taskItems).toMatchObject([sent, sent]);
   const { procedures } = (await colleague(path)).json<{ procedures: { state: string; records: object[] }[] }>();
   expect(procedures[0]).toMatchObject({ state: 'done', records: { length: 4 } });
   await queue.clearTask();
@@ -273,7 +274,10 @@ test('a place whose name the server refuses gets another one and keeps its check
   const path = '/statistic/2001/inspectionForms';
   await colleague(path, { method: 'POST', body: place('夹层') });
   const queue = await sendAll();
-  expect(queue.taskItems).toMatchObject([{ errorMsg: '同一标段的同一单体和部位的表单已存在！' }]);
+  expect(queue.taskItems).toMatchObject([
+    { errorMsg: '同一标段的同一单体和部位的表单已存在！' },
+    { errorMsg: '已经存在同步失败单据，请处理后重试' },
+  ]);
 
   await client.formsHere.add(2001, place('夹层东'), 'key');
   while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);

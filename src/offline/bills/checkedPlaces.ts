@@ -1,4 +1,4 @@
-import { type Id, isLocalId, localId, sameId } from '#/core/ids';
+import { type Id, isLocalId, sameId } from '#/core/ids';
 import type {
   CheckItem,
   CheckRecord,
@@ -41,12 +41,9 @@ const withState = (procedure: FormProcedure, { procedureItems = [] }: ProcedureD
 export const withBatch = (
   form: InspectionForm,
   definitions: readonly ProcedureDefinition[],
-  batch?: FormBatch,
+  waiting: readonly CheckRecord[],
 ): InspectionForm => {
-  const own = (procedureId: Id): CheckRecord[] =>
-    (batch?.records ?? []).flatMap((record, index) =>
-      sameId(record.procedureId, procedureId) ? [{ ...record, id: localId(index) }] : [],
-    );
+  const own = (procedureId: Id) => waiting.filter((record) => sameId(record.procedureId, procedureId));
   const procedures = definitions.map((definition) => {
     const { id, name, orderNum } = definition;
     const known = form.procedures?.find(({ procedureId }) => sameId(procedureId, id));
@@ -57,7 +54,6 @@ export const withBatch = (
   const isBegun = procedures.some(({ state }) => state !== 'todo');
   return {
     ...form,
-    ...(batch && { building: batch.building, position: batch.position }),
     procedures,
     state: next ? (isBegun ? 'doing' : 'todo') : 'done',
     completionDate: next ? undefined : Math.max(...procedures.map(({ completionDate = 0 }) => completionDate)),

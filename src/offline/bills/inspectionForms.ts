@@ -25,18 +25,24 @@ const INSPECTION_FORM = 'inspectionForm';
 
 /** Nothing of this is sent by its page. What is corrected with a network there has its turn at once. */
 const queue = async (form: OfflineForm): Promise<void> => {
-  await sendOrQueue(form, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
+  const title = t('停止点见证点');
+  const words = { dataType: INSPECTION_FORM, taskName: title, title, isOneOfMany: true };
+  await sendOrQueue({ ...words, ...form }, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
   if (form.submitKey && reachesServer()) await projectQueues().formDataTask.startTask({ id: form.submitKey });
 };
 
 const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';
 
-/** One batch waits for each form, under the id by which the user sees the form. */
-const batches = async () => (await formsAhead(INSPECTION_FORM)).filter((task) => !isDeletion(task));
+/** Names of places and checks wait one by one, in their order. */
+const changes = async () => (await formsAhead(INSPECTION_FORM)).filter((task) => !isDeletion(task));
 const deletions = async () => (await formsAhead(INSPECTION_FORM)).filter(isDeletion);
-const isOf = (id: Id) => (task: FormTask) =>
-  isLocalId(id) ? localId(task.id) === String(id) : sameId(task.formId, id);
-const batchIn = (task?: FormTask) => task?.body as FormBatch | undefined;
+/** A form that was begun here is named by the task that makes it. */
+const isOf =
+  (id: Id) =>
+  ({ id: key, formId = localId(key) }: FormTask): boolean =>
+    sameId(serverId(formId), serverId(id));
+const batchIn = (task: FormTask) => task.body as FormBatch;
+const isNaming = (task: FormTask): boolean => !batchIn(task).records.length;
 
 const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> =>
   LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId)).then(
@@ -57,30 +63,34 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
   return { ...listed, ...(data as InspectionForm) };
 };
 
-/** The same where there is no network: as long as the device has no copy of the form, only its batch is here. */
-const presentId = async (id: Id): Promise<Id> => ((await batches()).some(isOf(id)) ? id : serverId(id));
-
 /** A form as it is here, with its checks that still have to be sent. */
-const formHere = async (projectId: Id, id: Id) => {
-  const task = (await batches()).find(isOf(id));
-  const batch = batchIn(task);
-  const own = batch && { ...batch, id, creatorId: storage.loadTenant(), updateTime: task?.mtime, procedures: [] };
-  const stored = isLocalId(id) ? own : await storedForm(projectId, id);
-  if (!stored?.typeId) return undefined;
-  const definitions = await definitionsOf(stored.typeId);
-  return { form: withBatch(stored, definitions, batch), definitions };
+const formHere = async (projectId: Id, known: Id) => {
+  const id = serverId(known);
+  const tasks = (await changes()).filter(isOf(id));
+  const maker = tasks.find(({ formId }) => !formId);
+  const stored = isLocalId(id) ? undefined : await storedForm(projectId, id);
+  const made = maker && { ...batchIn(maker), id: localId(maker.id), creatorId: storage.loadTenant(), procedures: [] };
+  const begun = stored ?? made;
+  if (!begun?.typeId) return undefined;
+  const definitions = await definitionsOf(begun.typeId);
+  const { building, position } = batchIn(tasks.findLast(isNaming) ?? ({ body: begun } as FormTask));
+  const records = tasks.flatMap((task) => batchIn(task).records.map((one) => ({ ...one, id: localId(task.id) })));
+  const form = withBatch({ ...begun, building, position }, definitions, records);
+  const isWaiting = tasks.some((task) => !isSent(task));
+  return { form: { ...form, ...(isWaiting && { isWaiting, updateTime: tasks.at(-1)?.mtime }) }, definitions };
 };
 
 /** What the device answers about forms in place of the server. */
 export const formAnswers = {
   list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
-    const waiting = await batches();
+    const waiting = await changes();
     const known = await new BillStore().list<InspectionForm>('inspectionForms');
     // Where nothing was taken along, new places can still be named.
     if (!known.length && !waiting.length) return (await loadDefinitions(typeId)) && [];
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
       sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
-    const own = waiting.filter((task) => !task.formId).filter((task) => isWanted(batchIn(task) as FormBatch));
+    const isKnown = (task: FormTask) => known.some(({ id }) => isOf(id)(task));
+    const own = waiting.filter((task) => !task.formId && !isKnown(task)).filter((task) => isWanted(batchIn(task)));
     const gone = await deletions();
     const stored = known.filter((form) => isWanted(form) && !gone.some(isOf(form.id)));
     const changed = (id: Id) => waiting.some(isOf(id));
@@ -90,9 +100,9 @@ export const formAnswers = {
     );
     return (await Promise.all(forms)).flatMap((form) => form ?? []);
   },
-  detail: async (projectId: Id, id: Id) => (await formHere(projectId, await presentId(id)))?.form,
+  detail: async (projectId: Id, id: Id) => (await formHere(projectId, id))?.form,
   current: async (projectId: Id, id: Id) => {
-    const here = await formHere(projectId, await presentId(id));
+    const here = await formHere(projectId, id);
     if (!here) return undefined;
     const due = dueIn(here.form, here.definitions);
     if (!due) throw new RequestError(t('该单据已完成所有工序检查'));
@@ -103,43 +113,38 @@ export const formAnswers = {
 /** Two changes of one form follow one another: the later one holds the earlier. */
 const turns = inOrder();
 
-const beginBatch = ({ id, typeId, segmentId, segmentName, building, position, state }: InspectionForm): FormBatch => ({
+const needForm = async (projectId: Id, id: Id) => {
+  const here = await formHere(projectId, id);
+  if (!here) throw new RequestError(t('单据未缓存'));
+  return here;
+};
+
+const batchOf = ({ id, typeId, segmentId, segmentName, building, position, state }: InspectionForm): FormBatch => ({
   ...{ id, typeId, segmentId, segmentName, building, position, state },
   records: [],
 });
 
-/** Who only adds checks to a form may not be allowed to change the form itself. */
-const pathFor = (projectId: Id, { id, building, position }: FormBatch, stored?: InspectionForm): string => {
-  const isSame = stored?.building === building && stored?.position === position;
-  return `${inspectionFormPaths.list(projectId)}/${id !== null && isSame ? `${id}/records/` : ''}inBatch`;
-};
-
-const keep = async (
-  projectId: Id,
-  id: Id | null,
-  change: (batch: FormBatch) => FormBatch,
-  newKey = randomKey(),
-): Promise<Id> => {
-  const task = id === null ? undefined : (await batches()).find(isOf(id));
-  const stored = id === null || isLocalId(id) ? undefined : await storedForm(projectId, id);
-  const earlier = batchIn(task) ?? (stored && beginBatch(stored));
-  if (id !== null && !earlier) throw new RequestError(t('单据未缓存'));
-  const batch = change(earlier ?? { id: null, records: [] });
-  const key = task?.id ?? newKey;
-  const title = t('停止点见证点');
+/** Names a place, anew while its name waits. What is checked there goes under the name that it has now. */
+const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): Promise<Id> => {
+  const { building, position } = batch;
+  const id = batch.id ?? localId(submitKey);
+  const tasks = (await waitingForms(INSPECTION_FORM)).filter((task) => !isDeletion(task) && isOf(id)(task));
+  for (const task of tasks) {
+    Object.assign(batchIn(task), { building, position });
+    await projectQueues().formDataTask.saveTask(task);
+  }
   await queue({
-    url: pathFor(projectId, batch, stored),
+    url: `${inspectionFormPaths.list(projectId)}/inBatch`,
     method: 'POST',
     body: batch,
-    submitKey: key,
+    submitKey: tasks.find(isNaming)?.id ?? submitKey,
     proof: 'id',
     formId: batch.id ?? undefined,
-    dataType: INSPECTION_FORM,
-    taskName: title,
-    title,
-    content: `${batch.building}_${batch.position}`,
+    content: `${building}_${position}`,
   });
-  return batch.id ?? localId(key);
+  // They could not go before their place.
+  if (reachesServer()) for (const task of tasks) await projectQueues().formDataTask.startTask(task);
+  return id;
 };
 
 /** The place of a form is its name, which no other one of the same section may have. */
@@ -151,55 +156,59 @@ const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { type
   if (forms.some(isSame)) throw new RequestError(t('同一标段的同一单体和部位的表单已存在！'));
 };
 
-/** What is done to forms without a network. All changes of one form wait as one, and reach the server together. */
+/** What is done to forms without a network. Each change waits by itself, and can be corrected or given up so. */
 export const formsHere = {
-  /** Whether changes of a form wait, of which the server must hear first. */
-  isWaiting: async (id: Id): Promise<boolean> => (await waitingForms(INSPECTION_FORM)).some(isOf(id)),
-
   serverId,
 
   /** Whether a place that was named without a network under this key waits; it can get another name. */
-  isNamed: (submitKey = ''): Promise<boolean> => formsHere.isWaiting(localId(submitKey)),
+  isNamed: async (submitKey = ''): Promise<boolean> =>
+    (await waitingForms(INSPECTION_FORM)).some(({ id }) => id === submitKey),
 
   add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm, submitKey?: string) =>
     turns('forms', async () => {
-      const id = submitKey && (await formsHere.isNamed(submitKey)) ? localId(submitKey) : null;
-      await checkName(projectId, id, { typeId, segmentId, building, position });
-      if (id) return { id: await keep(projectId, id, (batch) => ({ ...batch, building, position })) };
+      await checkName(projectId, submitKey ? localId(submitKey) : null, { typeId, segmentId, building, position });
       const initProcedures = await definitionsOf(typeId);
-      const form = { id: null, typeId, segmentId, segmentName, building, position, initProcedures };
-      return { id: await keep(projectId, null, () => ({ ...form, records: [] }), submitKey) };
+      const place = { id: null, typeId, segmentId, segmentName, building, position };
+      const id = await name(projectId, { ...place, initProcedures, records: [] }, submitKey);
+      return { id, isQueued: true as const };
     }),
 
   edit: (projectId: Id, known: Id, place: FormPlace) =>
     turns('forms', async () => {
-      const id = await presentId(known);
-      const form = (await formHere(projectId, id))?.form;
+      const { form } = await needForm(projectId, known);
+      const { id } = form;
       await checkName(projectId, id, { ...form, ...place });
-      return { id: await keep(projectId, id, (batch) => ({ ...batch, ...place })) };
+      const maker = isLocalId(id) ? (await changes()).find((task) => localId(task.id) === id) : undefined;
+      await name(projectId, { ...(maker ? batchIn(maker) : batchOf(form)), ...place }, maker?.id);
+      return { id, isQueued: true as const };
     }),
 
-  addRecord: (projectId: Id, known: Id, record: NewCheckRecord) =>
+  addRecord: (projectId: Id, known: Id, record: NewCheckRecord, submitKey = randomKey()) =>
     turns('forms', async () => {
-      const id = await presentId(known);
-      await keep(projectId, id, (batch) => ({ ...batch, records: [...batch.records, { ...record, recordId: null }] }));
-      const state = (await formHere(projectId, id))?.form.state;
-      return { inspectionFormIsClosed: state === 'done' };
+      const { form, definitions } = await needForm(projectId, known);
+      const records = [{ ...record, recordId: null }];
+      const { state } = withBatch(form, definitions, [{ ...record, id: localId(submitKey) }]);
+      await queue({
+        url: `${inspectionFormPaths.detail(projectId, form.id)}/records/inBatch`,
+        method: 'POST',
+        body: { ...batchOf({ ...form, state }), records },
+        submitKey,
+        proof: 'id',
+        formId: form.id,
+        content: `${form.building}_${form.position}\n${record.procedureName} ${record.description}`,
+      });
+      return { inspectionFormIsClosed: state === 'done', isQueued: true as const };
     }),
 
   /** One that the server has never heard of is simply gone. */
   remove: (projectId: Id, known: Id) =>
     turns('forms', async () => {
-      const id = await presentId(known);
-      const { formDataTask } = projectQueues();
-      const task = (await batches()).find(isOf(id));
-      if (task && isSent(task)) throw new RequestError(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
-      if (task) await formDataTask.deleteTask(task);
+      const id = serverId(known);
+      const tasks = (await waitingForms(INSPECTION_FORM)).filter(isOf(id));
+      if (tasks.length) await projectQueues().formDataTask.deleteTask(...tasks);
       if (isLocalId(id)) return {};
-      const url = `/statistic/${projectId}/inspectionForms/${id}`;
-      const title = t('停止点见证点');
-      const words = { dataType: INSPECTION_FORM, taskName: title, title, content: t('删除单据') };
-      await queue({ url, method: 'DELETE', formId: id, ...words });
+      const url = inspectionFormPaths.detail(projectId, id);
+      await queue({ url, method: 'DELETE', formId: id, content: t('删除单据') });
       return {};
     }),
 };

@@ -27,6 +27,8 @@ type Optional =
 export interface OfflineForm extends Pick<FormTask, 'url' | 'method'>, Partial<Pick<FormTask, Optional>> {
   /** The key of the opened form, the same for every try: submitted twice, it still waits once. */
   submitKey?: string;
+  /** Others may wait for the same record: they go out in their order. */
+  isOneOfMany?: boolean;
 }
 
 /** Of two forms for one record that come at once, the second has to find the first. */
@@ -40,7 +42,7 @@ export const saveCacheForm = (form: OfflineForm, queues = projectQueues()): Prom
   turns(queues.formDataTask.owner, () => save(form, queues));
 
 const save = async (
-  { submitKey, ...form }: OfflineForm,
+  { submitKey, isOneOfMany, ...form }: OfflineForm,
   queues: ReturnType<typeof projectQueues>,
 ): Promise<{ data: { id: Id } }> => {
   await queues.loadForms();
@@ -49,7 +51,7 @@ const save = async (
 
   const earlier = submitKey ? queues.formDataTask.findTask(submitKey) : null;
   if (earlier && isSent(earlier)) throw new Error(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
-  const refusal = earlier ? '' : checkCacheFormInfo(form.formId, dataType);
+  const refusal = earlier || isOneOfMany ? '' : checkCacheFormInfo(form.formId, dataType);
   if (refusal) throw new Error(refusal);
   const files = localIdsIn(JSON.stringify(form.body ?? ''));
   if (files.some((id) => !queues.fileDataTask.findTask(id))) throw new Error(t('附件已不在设备上，请重新添加'));

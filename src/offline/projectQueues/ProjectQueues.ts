@@ -37,7 +37,12 @@ class ProjectQueues {
     this.formDataTask = new TaskQueue<FormTask>(
       'formDataTask',
       {
-        run: (form) => sendForm(form, { files: this.fileDataTask, save: (one) => this.formDataTask.saveTask(one) }),
+        run: (form) =>
+          sendForm(form, {
+            forms: this.formDataTask,
+            files: this.fileDataTask,
+            save: (one) => this.formDataTask.saveTask(one),
+          }),
         done: TaskItemStates.synchronized,
         onChange: () => this.showStates(),
         onEnd: (forms) => this.tidy(forms),

@@ -25,9 +25,10 @@ const states = {
   doing: { text: '检查中', colours: stateTag.waiting },
   done: { text: '已关闭', colours: stateTag.done },
 } as const;
+const waiting = { text: '待同步', colours: stateTag.waiting } as const;
 
-export const stateOf = (state: CheckState = 'todo') => {
-  const { text, colours } = states[state] ?? states.todo;
+export const stateOf = (state: CheckState = 'todo', isWaiting = false) => {
+  const { text, colours } = isWaiting ? waiting : (states[state] ?? states.todo);
   return { text: t(text), colours };
 };
 

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, isLocalId, localKey } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { type Notice, sendNotice } from '#/services/bills/notice';
@@ -14,6 +14,7 @@ import { serverRequests } from '../serverRequests';
 import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
 import type { TaskQueue } from '../TaskQueue';
+import { isSent } from '../todoStates';
 import type { FileTask } from './fileTask';
 
 /** A form that was submitted without a network. Its `id` is the key by which the server knows it again. */
@@ -78,17 +79,31 @@ const tellOthers = async ({ notice, retData }: FormTask, { ask }: Requests): Pro
 
 const isMissing = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
 
+/** A record that was made here is named by the form that makes it, which the server has to have first. */
+const nameRecord = (form: FormTask, forms: TaskQueue<FormTask>): void => {
+  const { formId, url, body } = form;
+  if (!formId || !isLocalId(formId)) return;
+  const maker = forms.findTask(localKey(formId));
+  if (!maker) throw new Error(t('单据已删除'));
+  const id = isSent(maker) && changedBy(undefined, maker.body, maker.retData)?.id;
+  if (!id) throw new Error(t('已经存在同步失败单据，请处理后重试'));
+  const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
+  Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });
+};
+
 /** What the form's queue does for it. */
 interface Help {
+  forms: TaskQueue<FormTask>;
   files: TaskQueue<FileTask>;
   save(form: FormTask): Promise<unknown>;
 }
 
 /** Uploads the form's files, those that the server has already left out, then sends the form. */
-export const sendForm = async (form: FormTask, { files, save }: Help): Promise<void> => {
+export const sendForm = async (form: FormTask, { forms, files, save }: Help): Promise<void> => {
   const method = form.method.toUpperCase();
   const send = senders[method];
   if (!send) throw new Error(t('非法method:{{method}}', { method: form.method }));
+  nameRecord(form, forms);
   const server = serverRequests();
   const body =
     form.body &&

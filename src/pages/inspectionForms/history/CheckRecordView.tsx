@@ -1,7 +1,7 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { isVideo } from '#/media/files/mediaFile';
-import { type InfoRow, InfoRows, InspectionProgressItemView } from '#/records';
+import { CardAction, CardFoot, type InfoRow, InfoRows, InspectionProgressItemView, waitingActions } from '#/records';
 import type { CheckRecord } from '#/services/inspectionForms';
 import { InspectionFormCheckContentView } from './InspectionFormCheckContentView';
 
@@ -14,13 +14,23 @@ const rowsOf = ({ checkDate, checkUsers = [], checkedProcedureItems = [], descri
   { leftTitle: t('检查记录'), content: description },
 ];
 
-/** One check, as it was noted. */
-export const CheckRecordView = ({ record }: { record: CheckRecord }) => (
-  <>
-    <InfoRows rows={rowsOf(record)} />
-    <InspectionProgressItemView
-      showType="images"
-      urls={(record.files ?? []).map((file) => (isVideoFile(file) ? { ...file, type: 'video' } : file))}
-    />
-  </>
-);
+/** One check, as it was noted. While it waits on the device it can be corrected and given up. */
+export function CheckRecordView({ record }: { record: CheckRecord }) {
+  const actions = waitingActions('inspectionForm', record.id);
+  return (
+    <>
+      <InfoRows rows={rowsOf(record)} />
+      <InspectionProgressItemView
+        showType="images"
+        urls={(record.files ?? []).map((file) => (isVideoFile(file) ? { ...file, type: 'video' } : file))}
+      />
+      {actions && (
+        <CardFoot>
+          {actions.map((action) => (
+            <CardAction key={action.text} action={action} />
+          ))}
+        </CardFoot>
+      )}
+    </>
+  );
+}
