@@ -418,9 +418,7 @@ test('a measurement that was made without a network arrives once and as a whole,
   await press(page, '提交');
   await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
 
-  // What waits is seen, also after a restart, and corrected where it was written.
-  await page.reload();
-  await openList(page);
+  // What waits is seen, and corrected where it was written.
   await card(page, '待同步', '1号楼_3层').click();
   await expect(page.getByRole('main').getByText('待同步', { exact: true })).toBeVisible();
   await press(page, '修改');

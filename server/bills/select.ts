@@ -25,7 +25,7 @@ const sources: Record<string, (bill: Bill, memberId: string) => boolean> = {
   // Whoever has to do something: he finds the bill without having been named for a review.
   REVIEWER: (bill, memberId) =>
     (bill.qcState === 'unrectified' && rectifies(bill, memberId)) || reviews(bill, memberId),
-  OTHER: (bill, memberId) => !['MINE', 'CC', 'REVIEWER'].some((source) => sources[source]?.(bill, memberId)),
+  OTHER: (bill, memberId) => !['MINE', 'CC'].some((source) => sources[source]?.(bill, memberId)),
   RECTIFICATION_NOTICE: (bill) => bill.rectificationNotices.length > 0,
 };
 

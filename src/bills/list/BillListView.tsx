@@ -42,7 +42,7 @@ export function BillListView({ feature, keywords, active, onReload, ...query }: 
     : isNarrowed
       ? t('您选择的条件范围内无数据')
       : undefined;
-  const emptyText = isOffline ? offlineText : onlineText;
+  const emptyText = onlineText ?? (isOffline ? offlineText : undefined);
   const renderRow = useCallback(
     ({ item, index }: RowInfo<BillInfo>) => (
       <BillListItem feature={feature} item={{ key: String(item.id), value: item }} index={index} />

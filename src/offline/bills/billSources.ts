@@ -1,3 +1,4 @@
+import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { toDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
@@ -32,6 +33,8 @@ interface Source {
   page?: (projectId: Id, page: number, size: number, condition: BillCondition) => string;
   load?: (ask: Ask, projectId: Id, owner: string) => Promise<ListedBill[]>;
   detail: (projectId: Id, bill: ListedBill) => string;
+  /** What was begun about a bill, and goes on without a network. */
+  begun?: (projectId: Id, bill: ListedBill) => string | undefined;
 }
 
 const ofService = ({ paths }: Pick<typeof qualityRequests, 'paths'>): Source => ({
@@ -73,6 +76,8 @@ export const billSources: Record<BillKind, Source> = {
     page: (projectId, page, size, { qcStates = [], startDate, endDate }) =>
       measurementPaths.list(projectId, page, size, qcStates, { startDate, endDate }),
     detail: (projectId, { id }) => measurementPaths.detail(projectId, id),
+    begun: (projectId, { id, qcState }) =>
+      qcState === QC_STATE_UNREVIEWED ? measurementPaths.begunReview(projectId, id) : undefined,
   },
   inspectionForms: {
     load: loadForms,
@@ -122,7 +127,8 @@ export const outdatedBills = (
   const others = copies.filter(({ id }) => !ids.has(String(id)));
   const { page } = billSources[type];
   if (!page) return others;
-  const query = new Query(page(projectId, 0, 1, condition).split('?')[1] ?? '');
+  const whenever = { ...condition, startDate: undefined, endDate: undefined };
+  const query = new Query(page(projectId, 0, 1, whenever).split('?')[1] ?? '');
   const fitting = selectBills(others as unknown as BillInfo[], query) as unknown as ListedBill[];
   if (query.all('qcState', 'practiceQcStates').length) return fitting;
   const [from = 0, until = Infinity] = [condition.startDate, condition.endDate].map((day) =>

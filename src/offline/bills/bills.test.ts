@@ -1,4 +1,6 @@
 import '#/platform/testing/browserStorage';
+import { formatDate } from '#/core/date';
+import { dayFromToday } from '#/core/days';
 import { startServerForClient } from '#/services/testing/localServer';
 import { restarter } from '../testing/restart';
 
@@ -98,6 +100,9 @@ const filters = ({ segmentId, buildingId, qualityCheckpointId }: Bill) => [
   'inspectionTypes=practice&practiceQcStates=reviewed',
   `qualityCheckpointId=${qualityCheckpointId}`,
   `segments=${segmentId}&buildingIds=${buildingId},0`,
+  `startDate=${formatDate(dayFromToday(-2), 'yyyy-MM-dd')}&endDate=${formatDate(dayFromToday(0), 'yyyy-MM-dd')}`,
+  'sources=RECTIFICATION_NOTICE',
+  'moduleSources=Tellan_ThirdPartyList_Mobile',
 ];
 
 test('without a network lists hold what the server would list', async () => {

@@ -53,19 +53,27 @@ const bring = async (
 ): Promise<void> => {
   const { projectId } = store;
   const data = OfflineBillData(owner);
+  const read = (path: string) => ask((options) => getData(path, {}, { ...options, asSent: true }));
   const path = billSources[type].detail(projectId, bill);
-  const reply = await ask((options) => getData(path, {}, { ...options, asSent: true }));
+  const reply = await read(path);
   await LocalDataFileLoader.keep(data, path, reply);
+  const begunPath = billSources[type].begun?.(projectId, listed(bill, reply.data));
+  const begun = begunPath ? await read(begunPath) : undefined;
+  if (begunPath && begun?.data) await LocalDataFileLoader.keep(data, begunPath, begun);
   // Another copy came with a to-do; the older of the two may not answer.
   const todos = OfflineTaskData(owner);
   if (await todos.has(path)) await LocalDataFileLoader.keep(todos, path, reply);
-  const files = filesIn(reply.data);
+  const files = filesIn([reply.data, begun?.data]);
   for (const file of files) {
     const [error] = (await fetchAttachment(file, data, ask, true)).filter((reason) => !isRefused(reason));
     if (error) throw error;
   }
   const names = files.flatMap(({ objectId = '' }) => [filePath(objectId), previewPath(objectId)]);
-  await store.save(type, hasChanged ? listed(bill, reply.data) : bill, [path, ...names]);
+  await store.save(type, hasChanged ? listed(bill, reply.data) : bill, [
+    path,
+    ...(begunPath ? [begunPath] : []),
+    ...names,
+  ]);
   await copyIsNew(owner, type, bill.id);
 };
 

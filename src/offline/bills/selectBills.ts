@@ -4,6 +4,7 @@ import {
   QC_STATE_UNRECTIFIED,
   QC_STATE_UNREVIEWED,
 } from '#/core/constants';
+import { toDate } from '#/core/date';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
@@ -67,7 +68,8 @@ const sources: Record<string, (bill: Listed) => boolean> = {
   MINE: isMine,
   CC: isCopied,
   REVIEWER: waitsForMe,
-  OTHER: (bill) => !isMine(bill) && !isCopied(bill) && !waitsForMe(bill),
+  OTHER: (bill) => !isMine(bill) && !isCopied(bill),
+  RECTIFICATION_NOTICE: ({ rectificationNotices = [] }) => rectificationNotices.length > 0,
 };
 
 const textsOf = ({ description, code, segmentName, buildingName, floorName, roomName, ...bill }: Listed) => [
@@ -77,14 +79,20 @@ const textsOf = ({ description, code, segmentName, buildingName, floorName, room
   buildingName,
   floorName,
   roomName,
+  bill.addressName,
   bill.qualityCheckpointName,
   bill.elementName,
+  bill.lurkingPerilTypeName,
+  ...(bill.lurkingPerilItems ?? []).map(({ name }) => name),
 ];
 
 /** The bills that a request for a list asks for, as the server would choose them. */
 export const selectBills = (bills: readonly Listed[], query: Query): Listed[] => {
   const words = query.all('keywords')[0];
-  const wanted = query.all('sources');
+  const [wanted, modules] = [query.all('sources'), query.all('moduleSources')];
+  const [from = 0, until = Infinity] = ['startDate', 'endDate'].map((name) =>
+    toDate(query.all(name)[0] ?? '')?.getTime(),
+  );
   const statesFor = ({ inspectionType }: Listed) => {
     const ofPractice = query.all('practiceQcStates');
     return inspectionType === 'practice' && ofPractice.length ? ofPractice : query.all('qcState');
@@ -92,7 +100,12 @@ export const selectBills = (bills: readonly Listed[], query: Query): Listed[] =>
   const tests: ((bill: Listed) => boolean)[] = [
     ({ inspectionType }) => isOneOf(query.all('inspectionTypes', 'inspectionType'), inspectionType),
     (bill) => !statesFor(bill).length || statesFor(bill).some((state) => isInState(bill, state)),
-    (bill) => !wanted.length || !!bill.isRectificationAssignment || wanted.some((source) => sources[source]?.(bill)),
+    (bill) =>
+      !(wanted.length || modules.length) ||
+      !!bill.isRectificationAssignment ||
+      wanted.some((source) => sources[source]?.(bill)) ||
+      modules.some((source) => source === bill.sourceModuleCode),
+    ({ updateTime = 0 }) => updateTime >= from && updateTime < until,
     ({ qualityCheckpointId }) => isOneOf(query.all('qualityCheckpointId'), qualityCheckpointId),
     ({ qualityCheckpointName }) => isOneOf(query.all('qualityCheckpointName'), qualityCheckpointName),
     ({ lurkingPerilItems = [] }) => {

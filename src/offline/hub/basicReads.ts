@@ -20,6 +20,7 @@ export const readsForBills = (projectId: Id, { quality, safety, measurement, ins
           read('质量检查-检查单位', `/quality/${projectId}/inspectionCompanies`),
           read('质量检查-单位类型', `/quality/${projectId}/qualityInventory/currentDeptType`),
           read('质量检查-检查项', `/quality/${projectId}/checkpoints/templates/whole?ifOther=true&checkPointId=`),
+          read('质量检查-隐蔽验收项', '/quality/concealedItems/tree'),
         ]
       : []),
     ...(safety

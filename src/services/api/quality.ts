@@ -5,6 +5,7 @@ import { loadCatalogueCheckpoints } from '../bills/catalogueCheckpoints';
 import { hasWebForms } from '../bills/checkCatalogue';
 import { submitIssue } from '../bills/checkIssues';
 import { query } from '../transport/query';
+import { reachesServer } from '../transport/reachesServer';
 import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
 
 const requests = billRequests({
@@ -91,8 +92,11 @@ export interface CheckpointOptions {
 
 const kept: RequestOptions = { method: 'GET', useCache: true, isBasicData: true };
 
-const wholeCatalogue = (projectId: Id, { checkpointId = '', businessTypeId }: CheckpointOptions) =>
-  `/quality/${projectId}/checkpoints/templates/whole?${query({ ifOther: true, businessTypeId, checkPointId: checkpointId })}`;
+const wholeCatalogue = (projectId: Id, { checkpointId: checkPointId = '', businessTypeId }: CheckpointOptions) => {
+  // The device has the catalogue for all kinds of buildings.
+  const kind = reachesServer() ? { businessTypeId } : {};
+  return `/quality/${projectId}/checkpoints/templates/whole?${query({ ifOther: true, ...kind, checkPointId })}`;
+};
 
 /** The catalogue as a flat list. Concealed work has one of its own. */
 export const getCheckPoints = async (
