@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addPhoto } from './billSteps';
-import { expect, keeps, logIn, test } from './fixtures';
+import { expect, keeps, logIn, type Server, test } from './fixtures';
 import { confirm, findNetwork, loseNetwork, patience } from './offlineSteps';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -322,7 +322,8 @@ test('the first page of a measurement that was begun comes back with its reading
   await expect(page.getByText('恢复提示')).toBeHidden();
 });
 
-test('only what had failed is measured again, one item after the other', async ({ as, server }) => {
+/** A measurement of three items of which two have failed and were rectified. */
+const rectified = async (server: Server) => {
   const ask = { inspector: await server.as('zhangjian'), responsible: await server.as('ligong') };
   const send = async (who: keyof typeof ask, path: string, method: string, body: object) =>
     (await ask[who](`/measurement/2001/${path}`, { method, body })).json<{ id: number }>();
@@ -338,7 +339,14 @@ test('only what had failed is measured again, one item after the other', async (
   const rectification = { lastRectificationDate: Date.now(), constructionCompanyId: 200, responsibleUserId: 41 };
   const stateInfo = { isOk: false, needRectification: true, ...rectification };
   await send('inspector', `measurementInspection/${id}/commit`, 'PUT', { stateInfo, records });
-  await send('responsible', 'measurementRectification/commit', 'POST', { inspectionId: id, description: '已打磨' });
+  const rectify = (description: string) =>
+    send('responsible', 'measurementRectification/commit', 'POST', { inspectionId: id, description });
+  await rectify('已打磨');
+  return { id, rectify, ask: ask.inspector };
+};
+
+test('only what had failed is measured again, one item after the other', async ({ as, server }) => {
+  const { rectify } = await rectified(server);
 
   const page = await as('zhangjian');
   await openList(page);
@@ -380,13 +388,68 @@ test('only what had failed is measured again, one item after the other', async (
   await expect(button(page, '复查')).toBeHidden();
 
   // The next review begins with what failed this time.
-  await send('responsible', 'measurementRectification/commit', 'POST', { inspectionId: id, description: '重新浇筑' });
+  await rectify('重新浇筑');
   await button(page, '返回').click();
   await button(page, '刷新').click();
   await card(page, '待复查', '3号楼_1层').click();
   await press(page, '复查');
   await expect(button(page, '添加测量记录 截面尺寸')).toBeVisible();
   await expect(button(page, '添加测量记录 平整度')).toBeHidden();
+});
+
+test('a review that was begun with a network is finished without one, and the next round begins anew', async ({
+  as,
+  server,
+}) => {
+  test.slow();
+  const { id, rectify, ask } = await rectified(server);
+  const page = await as('zhangjian');
+  const openReview = async () => {
+    await card(page, '待复查', '3号楼_1层').click();
+    await press(page, '复查');
+  };
+  await openList(page);
+  await openReview();
+  await button(page, '添加测量记录 平整度').click();
+  for (const point of [1, 2, 3]) await reading(page, `测区1 ${point}`).fill('1');
+  await press(page, '保存');
+  await expect(button(page, '重新测量 平整度')).toBeVisible();
+  await loseNetwork(page);
+  await button(page, '返回').click();
+  await press(page, '复查');
+  await expect(button(page, '重新测量 平整度')).toBeVisible();
+  await button(page, '添加测量记录 截面尺寸').click();
+  await reading(page, '测区1 1').fill('201');
+  await reading(page, '测区1 2').fill('220');
+  await press(page, '保存');
+  await press(page, '下一步');
+  await page.getByLabel('备注信息').fill('墙角仍超差');
+  await press(page, '提交');
+  await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
+
+  // Whoever opens it again finds all of it, and changes nothing by looking.
+  await expect(page.getByRole('main').getByText('待同步', { exact: true })).toBeVisible();
+  await press(page, '修改');
+  await expect(page.getByLabel('备注信息')).toHaveValue('墙角仍超差');
+  await expect(row(page, '平整度')).toContainText('合格');
+  await button(page, '返回').click();
+
+  await findNetwork(page);
+  await page.reload();
+  const detail = async () =>
+    (await ask(`/measurement/2001/measurementInventory/${id}/detail`)).json<{
+      progressInfos: { items?: { isOk: boolean }[]; description: string }[];
+    }>();
+  await expect.poll(async () => (await detail()).progressInfos.length, patience).toBe(2);
+  expect((await detail()).progressInfos[1]).toMatchObject({
+    description: '墙角仍超差',
+    items: [{ isOk: true }, { isOk: false }],
+  });
+  await rectify('重新浇筑');
+  await openList(page);
+  await openReview();
+  await expect(button(page, '添加测量记录 截面尺寸')).toBeVisible();
+  await expect(button(page, '下一步')).toBeHidden();
 });
 
 test('a measurement that was made without a network arrives once and as a whole, with its photo', async ({

@@ -292,3 +292,17 @@ test('a place whose name the server refuses gets another one and keeps its check
   });
   await queue.clearTask();
 });
+
+test('a bill that its service gets in other words is shown as it was written, whatever kind it is', async () => {
+  const { saveCacheForm, madeHere } = client;
+  const record = { inspectionType: 'practice', description: '成品保护到位', files: [{ objectId: 'a', name: 'a.jpg' }] };
+  const form = { url: '/tellan-check/issues', method: 'POST', dataType: 'quality', body: { fieldPhotos: [] }, record };
+  const { id } = (await saveCacheForm(form)).data;
+  expect((await madeHere('quality', `_${id}`)).detail?.inspectionInfo).toMatchObject({
+    ...record,
+    qcState: 'qNewSubmit',
+  });
+  const { data } = await client.requestSimple('/quality/2001/qualityInventory/all?page=0&size=10', {});
+  expect(data).toMatchObject({ content: [{ ...record, id: `_${id}` }] });
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});

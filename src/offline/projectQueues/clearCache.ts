@@ -1,5 +1,8 @@
 import { sameId } from '#/core/ids';
+import { formKey } from '#/platform/storage/interruptedForm';
+import { recordKeys, recordText } from '#/platform/storage/keptRecord';
 import { MarkupOfflineStore } from '#/services/kept/MarkupOfflineStore';
+import { localIdsIn } from '#/services/transport/localIds';
 import { LocalDataFileLoader } from '../answers';
 import { LocalData } from '../fileStore';
 import { setProjectCached } from '../mode';
@@ -9,6 +12,13 @@ import { TaskItemStates } from './states';
 import { isAwaited, isSent } from './todoStates';
 
 const WEEK = 7 * 24 * 3_600_000;
+
+/** Names of files in forms and readings that their user has not handed in yet. */
+const filesInHand = async (): Promise<Set<string>> => {
+  const keys = (await recordKeys()).filter((key) => key.startsWith(formKey.current()));
+  const texts = await Promise.all(keys.map(recordText));
+  return new Set(texts.flatMap((text) => localIdsIn(text ?? '')));
+};
 
 /**
  * Removes basic data, to-dos and bills, and the records of sent forms. What waits to be sent stays, with its files, to-dos
@@ -22,7 +32,10 @@ export const clearDownloads = async (): Promise<void> => {
   await basicDataTask.clearTask();
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
-  await queues.dropFiles(fileDataTask.taskItems.filter(({ mtime }) => mtime < Date.now() - WEEK));
+  const inHand = await filesInHand();
+  await queues.dropFiles(
+    fileDataTask.taskItems.filter(({ id, mtime }) => mtime < Date.now() - WEEK && !inHand.has(id)),
+  );
   await LocalDataFileLoader.clearDownloads();
   const { clearAllBills } = await import('../bills/clearAllBills');
   await clearAllBills((dataType, id) =>

@@ -129,6 +129,8 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
       if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
       if (!isAnswered) throw error;
       Object.assign(form, { isUnanswered: false, sendsItself: false });
+      // It waits for its user now, and no longer for the network.
+      emit('updateData');
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
   // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.

@@ -4,15 +4,29 @@ const { server, client } = clientAndServer(() => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/offline/forms') as typeof import('#/offline/forms')),
   ...(require('./loadBill') as typeof import('./loadBill')),
+  ...(require('./useMeasurement') as typeof import('./useMeasurement')),
   ...(require('#/services/measurement') as typeof import('#/services/measurement')),
 }));
 
-test('readings of this device that came too late for a submitted bill stay until their user lets them go', async () => {
-  const { storage, loadBill, waitingFor, saveCacheForm, getMeasurementInventoryDetail } = client;
+beforeAll(async () => {
+  const { storage } = client;
   storage.saveLoginToken(await server.login('zhangjian'), '9031');
   storage.saveLastTenant('101');
   storage.savePortalType(storage.project);
   storage.saveProject(2001, '');
+});
+
+test('who mends what failed stands in the open bill as soon as it is saved, so that nothing older is submitted', async () => {
+  const { saveChange, savedBill } = client;
+  const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=staged');
+  const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
+  const settled = { needRectification: true, constructionCompanyId: 200, responsibleUserId: 41 };
+  await saveChange(id, { stateInfo: { inspectionId: id, isOk: false, ...settled } });
+  expect(savedBill(id)).toMatchObject(settled);
+});
+
+test('readings of this device that came too late for a submitted bill stay until their user lets them go', async () => {
+  const { loadBill, waitingFor, saveCacheForm, getMeasurementInventoryDetail } = client;
   const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=qualified');
   const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
   const bill = (await getMeasurementInventoryDetail('2001', id))?.data;
