@@ -9,7 +9,11 @@ export { loadSubDataMaping, MODULE_RECORDS } from './rules';
 type Reply = JsonReply<unknown>;
 
 /** Answers that are put together from the records on the device; the store of bills fills it in. */
-export const recordAnswers: { find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined> } = {};
+export const recordAnswers: {
+  find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined>;
+  /** Hears what the server answers. */
+  hear?: (path: string, reply: Reply) => void;
+} = {};
 
 /** The stored reply to a request, or one made from the reply to another; fails when there is neither. */
 const storedAnswer = async (path: string, options: RequestOptions): Promise<Reply> => {
@@ -40,5 +44,8 @@ export const offlineAnswers: RequestSlots = {
   isOfflineModal,
   requestJSON,
   requestSimple,
-  cacheCallback: LocalDataFileLoader.cacheCallback,
+  cacheCallback: (path, reply, options) => {
+    recordAnswers.hear?.(path, reply);
+    LocalDataFileLoader.cacheCallback(path, reply, options);
+  },
 };

@@ -14,10 +14,12 @@ import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import type { JsonReply } from '#/services/transport/request';
 import { recordAnswers } from '../answers';
+import { isOfflineModal } from '../mode';
 import { isSent } from '../projectQueues';
 import { type BillKind, BillStore } from './BillStore';
 import { formAnswers } from './inspectionForms';
 import { pageOf, Query, selectBills } from './selectBills';
+import { shownBills } from './shownBills';
 import { billWith, detailWithForms, formsAhead, withForms } from './waitingForms';
 
 type Service = 'quality' | 'safety' | 'measurement';
@@ -25,9 +27,13 @@ type Stored = () => Promise<JsonReply<unknown>>;
 
 const kinds: Record<Service, BillKind> = { quality: 'quality', safety: 'security', measurement: 'measurement' };
 
-/** All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. */
+/**
+ * All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. Who
+ * loses the network where nothing was downloaded keeps what lists have shown.
+ */
 const billsHere = async (service: Service) => {
-  const [stored, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), formsAhead(service)]);
+  const [downloaded, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), formsAhead(service)]);
+  const stored = downloaded.length || isOfflineModal() ? downloaded : shownBills.all(service);
   if (!stored.length && !forms.length) return undefined;
   const known = new Map(forms.map((form) => [String(form.formId), billWith(form)?.inspectionInfo]));
   for (const bill of withoutNulls(stored) as BillInfo[]) known.set(String(bill.id), bill);
@@ -54,6 +60,8 @@ const list = async (service: Service, text: string) => {
 };
 
 const countStates = async (service: Service, text: string) => {
+  // Some of the bills would be counted for all.
+  if (!isOfflineModal() && !(await new BillStore().count(kinds[service]))) return undefined;
   const bills = await billsHere(service);
   if (!bills) return undefined;
   const found = selectBills(bills, new Query(text));
@@ -121,8 +129,14 @@ const answers: [pattern: RegExp, answer: Answer][] = [
   ],
 ];
 
+const listed = new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?`);
+
 /** Lets lists and details be answered from the bills on the device, as what waits here has changed them. */
 export const answerFromBills = (): void => {
+  recordAnswers.hear = (path, { data }) => {
+    const service = listed.exec(path)?.[1];
+    if (service) shownBills.add(service, Object(withoutNulls(data)).content);
+  };
   recordAnswers.find = async (path, stored) => {
     for (const [pattern, answer] of answers) {
       const groups = pattern.exec(path);

@@ -306,3 +306,20 @@ test('a bill that its service gets in other words is shown as it was written, wh
   expect(data).toMatchObject({ content: [{ ...record, id: `_${id}` }] });
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });
+
+test('who loses the network in front of a list keeps its rows, with what he has just written', async () => {
+  const { requestSlots, requestJSON } =
+    require('#/services/transport/request') as typeof import('#/services/transport/request');
+  const { offlineAnswers } = require('../answers') as typeof import('../answers');
+  Object.assign(requestSlots, offlineAnswers);
+  const path = '/quality/2001/qualityInventory/all?sort=updateTime,desc&page=0&size=10&qcState=unrectified';
+  const rows = async () => (await requestJSON<BillPage>(path, { method: 'GET', online: true }))?.data.content ?? [];
+  const [first, ...others] = await rows();
+  expect(others).toHaveLength(9);
+  await server.loseReply('/quality/:projectId/qualityInventory/all', { always: true });
+  const url = '/quality/2001/qualityRectification/commit';
+  await client.saveCacheForm({ url, method: 'POST', body: {}, dataType: 'quality', formId: first?.id });
+  const present = await rows();
+  expect(present).toEqual(expect.arrayContaining(others));
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});

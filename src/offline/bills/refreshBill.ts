@@ -6,6 +6,7 @@ import { projectQueues } from '../projectQueues';
 import { type BillKind, dataTypes } from './BillStore';
 import { copyIsNew } from './copies';
 import { presentPlace, renewBill } from './downloadBills';
+import { shownBills } from './shownBills';
 
 type Place = ReturnType<typeof presentPlace>;
 
@@ -26,6 +27,7 @@ const SOON = 3000;
  * also has those that he has made himself since.
  */
 export const refreshBill = (dataType: string, record: ChangedRecord): void => {
+  shownBills.drop(dataType, record.id);
   const kind = kindOf(dataType);
   if (!kind) return;
   const place = presentPlace();
