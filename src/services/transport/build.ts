@@ -1,9 +1,11 @@
 import { EditionConfig } from '#/core/edition';
 import { BASE_URL } from '#/core/env';
-import { takesLogin } from '#/core/hosts';
-import { getAcceptLanguages } from '#/core/i18n';
+import { isOwnServer, takesLogin } from '#/core/hosts';
+import { getAcceptLanguages, t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { CacheCallback, Headers, RequestOptions } from './options';
+import { RequestError } from './RequestError';
+import { textAnswer } from './textAnswer';
 
 const languages = [...new Set(getAcceptLanguages().map((code) => code.split(/[-_]/)[0]))].join(',');
 
@@ -57,6 +59,16 @@ export const handleRequestMethod = (options: RequestOptions, path: string, base?
   return options;
 };
 
+/** Signs and segments that browsers and servers read as another path than the one that was written. */
+const detour = /[\\#\p{Cc}]|%(?:2f|5c|[01][\da-f]|7f)|\/(?:\.|%2e){1,2}(?:;[^/]*)?(?:\/|$)/iu;
+
+/** Ids stand in paths, whoever wrote them. One that leads elsewhere would use the login for something else. */
+const checkPath = (address: string): void => {
+  const [path = ''] = address.split('?');
+  if (isOwnServer(address) && detour.test(path))
+    throw new RequestError(t('地址无效'), { response: textAnswer(400, '') });
+};
+
 /** The caller's record stays as it is, so that it can be sent again after another login. */
 export const buildRequestOptions = (
   given: RequestOptions,
@@ -64,6 +76,7 @@ export const buildRequestOptions = (
   base: string,
   cacheCallback: CacheCallback,
 ): RequestOptions => {
+  checkPath(base + path);
   if (given.keepOptions) return given;
   const options = handleRequestMethod({ ...given }, path, base);
   const isOwn = takesLogin(base + path);
