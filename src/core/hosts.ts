@@ -11,7 +11,10 @@ const ofModules = new Set(BASE_CONFIG.WEB_MODULE_HOSTS.map(originOf).filter(isSa
 
 export const isOwnServer = (address: string): boolean => originOf(address) === own;
 
-/** Web modules may live on hosts of their own. Call this only with an address that the client's own server names. */
+/**
+ * Web modules may live on hosts of their own. Called only where an answer of the client's own server is read, and for the
+ * device's own server.
+ */
 export const trustModule = (address: string): void => {
   const origin = originOf(address);
   if (isSafe(origin) && origin !== ofFiles) ofModules.add(origin);
@@ -23,6 +26,10 @@ export const hasBridge = (address: string): boolean => isOwnServer(address) || o
 /** Whether requests to this address carry the login. */
 export const takesLogin = (address: string): boolean =>
   hasBridge(address) || (isSafe(ofFiles) && originOf(address) === ofFiles);
+
+/** The host whose page stands at an address, unless that is one of the client's own, a module's or its files'. */
+export const strangerAt = (address: string): string | undefined =>
+  takesLogin(address) ? undefined : originOf(address).replace(/^.*[/@]/, '') || undefined;
 
 /** Scheme and host of every page that may call the client. */
 export const bridgeOrigins = (): string[] => [own, ...ofModules];

@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { leavePage } from '#/platform/window/leavePage';
 import { PageHeader } from '#/widgets/header/PageHeader';
+import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { PreviewComponent } from './PreviewComponent';
 import { PreviewFailedView } from './PreviewFailedView';
 
@@ -21,13 +23,14 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   const [error, setError] = useState<unknown>();
   const address = String(params.previewUrl ?? storage.preview ?? '');
   const title = params.filename || storage.filename || t('预览');
-  const hasHeader = !(params.noHeader ?? storage.noHeader);
+  const hasHeader = !(params.noHeader ?? storage.noHeader) || !takesLogin(address);
   // A client that was started for the address has no page before this one, but the browser may.
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
   return (
     <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       {hasHeader && <PageHeader title={title} column="full" onBack={goBack} />}
+      <StrangerBar address={address} />
       {error ? (
         <PreviewFailedView error={error} onRetry={() => setError(undefined)} />
       ) : (

@@ -2,7 +2,7 @@ import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
-import type { ActionRights, ModuleRecord } from '#/core/records';
+import type { ActionRights, ModuleExtData, ModuleRecord } from '#/core/records';
 import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
 import { isConnected } from '#/services/network/connectivity';
@@ -15,11 +15,47 @@ export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenan
 export const getAvailableModules = (projectId?: Id | null): Record<string, ModuleRecord> =>
   storage.loadAuthority('availableModules', null, projectId)?.items[0] ?? {};
 
-const withReadSettings = (module?: ModuleRecord): ModuleRecord | undefined =>
-  module && { ...module, extData: readSettings(module.extData) };
+/** Where settings of a module say that its pages, those of its messages and its counts are. */
+interface NamedAddresses {
+  staticUrl?: string;
+  redirectUrl?: string;
+  typeMap?: Record<string, { url?: string } | undefined>;
+  badgeDataUrl?: string;
+  badgeConfigs?: { badgeDataUrl?: string }[];
+}
+
+const addressesIn = ({ staticUrl, redirectUrl, typeMap, ...counts }: NamedAddresses): (string | undefined)[] => [
+  staticUrl,
+  redirectUrl,
+  ...Object.values(typeMap ?? {}).map((entry) => entry?.url),
+  ...[counts, ...(counts.badgeConfigs ?? [])].map(({ badgeDataUrl }) => badgeDataUrl),
+];
+
+/**
+ * A module as the client's own server has set it up, now or when the device kept its record. Only that vouches for the
+ * hosts on which it lives: whatever pages, links and messages say of a module never comes here.
+ */
+const asSetUp = (module?: ModuleRecord): ModuleRecord | undefined => {
+  if (!module) return undefined;
+  const extData: ModuleExtData = readSettings(module.extData);
+  for (const address of addressesIn(extData as NamedAddresses)) if (address) trustModule(address);
+  return { ...module, extData };
+};
 
 export const getModuleInfoByCode = (code?: string | null, projectId?: Id | null): ModuleRecord | undefined =>
-  withReadSettings(code ? getAvailableModules(projectId)[code] : undefined);
+  asSetUp(code ? getAvailableModules(projectId)[code] : undefined);
+
+/** Modules that the newer home shows though no app stands for them, and the tenant whose home it is. */
+let ofHome: { tenantId?: Id; modules: Record<string, ModuleRecord> } = { modules: {} };
+
+export const noteHomeModules = (modules: Record<string, ModuleRecord>): void => {
+  ofHome = { tenantId: storage.loadLastTenant(), modules };
+};
+
+/** A module that shows in this tenant, as an app or not. */
+export const findModule = (code?: string | null): ModuleRecord | undefined =>
+  getModuleInfoByCode(code) ??
+  asSetUp(code && storage.isCurrentTenant(ofHome.tenantId) ? ofHome.modules[code] : undefined);
 
 /** The module behind a menu entry. */
 export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>
@@ -31,7 +67,7 @@ export const checkOnline = (menuId: Id, isOnline: boolean): boolean =>
 
 /** Asks the server for a module that the user's own list may lack. */
 export const getAppModulesInfo = async (moduleCode: string): Promise<ModuleRecord | undefined> =>
-  withReadSettings((await api.getAppModulesInfo(moduleCode))?.data);
+  asSetUp((await api.getAppModulesInfo(moduleCode))?.data);
 
 /** Notes for a project whether a module's rights are loaded, and with `module` also what the module is. */
 export const updateModuleInfoByCode = (

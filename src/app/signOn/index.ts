@@ -1,14 +1,19 @@
+import { BASE_URL } from '#/core/env';
+import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { isFramed, pageAddress } from '#/platform/window/page';
 import * as account from '#/services/account';
-import { type OutOpenData, pushOutOpenData } from '#/services/kept/localValues';
-import { LoginRefused, openSession } from '#/services/session/login';
+import { pushOutOpenData } from '#/services/kept/localValues';
+import { askWhoseLink, KeptLogin, nameOf } from '#/services/session/askWhoseLogin';
+import { accountOf, LoginRefused, openSession } from '#/services/session/login';
 import { changeTenantAndProject } from '#/services/tenant';
 import { isUnanswered, RequestError } from '#/services/transport/RequestError';
-import { askWhoseLogin, exchangeCode, KeptLogin, reloadRights, type SignedOnUser } from './exchangeCode';
+import { Toast } from '#/widgets/overlay/Toast';
+import { exchangeCode, reloadRights, type SignedOnUser } from './exchangeCode';
 import { clearLaunchQuery, getQueryString, keepLaunchQuery } from './launchQuery';
-import { shownAddress } from './shownAddress';
+import { linkedItem, linkedPage } from './linkedItem';
 
 class SignOnFailed extends Error {}
 
@@ -29,16 +34,10 @@ const matchPortal = (tenantId?: string | null, projectId?: string | null) => {
   if (leavesTenant || isEnterprise === Boolean(projectId)) storage.resetData();
 };
 
-const parseItem = (text: string): OutOpenData => {
-  const item: unknown = JSON.parse(text);
-  if (typeof item !== 'object' || item === null) throw new SyntaxError(t('打开参数无效'));
-  return { ...item };
-};
-
 const openLinkSession = (token: string, tenantId?: string | null, projectId?: string | null) =>
   openSession(undefined, token, {
     onAccepted: async (user) => {
-      await askWhoseLogin(user);
+      await askWhoseLink(user);
       matchPortal(tenantId, projectId);
     },
   });
@@ -50,7 +49,7 @@ const byToken = async (): Promise<void> => {
   const hadLogin = storage.isLogin();
   const goBack = storage.rememberUser();
   await openLinkSession(token, tenantId, projectId).catch((error: unknown) => {
-    throw error instanceof LoginRefused ? failed(', token invalid') : error;
+    throw error instanceof LoginRefused && !(error instanceof KeptLogin) ? failed(', token invalid') : error;
   });
   try {
     await changeTenantAndProject(tenantId, projectId, true);
@@ -60,7 +59,7 @@ const byToken = async (): Promise<void> => {
     throw failed(', switch tenant and project failure', error);
   }
   if (item) {
-    pushOutOpenData({ projectId: projectId ?? undefined, tenantId, replaceMode: true, ...parseItem(item) });
+    pushOutOpenData({ projectId: projectId ?? undefined, tenantId, replaceMode: true, ...linkedItem(item) });
     storage.initPage = 'JumpLoadingPage';
   }
   storage.loginAuth2CodeSuccess = true;
@@ -72,16 +71,26 @@ const byCookie = async (): Promise<void> => {
   await account.loginCookie(server);
   const reply = await account.uaaUserCookie();
   const user: SignedOnUser | undefined = reply?.data;
-  await openSession(user?.username, user?.token ?? 'cookie_token', { reply, onAccepted: askWhoseLogin });
+  await openSession(user?.username, user?.token ?? 'cookie_token', { reply, onAccepted: askWhoseLink });
   storage.loginAuth2CodeSuccess = true;
 };
 
+const withHost = (address: string): string => {
+  try {
+    return new URL(address, pageAddress()?.origin).href;
+  } catch {
+    return address;
+  }
+};
+
 const preview = async (): Promise<void> => {
-  const { address, stranger } = shownAddress(getQueryString('url') ?? '');
+  const address = withHost(getQueryString('url') ?? '');
   storage.preview = address;
-  // Who sees a page of somebody else must not take it for the client's own login page.
-  storage.filename = stranger ?? getQueryString('filename') ?? undefined;
-  storage.noHeader = !stranger && getQueryString('noHeader') !== null;
+  // Strangers have no say in what stands above their pages.
+  storage.filename = (takesLogin(address) && getQueryString('filename')) || undefined;
+  // A file that fills a window of the client's own address could pass for its login page.
+  const isAlone = !isFramed() && !address.startsWith(`${BASE_URL}/lib/`);
+  storage.noHeader = !isAlone && getQueryString('noHeader') !== null;
 };
 
 const byAuthenticatedUser = async (): Promise<void> => {
@@ -98,7 +107,7 @@ const byAuthenticatedUser = async (): Promise<void> => {
   } catch (error) {
     logError('单点登录失败, 切换租户项目失败', error);
   }
-  storage.initPage = page ?? undefined;
+  storage.initPage = linkedPage(page ?? '');
 };
 
 const byCode = async (): Promise<void> => {
@@ -121,20 +130,25 @@ const modes: Record<string, () => Promise<void>> = {
   oauth: byCode,
 };
 
-/** A link with nothing but a token logs in; one that names an item opens it for the user who is logged in already. */
+/**
+ * A link with nothing but a token logs in. One that names an item opens it for the user who is logged in already, or will
+ * be: its token says whom it is for.
+ */
 const byPlainToken = async (token: string): Promise<boolean> => {
   const item = getQueryString('openDataString');
   clearLaunchQuery();
   if (item) {
     try {
-      pushOutOpenData(parseItem(item));
+      const linked = linkedItem(item);
+      const user = await accountOf(token);
+      pushOutOpenData({ ...linked, owner: { id: user.qrnAccountId ?? '', name: nameOf(user) } });
     } catch (error) {
-      throw failed(` 3, ${messageOf(error)}`);
+      throw failed(` 3, ${messageOf(error)}`, error);
     }
     return false;
   }
   try {
-    await openSession(undefined, token, { onAccepted: askWhoseLogin });
+    await openSession(undefined, token, { onAccepted: askWhoseLink });
   } catch (error) {
     throw error instanceof KeptLogin ? error : failed(` 2, ${messageOf(error)}`, error);
   }
@@ -161,8 +175,12 @@ export const testSSO = async (): Promise<boolean> => {
   if (storage.loginTokenThirdSkip) return false;
   storage.unifiedPlatform = getQueryString('u') === '1';
   const restoreQuery = keepLaunchQuery();
+  const isUnknown = !storage.getLoginUserName();
   try {
-    return await signOnAsAsked();
+    const isSignedOn = await signOnAsAsked();
+    // Where nobody could be asked he reads under whose name he works.
+    if (isSignedOn && isUnknown) Toast.aside(t('已登录为{{name}}', { name: nameOf(storage.loadUserInfo()) }));
+    return isSignedOn;
   } catch (error) {
     if (error instanceof KeptLogin) return false;
     logError('testSSO', error);

@@ -5,10 +5,11 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { type PushMessage, PushNotification } from '#/services/push';
+import { KeptLogin } from '#/services/session/askWhoseLogin';
 import { changeTenantAndProject } from '#/services/tenant';
 import { tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
-import { exchangeCode, KeptLogin, reloadRights } from '../signOn/exchangeCode';
+import { exchangeCode, reloadRights } from '../signOn/exchangeCode';
 
 export interface ParkedMessage {
   data: PushMessage;

@@ -23,7 +23,9 @@ export class ChoicesStorage extends RightsStorage {
   /** The offline to-do that the user works on. */
   currentMyOfflineTask: unknown;
   /** What a push message or a launch link wants to open. */
-  outOpenData: { tenantId?: Id; projectId?: Id; [member: string]: unknown } | undefined;
+  outOpenData:
+    | { tenantId?: Id; projectId?: Id; owner?: { id: Id; name: string }; [member: string]: unknown }
+    | undefined;
   /** The camera's watermark settings have been fetched. */
   hasWatermarkSetting: boolean | undefined;
 

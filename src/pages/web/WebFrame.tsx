@@ -5,6 +5,7 @@ import { withoutToken } from '#/bridge/address';
 import type { NavInfo } from '#/bridge/PageView';
 import { askToLeave } from '#/bridge/script';
 import { type HostMethods, ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
+import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -13,6 +14,7 @@ import type { WebPageSource } from '#/platform/window/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { MenuNavigation } from '#/shell/menu';
 import { BarItems } from '#/widgets/BarItems';
+import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -57,7 +59,7 @@ interface Props {
   methods?: HostMethods;
 }
 
-const blank = { loading: true, title: '', canGoBack: false };
+const blank = { loading: true, title: '', canGoBack: false, origin: '' };
 
 /** A web page below a header of the client. Back leads through the web page first, then out of it. */
 export function WebFrame({ navigation, source, title, isText, menu, problem, visitFunction, ...opened }: Props) {
@@ -130,7 +132,10 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     setError('');
     setState(blank);
   };
-  const isBare = isFullScreen || isHidden(info);
+  // Browsers keep to themselves where a link has led.
+  const shown = state.origin || uri;
+  // Whoever fills in what he reads has to see that it is not the client that asks.
+  const isBare = (isFullScreen || isHidden(info)) && (!source || takesLogin(shown));
   const { barColor, barStyle, title: ownTitle } = lookOf(info);
 
   return (
@@ -161,6 +166,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
           }
         />
       )}
+      <StrangerBar address={shown} />
       {problem || (source === undefined && <LoadingView />)}
       {source === null && <NoDataView text={t('暂无数据')} />}
       {!!error && <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={retry} />}

@@ -1,11 +1,8 @@
 import { absolute, filled, withAuthInfo, withQuery } from '#/bridge/address';
 import { processUrlParams } from '#/core/constants';
-import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
-import { readSettings } from '#/core/readSettings';
-import type { ModuleRecord } from '#/core/records';
 import type { WebPageSource } from '#/platform/window/WebPage';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { findModule, getMenuInfoById, getModuleThirdUrl } from '#/rights/modules';
 
 /** What shows in a web page: an address, a text, or the web module behind a menu entry. */
 export interface WebTarget {
@@ -14,28 +11,23 @@ export interface WebTarget {
   html?: string;
   menuId?: Id;
   moduleCode?: string;
-  /** Its record, for pages that show more modules than the session knows. */
-  module?: ModuleRecord;
   businessCode?: string;
   /** The address learns who opens it, and for which organisation. */
   needAuthInfo?: boolean;
 }
 
 /** The module behind a menu entry, or the one that is named. */
-export const moduleOf = ({ menuId, moduleCode, module }: WebTarget) => {
-  const code = moduleCode || (menuId ? AuthorityUtil.getMenuInfoById(menuId).moduleCode : undefined);
-  return { code, extData: AuthorityUtil.getModuleInfoByCode(code)?.extData ?? readSettings(module?.extData) };
+export const moduleOf = ({ menuId, moduleCode }: WebTarget) => {
+  const code = moduleCode || (menuId ? getMenuInfoById(menuId).moduleCode : undefined);
+  return { code, extData: findModule(code)?.extData };
 };
 
 const moduleAddress = async (target: WebTarget): Promise<string | undefined> => {
   const { code, extData } = moduleOf(target);
-  if (extData?.staticUrl) {
-    trustModule(extData.staticUrl);
-    return filled(extData.staticUrl);
-  }
+  if (extData?.staticUrl) return filled(extData.staticUrl);
   // Older module records spell the name with another "s".
   const business = extData?.businessCode || extData?.bussinessCode || target.businessCode;
-  return filled(await AuthorityUtil.getModuleThirdUrl(business ? String(business) : undefined, null, null, code));
+  return filled(await getModuleThirdUrl(business ? String(business) : undefined, null, null, code));
 };
 
 /** Null when nothing is configured; rejects when the server does not answer. */

@@ -13,6 +13,7 @@ export const drawInPage = (_name: string): void => undefined;
 
 /** A phone's client has no address: links reach it as messages do. */
 export const pageAddress = (): PageAddress | undefined => undefined;
+export const isFramed = (): boolean => false;
 export const replaceAddress = (_address: string): void => undefined;
 
 /** Ends the client and starts it anew. */

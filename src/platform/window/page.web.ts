@@ -18,6 +18,9 @@ export const pageAddress = (): PageAddress | undefined => {
   return { origin, path: pathname, query: search.slice(1) };
 };
 
+/** Another page stands around the client, and the browser names that one's address. */
+export const isFramed = (): boolean => window.parent !== window;
+
 /** The history keeps the new address in place of the present one. */
 export const replaceAddress = (address: string): void => history.replaceState(history.state, '', address);
 

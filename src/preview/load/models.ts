@@ -1,4 +1,5 @@
 import { DOCTYPE_DRAWING, DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { hasBridge } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
@@ -107,11 +108,12 @@ export const loadIntegration = async (file: PreviewProps): Promise<LoadedFile | 
 
 /** A drawing that was made of a model: by its token, or from the package of that model. */
 export const loadModelDrawing = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
-  const { viewToken, offlineUrl, viewId, fileId } = file;
-  if (!viewToken && !offlineUrl) return undefined;
+  const { viewToken, offlineUrl = '', viewId, fileId } = file;
+  // The page gets scripts of the client.
+  if (!viewToken && !hasBridge(offlineUrl)) return undefined;
   const start = getLoaderInjectedJS(viewToken ?? '', viewToken ? 'online' : 'offline');
   return {
-    source: viewToken ? getPreviewSource() : { uri: String(offlineUrl) },
+    source: viewToken ? getPreviewSource() : { uri: offlineUrl },
     // The page reads both a moment after it has started.
     injectedJS: `${start}\nviewId = ${JSON.stringify(viewId ?? null)};\nfileId = ${JSON.stringify(String(fileId ?? ''))};`,
     isLocal: !viewToken,

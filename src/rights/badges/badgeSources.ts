@@ -1,4 +1,3 @@
-import { trustModule } from '#/core/hosts';
 import { logError } from '#/core/log';
 import type { MenuItem, ModuleExtData } from '#/core/records';
 import { storage } from '#/core/session';
@@ -36,9 +35,8 @@ type Load = (props: LoaderProps) => Promise<unknown>;
 const fromProject = async (path: string): Promise<Reply | undefined> =>
   (await getData(path, { projectId: storage.loadProject() })) ?? undefined;
 
-/** A module may keep its counts on a host of its own, which its settings vouch for. */
+/** A module may keep its counts on a host of its own. */
 const fromSource = async ({ badgeDataUrl = '', options }: BadgeSource): Promise<Reply | undefined> => {
-  trustModule(badgeDataUrl);
   const address = fillAddress(badgeDataUrl);
   return requestJSON(address, { method: 'GET', ...options }, /^https?:/i.test(address) ? '' : undefined);
 };

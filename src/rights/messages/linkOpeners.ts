@@ -1,4 +1,3 @@
-import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { namedPage } from '#/core/pages';
@@ -87,8 +86,6 @@ const openThirdPageByTypeMap: Opener = (navigation, target, module) => {
   const { redirectUrl, redirectParams = {}, typeMap = {}, typeNew = WEB_PAGE } = settings;
   if (!mobile.type || !mobile.moduleCode) return false;
   const entry = Object.hasOwn(typeMap, mobile.type) ? typeMap[mobile.type] : undefined;
-  // The settings come from the client's own server, the message from whoever wrote it.
-  for (const named of [redirectUrl, entry?.url]) if (named) trustModule(named);
   const url = fillAddress(redirectUrl);
   if (url) {
     const type = (redirectParams.pageName ?? typeNew) || WEB_PAGE;

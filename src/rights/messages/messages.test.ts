@@ -8,6 +8,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('../AuthorityUtil') as typeof import('../AuthorityUtil')),
   ...(require('./MessageOpener') as typeof import('./MessageOpener')),
@@ -217,6 +218,13 @@ test('an opened message is read', async () => {
 
 describe('another user', () => {
   const answers: unknown[] = [];
+  let isWanted: boolean;
+  beforeEach(() => {
+    isWanted = true;
+    jest.spyOn(client.ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, cancel, confirm) => {
+      (isWanted ? confirm : cancel)?.onPress?.();
+    });
+  });
   const switchTo = async (user: { token?: string; tenantId?: Id; projectId?: Id }) => {
     answers.splice(0);
     await client.MessageOpener.switchUserPage({ meeting: 1 }, navigation, user, (...answer) => answers.push(answer));
@@ -234,7 +242,9 @@ describe('another user', () => {
     ['without a tenant', { token: 'a' }, '参数错误，必须提供用户和租户参数'],
     ['with a token that the server refuses', { token: 'a', tenantId: '101', projectId: '2001' }, '登录失败'],
     ['who is no member', { tenantId: '102', projectId: '2101' }, '未找到对应租户'],
+    ['whom the present one does not want', { tenantId: '101', projectId: '2001' }, '已取消'],
   ])('%s leaves the client to the present one', async (_, user, reason) => {
+    isWanted = reason !== '已取消';
     const token = client.storage.getLoginToken();
     const other = 'token' in user ? user : { ...user, token: await server.login('zhangjian') };
     expect(await switchTo(other)).toEqual(['3001', '2001']);

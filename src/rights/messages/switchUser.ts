@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { NetWorkUtil } from '#/services/network';
+import { askWhoseLogin } from '#/services/session/askWhoseLogin';
 import { LoginRefused, openSession } from '#/services/session/login';
 import * as tenant from '#/services/tenant';
 import { serverMessage } from '#/services/transport/request';
@@ -39,8 +40,13 @@ interface UserSwitch {
 const logIn = async (token: string): Promise<void> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) throw new LoginRefused(t('暂无网络，请稍后重试'));
   try {
-    // Where another user stood says nothing about this one, and may keep him from his own project.
-    await openSession(undefined, token, { onAccepted: () => storage.resetData() });
+    await openSession(undefined, token, {
+      onAccepted: async (user) => {
+        await askWhoseLogin(user);
+        // Where another user stood says nothing about this one, and may keep him from his own project.
+        storage.resetData();
+      },
+    });
   } catch (error) {
     throw error instanceof LoginRefused ? error : new LoginRefused(serverMessage(error, t('登录失败')));
   }

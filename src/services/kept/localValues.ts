@@ -17,6 +17,8 @@ interface OrgChoice extends NamedItem {
 export interface OutOpenData {
   tenantId?: Id;
   projectId?: Id;
+  /** For whom it is; nobody else gets to see it. */
+  owner?: { id: Id; name: string };
   [member: string]: unknown;
 }
 

@@ -1,6 +1,7 @@
 import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
 import { emit, on } from '#/platform/events';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { Message } from '../api/messages';
@@ -80,9 +81,14 @@ export const PushNotification = {
       pushSlots.native.firePushMessage();
       return;
     }
-    const opened = popOutOpenData();
-    if (opened) {
+    const asked = popOutOpenData();
+    if (asked) {
+      const { owner, ...opened } = asked;
       if (!opened.tenantId) return;
+      if (owner && !sameId(owner.id, storage.getUserId())) {
+        ActionModal.alertTip(t('提示'), t('该链接属于{{name}}，请登录该账号后再打开', owner));
+        return;
+      }
       const message = {
         link: JSON.stringify({ mobile: opened }),
         deptId: opened.projectId,

@@ -131,8 +131,8 @@ interface SessionOptions {
   onAccepted?: (user: UserInfo) => Promise<void> | void;
 }
 
-/** Asks with the new token alone: the login that the user may still have goes on until this one is accepted. */
-const accountOf = async (token: string, reply?: JsonReply<UserInfo>): Promise<UserInfo> => {
+/** Whose token it is. Asks with that alone: the login that the user may still have goes on until this one is accepted. */
+export const accountOf = async (token: string, reply?: JsonReply<UserInfo>): Promise<UserInfo> => {
   try {
     const answer = (await api.accountInfo(reply, { silent: true, ...forToken(token) }))?.data;
     if (answer?.accountInfo && !answer.err) return answer;

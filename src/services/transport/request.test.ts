@@ -106,26 +106,20 @@ describe('headers', () => {
   });
 });
 
-test.each([
-  '../../../uaa/logout',
-  '%2E%2e/x',
-  '..;a/x',
-  '5/..',
-  '..\\x',
-  '..%2fx',
-  '..%5Cx',
-  '5#',
-  '.\t./x',
-  '5%00',
-])('an id that would lead a request elsewhere ends it before it is sent: %j', async (id) => {
-  const ask = { method: 'GET', forceFetch: true } as const;
-  const before = (await server.requests()).length;
-  const isRefused = expect.objectContaining({ response: expect.objectContaining({ status: 400 }) });
-  await expect(client.requestJSON(`/task/2001/tasks/${id}`, ask)).rejects.toEqual(isRefused);
-  await expect(client.requestSimple(`/task/2001/tasks/${id}`, { ...ask, keepOptions: true })).rejects.toEqual(isRefused);
-  await expect(client.requestFile(`/task/2001/tasks/${id}`, ask, undefined, '/temp/x')).rejects.toEqual(isRefused);
-  expect(await server.requests()).toHaveLength(before);
-});
+test.each(['../../../uaa/logout', '%2E%2e/x', '..;a/x', '5/..', '..\\x', '..%2fx', '..%5Cx', '5#', '.\t./x', '5%00'])(
+  'an id that would lead a request elsewhere ends it before it is sent: %j',
+  async (id) => {
+    const ask = { method: 'GET', forceFetch: true } as const;
+    const before = (await server.requests()).length;
+    const isRefused = expect.objectContaining({ response: expect.objectContaining({ status: 400 }) });
+    await expect(client.requestJSON(`/task/2001/tasks/${id}`, ask)).rejects.toEqual(isRefused);
+    await expect(client.requestSimple(`/task/2001/tasks/${id}`, { ...ask, keepOptions: true })).rejects.toEqual(
+      isRefused,
+    );
+    await expect(client.requestFile(`/task/2001/tasks/${id}`, ask, undefined, '/temp/x')).rejects.toEqual(isRefused);
+    expect(await server.requests()).toHaveLength(before);
+  },
+);
 
 test('names, queries and other servers may hold what they like', async () => {
   await client.requestJSON('/h5/完成50%25.v1..2.html?back=/../x#', { method: 'GET' }).catch(() => undefined);

@@ -7,9 +7,9 @@ import type { SettingEntry } from './records';
 /** Opens what a setting names: a web module, an address, or a page of the client. */
 export const openSetting = (entry: SettingEntry, navigation: MaybeNavigator): void => {
   if (entry.onPress?.(entry)) return;
-  const { moduleCode, module, config, type } = entry;
+  const { moduleCode, config, type } = entry;
   const params = { ...pageParams(entry), config };
-  if (moduleCode) storage.pushNext(navigation, 'ThirdPage', { ...params, module });
+  if (moduleCode) storage.pushNext(navigation, 'ThirdPage', params);
   else if (config?.url) storage.pushNext(navigation, 'H5Page', params);
   else {
     const page = config?.path || type;

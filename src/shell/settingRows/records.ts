@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { ImageStyle, StyleProp } from 'react-native';
 import type { Id } from '#/core/ids';
-import type { ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { MenuEntry, MenuNavigation } from '../menu';
@@ -12,8 +11,6 @@ export interface SettingEntry extends Omit<MenuEntry, 'children'> {
   children?: (Id | SettingEntry)[];
   /** Made by the client, so that no menu holds it. */
   local?: boolean;
-  /** The web module behind it, where the session does not know that. */
-  module?: ModuleRecord;
   iconStyle?: StyleProp<ImageStyle>;
   /** Stands at the right end of the row. */
   extText?: string;

@@ -2,6 +2,7 @@ import { createContext, type ReactNode, use, useCallback, useEffect, useState } 
 import { sameId } from '#/core/ids';
 import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
+import { noteHomeModules } from '#/rights/modules';
 import { LocalDataCache } from '#/services/kept/localDataCache';
 import { type HomeMenu, loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
@@ -50,6 +51,7 @@ export const useHomeData = (): HomeData => {
 };
 
 const menusOf = ({ menu, modules: availableModules }: HomeMenu): Menus => {
+  noteHomeModules(availableModules);
   const menuTree = buildMenuTree(menu);
   return { menuTree, availableModules, portalData: portalsOf(menuTree, availableModules) };
 };

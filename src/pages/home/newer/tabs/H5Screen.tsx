@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { findPageByKey } from '#/core/lookup';
-import { useHomeData } from '../data/HomeData';
 import type { TabProps } from './WebTab';
 
 interface Props extends TabProps {
@@ -8,10 +7,9 @@ interface Props extends TabProps {
   route: { params?: object };
 }
 
-/** A tab that is one web module. The session knows the modules of the apps only, so the home hands over its own record. */
-export function H5Screen({ route, moduleCode = '', ...props }: Props) {
-  const module = useHomeData().availableModules?.[moduleCode];
-  const [params] = useState(() => ({ ...route.params, module }));
+/** A tab that is one web module. */
+export function H5Screen({ route, moduleCode, ...props }: Props) {
+  const [params] = useState(() => ({ ...route.params, moduleCode }));
   const ThirdPage = findPageByKey('ThirdPage');
   return ThirdPage ? <ThirdPage {...props} route={{ ...route, params }} /> : null;
 }

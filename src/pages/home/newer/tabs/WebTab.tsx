@@ -1,10 +1,9 @@
 import { useMemo } from 'react';
 import { absolute, filled } from '#/bridge/address';
-import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { findViewByKey } from '#/core/lookup';
-import { readSettings } from '#/core/readSettings';
+import { findModule } from '#/rights/modules';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '#/shell/menu';
 import { orDefault } from '../../main/ProjectMainPage';
 import { type ChosenOrg, useHomeData } from '../data/HomeData';
@@ -29,16 +28,14 @@ interface Props extends TabProps {
 const isWebModule = ({ moduleCode, type }: MenuGroup) => Boolean(moduleCode) && type === 'ThirdView';
 
 /** The address of a module's page for an organisation. */
-const addressFor = (template: string, { id, type }: ChosenOrg): string => {
-  trustModule(template);
-  return absolute(filled(template.replaceAll('{orgId}', String(id)).replaceAll('{orgType}', type)));
-};
+const addressFor = (template: string, { id, type }: ChosenOrg): string =>
+  absolute(filled(template.replaceAll('{orgId}', String(id)).replaceAll('{orgType}', type)));
 
 /** A tab that is a web module of the tenant. */
 function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], findContent }: Props) {
-  const { menuTree, availableModules = {} } = useHomeData();
+  const { menuTree } = useHomeData();
   const groups = useMemo(() => menuTree && placesOf(menuTree, menuId), [menuTree, menuId]);
-  const extData = availableModules[(groups && findContent(groups.sections)?.moduleCode) ?? '']?.extData;
+  const extData = groups && findModule(findContent(groups.sections)?.moduleCode)?.extData;
   const uri = organisation && extData?.staticUrl && addressFor(extData.staticUrl, organisation);
   const source = useMemo(() => (uri ? { uri } : undefined), [uri]);
   if (!groups) return null;
@@ -53,11 +50,7 @@ function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], f
         rightBarItems: orDefault(groups.rightBarItems, ...rightItems),
       }}
     >
-      {source && WebView ? (
-        <WebView navigation={navigation} source={source} extData={readSettings(extData)} />
-      ) : (
-        <NoOrganisation />
-      )}
+      {source && WebView ? <WebView navigation={navigation} source={source} extData={extData} /> : <NoOrganisation />}
     </HomeTabFrame>
   );
 }

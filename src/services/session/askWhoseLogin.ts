@@ -1,0 +1,49 @@
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import type { UserInfo } from '#/core/records';
+import { storage } from '#/core/session';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
+import { AccountInfoCache } from './accountCache';
+import { LoginRefused } from './login';
+
+/** The user goes on with the login that he has. */
+export class KeptLogin extends LoginRefused {
+  constructor() {
+    super(t('已取消'));
+  }
+}
+
+export const nameOf = (user: UserInfo | undefined): string =>
+  user?.accountInfo?.name || user?.name || user?.username || '';
+
+const ask = async (user: UserInfo, present: string): Promise<void> => {
+  // Its mask would lie over the question.
+  Toast.hide();
+  const isWanted = await new Promise<boolean>((answer) =>
+    ActionModal.alertConfirmNormal(
+      t('是否切换为{{name}}登录？', { name: nameOf(user) }),
+      present,
+      { onPress: () => answer(false) },
+      { text: t('切换'), onPress: () => answer(true) },
+    ),
+  );
+  if (!isWanted) throw new KeptLogin();
+};
+
+/** A token may be somebody else's, under whose name all that follows would go out: whoever works here is asked first. */
+export const askWhoseLogin = async (user: UserInfo): Promise<void> => {
+  if (!storage.isLogin() || sameId(user.qrnAccountId, storage.getUserId())) return;
+  await ask(
+    user,
+    t('当前登录的是{{name}}。切换后，所有操作都将以新账号进行。', { name: nameOf(storage.loadUserInfo()) }),
+  );
+};
+
+/** The same for a link, which may reach a device after its user has logged out. */
+export const askWhoseLink = async (user: UserInfo): Promise<void> => {
+  if (storage.isLogin()) return askWhoseLogin(user);
+  const last = new AccountInfoCache().getUserInfo(storage.getLoginUserName());
+  if (!last || sameId(user.qrnAccountId, last.qrnAccountId)) return;
+  await ask(user, t('上次登录的是{{name}}。切换后，所有操作都将以新账号进行。', { name: nameOf(last) }));
+};
