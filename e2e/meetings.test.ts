@@ -54,12 +54,16 @@ const isLive = async (page: Page) => {
   return (await frames()) > before;
 };
 
+/** As a message or a web module leads there. */
 const goToSite = async (page: Page) => {
   await watchMedia(page);
   await page.evaluate(() => {
     const item = { roomId: 'r1', creatorId: 3001 };
     (globalThis as unknown as Client).storage.pushNext(null, 'RTCClientLocalPage', { item });
   });
+  await expect(page.getByText('会议中：张工')).toBeVisible();
+  expect(await openTracks(page)).toEqual([]);
+  await button(page, '进入会议').click();
 };
 
 test('the office looks over the shoulder of whoever is on the site', async ({ as, server }) => {

@@ -122,7 +122,13 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   });
   useEffect(() => onShutterKey(() => latestCapture.current()), []);
 
+  const question = () => {
+    const names = members.map(({ name }) => name).join('、');
+    const present = names ? t('会议中：{{names}}', { names }) : t('会议中暂无他人');
+    return isOnSite ? `${present}\n${t('进入后，会议中的人会看到并听到您')}` : present;
+  };
   const text = () => {
+    if (meeting.isAsked) return question();
     if (meeting.problem) return meeting.problem;
     if (!joined) return t('正在进入会议...');
     if (isOnSite) return shown ? '' : t('摄像头已关闭');
@@ -151,6 +157,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
         !!text() && (
           <View role="status" style={styles.message}>
             <AppText style={styles.text}>{text()}</AppText>
+            {meeting.isAsked && <TopButton text={t('进入会议')} isFinal onPress={meeting.enter} />}
             {!!meeting.problem && <TopButton text={t('重试')} isFinal onPress={meeting.retry} />}
           </View>
         )

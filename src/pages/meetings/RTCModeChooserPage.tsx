@@ -11,6 +11,7 @@ import { publish } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { lockLandscape } from '#/platform/window/orientation';
 import { AppText } from '#/widgets/AppText';
+import { chooseRoom, isChosen } from './chosenRoom';
 import { MeetingFrame } from './MeetingFrame';
 import type { MeetingParams } from './RTCMeetingPage';
 
@@ -27,6 +28,8 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
   const { params } = route;
   const { title, noticeKey, landscape = isWornSideways() } = params;
   const [network, setNetwork] = useState<NetworkState>();
+  // Whether he enters the room is chosen here.
+  useEffect(() => void isChosen(params.item.roomId), [params]);
   useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
   useEffect(() => {
     let shown = true;
@@ -63,7 +66,10 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
               role="button"
               disabled={isOffline}
               style={[styles.button, { backgroundColor: AppTheme.navBarColor }, isOffline && styles.faint]}
-              onPress={() => open('RTCClientLocalPage')}
+              onPress={() => {
+                chooseRoom(params.item.roomId);
+                open('RTCClientLocalPage');
+              }}
             >
               <AppText style={styles.text}>{t('进入在线会议')}</AppText>
             </Pressable>

@@ -6,6 +6,7 @@ import { type AcquisitionTask, getAcquisitionTasks } from '#/services/meetings';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
+import { chooseRoom } from './chosenRoom';
 
 /** Pages that were opened from the list tell it by this name that they have closed. */
 const topic = 'Lum_Glasses_Work_Tasks_hardware';
@@ -17,12 +18,14 @@ const states = { notStarted: '未开始', inProgress: '进行中' };
 export function RtcGroupListCellView({ item }: { item: AcquisitionTask }) {
   const { id, roomId, name = '', taskStatus = 'notStarted', acquisitionPurposeName = '', creatorId } = item;
   const [begin, end] = [item.beginCheckTime, item.endCheckTime].map((time) => formatUnixtimestampSimple(time));
-  const open = () =>
+  const open = () => {
+    chooseRoom(roomId);
     storage.pushNext(null, 'RTCPage', {
       item: { roomId, id, creatorId, userKey: id },
       noticeKey: topic,
       title: name,
     });
+  };
   return (
     <RecordCard
       title={`${acquisitionPurposeName} ${name}`.trim()}

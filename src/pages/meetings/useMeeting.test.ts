@@ -2,6 +2,7 @@ import '#/platform/testing/browserStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { hearAloud, openMedia } from '#/platform/media/webRtc';
 import { enterMeeting, getMembers, getSignals, type Signal, sendSignal } from '#/services/meetings';
+import { chooseRoom } from './chosenRoom';
 import { useMeeting } from './useMeeting';
 
 jest.mock('#/platform/media/webRtc');
@@ -25,6 +26,7 @@ test('who is put out of a meeting is no longer filmed, and can enter it again', 
   const waiting: ((news: Signal[]) => void)[] = [];
   jest.mocked(getSignals).mockImplementation(() => new Promise((tell) => void waiting.push(tell)));
 
+  chooseRoom('r1');
   const onKicked = jest.fn();
   const options = { roomId: 'r1', wish: { camera: 'back', microphone: true }, isHeard: true } as const;
   const { result } = await renderHook(() => useMeeting({ ...options, onKicked, onRefused: jest.fn() }));

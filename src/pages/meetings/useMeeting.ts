@@ -6,6 +6,7 @@ import { hearAloud, type MediaWish, openMedia } from '#/platform/media/webRtc';
 import { Unavailable } from '#/platform/unavailable';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
 import { serverMessage } from '#/services/transport/request';
+import { isChosen } from './chosenRoom';
 import { MeetingRoom, type Participant } from './MeetingRoom';
 import { toastLog } from './toastLog';
 
@@ -26,6 +27,7 @@ const switchTracks = (media: MediaStream, kind: string, isOn: boolean) => {
 /** The user's visit to a meeting. It ends with the page, whatever it was about to do, and frees camera and microphone. */
 export function useMeeting(options: Options) {
   const { roomId, wish } = options;
+  const [isWanted, setWanted] = useState(() => isChosen(roomId));
   const [media, setMedia] = useState<MediaStream>();
   const [joined, setJoined] = useState(false);
   const [members, setMembers] = useState<MeetingMember[]>([]);
@@ -50,6 +52,10 @@ export function useMeeting(options: Options) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every attempt is a visit of its own
   useEffect(() => {
+    if (!isWanted) {
+      refreshMembers().catch((error) => logError('members of a meeting', error));
+      return;
+    }
     let left = false;
     const ends: (() => void)[] = [];
     const end = () => {
@@ -105,9 +111,12 @@ export function useMeeting(options: Options) {
       latest.current.onRefused();
     });
     return end;
-  }, [roomId, attempt]);
+  }, [roomId, attempt, isWanted]);
 
   return {
+    /** The user has yet to say that he wants to enter. */
+    isAsked: !isWanted,
+    enter: () => setWanted(true),
     media,
     joined,
     members,
