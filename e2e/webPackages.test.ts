@@ -1,4 +1,6 @@
+import { strToU8, zipSync } from 'fflate';
 import { expect, test } from './fixtures';
+import { call, newest, openDemo, values } from './webModuleSteps';
 
 const archive = '/app-md/download/demo_1.0.3.zip';
 
@@ -24,4 +26,51 @@ test('a web module kept on the device opens again in a cellar without a network'
   await page.context().setOffline(true);
   await entry.click();
   await expect(handbook.getByRole('heading', { name: '脚手架' })).toBeVisible();
+});
+
+test('what web modules fetch and unpack never runs as a page of the client', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const spy = '<script>parent.stolen = parent.storage.getLoginToken();</script>';
+  const ask = await server.as('zhanggong');
+  const store = async (name: string, body: Buffer) => {
+    const { data: code } = (await ask('/kelvo/attachment/operationCode', { method: 'POST', body: { name } })).json<{
+      data: string;
+    }>();
+    const stored = await ask(`/pfo/v1/upload?operationCode=${code}`, { method: 'POST', body });
+    const { objectId } = stored.json<{ objectId: string }>();
+    return (await ask(`/kelvo/attachment/attachment/url?objectId=${objectId}&thumbnail=false`)).json<{ data: string }>()
+      .data;
+  };
+  const archive = await store('a.zip', Buffer.from(zipSync({ 'index.html': strToU8(spy) })));
+  const single = await store('a.html', Buffer.from(spy));
+  const fetchInto = async (taskType: string, file: object, extData: object, answer: RegExp) => {
+    await call(page, 'addTask', { key: 'k', taskData: { taskType, moduleCode: 'M', ...file, extData } });
+    await expect(newest(page)).toHaveText(answer);
+  };
+  const pack = { fileSource: 'pkg', userKey: 'x' };
+  const elsewhere = archive.replace('localhost', '127.0.0.1');
+  await fetchInto('PackageDownloadTask', pack, { url: elsewhere }, /"地址无效", false$/);
+  await fetchInto('DownloadTask', pack, { url: elsewhere, needUnzip: true }, /"地址无效", false$/);
+  // There lie the web modules that the client itself has fetched.
+  const ofClient = { fileSource: 'h5', userKey: 'demo_1.0.3' };
+  await fetchInto('PackageDownloadTask', ofClient, { url: archive, shareLevel: 2 }, /"文件路径无效", false$/);
+
+  await fetchInto('PackageDownloadTask', pack, { url: archive, extension: 'zip' }, /, true$/);
+  const documents = { url: single, folder: 'offlineFiles/x', filename: 'a.html' };
+  await fetchInto('UrlDownloadTask', { fileSource: 'local', userKey: 'y' }, documents, /, true$/);
+  await call(page, 'queryServerInfo');
+  await expect(newest(page)).toContainText('webRootUrl');
+  const [{ webRootUrl, offlineFilesPath }] = await values(page);
+  for (const url of [
+    `${webRootUrl}${offlineFilesPath}/pkg_x/index.html`,
+    `${server.phoneUrl}/offline/sdcard/_quarinData/offlineFiles/x/a.html`,
+  ]) {
+    await expect.poll(() => page.evaluate(async (address) => (await fetch(address)).status, url)).toBe(200);
+    await call(page, 'openPage', { url });
+    await expect(page.locator('iframe').last()).toHaveAttribute('src', url);
+    await page.waitForTimeout(1000);
+    expect(await page.evaluate(() => 'stolen' in globalThis)).toBe(false);
+    await page.getByRole('button', { name: '返回' }).last().click();
+  }
 });

@@ -22,9 +22,16 @@ const find = async (names) => {
   return (await folder.getFileHandle(name)).getFile();
 };
 
-// Pages of an unpacked package run as the client's own. A page that stands by itself may be anything that somebody sent.
-const isForeign = (path, type) =>
-  /html|xml/.test(type) && !/\/(offlineFiles|bimModel|CommonStoreData\/[^/]+)\/[^/]+\/./.test(path);
+// Packages that the client fetches by itself run as its own pages. Those that web modules have unpacked may run scripts,
+// but reach nothing of the client. A page that stands by itself may be anything that somebody sent.
+const store = '/library/quarinLocalStoreData';
+const own = new RegExp(`^${store}/(bimcache/[^/]+/bimModel|CommonStoreData/UserCommonStoreData/h5_[^/]+)/.`);
+const unpacked = new RegExp(`^${store}/([^/]+/offlineFiles|CommonStoreData/[^/]+)/[^/]+/.`);
+
+const protectionOf = (path, type) => {
+  if (!/html|xml/.test(type) || own.test(path)) return undefined;
+  return { 'Content-Security-Policy': unpacked.test(path) ? 'sandbox allow-scripts' : 'sandbox' };
+};
 
 const types = { js: 'text/javascript', mjs: 'text/javascript', json: 'application/json', wasm: 'application/wasm' };
 
@@ -35,7 +42,7 @@ const headersOf = (file, path) => {
     'Cache-Control': 'no-cache',
     'X-Content-Type-Options': 'nosniff',
     'Accept-Ranges': 'bytes',
-    ...(isForeign(path, type) && { 'Content-Security-Policy': 'sandbox' }),
+    ...protectionOf(path, type),
   };
 };
 
@@ -49,9 +56,9 @@ const partOf = (request, size) => {
 };
 
 async function answer(request, pathname) {
-  const path = decodeURIComponent(pathname.slice(prefix.length - 1));
-  const names = path.split('/').filter(Boolean);
-  if (path.endsWith('/')) names.push('index.html');
+  const names = decodeURIComponent(pathname).split('/').filter(Boolean).slice(1);
+  if (pathname.endsWith('/')) names.push('index.html');
+  const path = `/${names.join('/')}`;
   let file;
   try {
     file = await find(names);

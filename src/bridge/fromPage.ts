@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
+import { checkAddress, OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
+import { folders } from '#/platform/storage/files';
 import type { RequestOptions } from '#/services/transport/request';
 import type { UploadSourceFile } from '#/services/uploads';
 import { type PageData, Refusal } from './action';
@@ -85,13 +86,25 @@ export const fileFromPage = async (given: GivenFile): Promise<UploadSourceFile> 
   return { name: String(name ?? ''), length: Number(length ?? 0), ...facts, ...content };
 };
 
+/** Where systems keep files. Any other path leads through a tree or a server. */
+const roots = ['/private', '/var', '/data', '/storage', '/sdcard', '/mnt', ...Object.values(folders)];
+
+/** Addresses by which systems know files and photos. */
+const ofSystem = /^\s*(~[^\s/]*\/|file:|(?!https?:)[a-z][\w+.-]*:\/\/)/i;
+
+const namesFile = (name: string, text: string): boolean => {
+  if (ofSystem.test(text)) return true;
+  if (!text.startsWith('/') || /url$/i.test(name)) return false;
+  const path = text.replace(/\/(\.?\/)+/g, '/');
+  return path.includes('/../') || roots.some((root) => path.startsWith(`${root}/`));
+};
+
 /** Whether a member of a record stands for a file of the device that no page was given. */
 const isHidden = (name: string, value: unknown): boolean => {
-  if (typeof value !== 'string' || !(/^file:/i.test(value) || (/path$/i.test(name) && value.includes('/')))) {
-    return false;
-  }
+  if (typeof value !== 'string') return false;
   try {
-    openPath(value);
+    if (namesFile(name, value)) openPath(value);
+    else checkAddress(value);
     return false;
   } catch {
     return true;
@@ -105,6 +118,12 @@ const recordFromPage = (value: unknown): unknown => {
   const members = Object.entries(value).filter(([name, member]) => !isHidden(name, member));
   const content = typeof value.randomKey === 'string' ? picked.get(value.randomKey) : undefined;
   return { ...Object.fromEntries(members.map(([name, member]) => [name, recordFromPage(member)])), ...content };
+};
+
+/** A photo of the client's own album, whose web page says which it is and not where it lies. */
+export const photoFromPage = async (given: GivenFile) => {
+  const photo = recordFromPage(given) as GivenFile;
+  return { ...photo, path: await OfflineManager2.filePath(photo) };
 };
 
 /** What a page wants another page to be opened with. Web modules may tell each other what they like. */

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { StaticServer } from './internal/staticServerTypes';
+import { placeOf, type StaticServer } from './internal/staticServerTypes';
 import { namesOf } from './internal/storage/filePaths';
 import { Unavailable } from './unavailable';
 
@@ -15,6 +15,8 @@ const takesOver = async ({ active }: ServiceWorkerRegistration): Promise<void> =
 };
 
 const encoded = (path: string) => namesOf(path).map(encodeURIComponent).join('/');
+
+const PREFIX = '/offline/';
 
 const SECONDS_TO_START = 15;
 
@@ -34,14 +36,21 @@ const startWorker = async (): Promise<void> => {
 /** What a web page takes as the address of a file of the client. */
 export const fileAddress = async (path: string): Promise<string> => {
   await startWorker();
-  return `${location.origin}/offline/${encoded(path)}`;
+  return location.origin + PREFIX + encoded(path);
+};
+
+/** The file behind an address that the worker answers; nothing for any other. */
+export const servedPath = (address: string, _folder?: string, _port?: number): string | undefined => {
+  const place = placeOf(address);
+  const isServed = place && place.origin === globalThis.location?.origin && place.path.startsWith(PREFIX);
+  return isServed ? place.path.slice(PREFIX.length - 1) : undefined;
 };
 
 /**
  * In a browser a service worker answers the addresses below "/offline" from the private file system. It costs nothing
  * while nobody asks, so that it is never stopped: pages that are open go on.
  */
-export const createStaticServer = (folder: string, _port?: number): StaticServer => {
+export const createStaticServer = (folder: string, _port?: number, _open?: string[]): StaticServer => {
   let isStarted = false;
   return {
     start: async () => {

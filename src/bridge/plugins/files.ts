@@ -2,7 +2,7 @@ import { getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { DirManager } from '#/offline/bimCache';
-import { openPath } from '#/offline/fileTasks';
+import { checkAddress, openPath } from '#/offline/fileTasks';
 import { md5 } from '#/platform/crypto';
 import { openFile } from '#/platform/device/apps';
 import { openUrl } from '#/platform/shell';
@@ -46,6 +46,7 @@ const webAddress = (url: unknown): string => {
   const address = absolute(String(url ?? ''));
   // Nothing would mean the client's own start page.
   if (!url || !/^https?:/i.test(address)) throw new Refusal(t('地址无效'));
+  checkAddress(address);
   return address;
 };
 

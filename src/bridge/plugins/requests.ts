@@ -1,6 +1,6 @@
 import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
-import { OfflineManager2 } from '#/offline/fileTasks';
+import { checkAddress, OfflineManager2 } from '#/offline/fileTasks';
 import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { isWebClient } from '#/platform/client';
@@ -41,9 +41,11 @@ export const sendFor = async <Result>(
 ): Promise<Result> => {
   if (typeof req?.url !== 'string' || !req.url) throw new Refusal(t('参数错误'));
   const { url, server, progressName, uploadProgressName } = req;
+  const address = absolute((server ?? '') + url);
+  checkAddress(address);
   const options = requestFromPage(req);
   // What other servers think of the login is no reason to end it.
-  if (!takesLogin(absolute((server ?? '') + url))) options.silent = true;
+  if (!takesLogin(address)) options.silent = true;
   let reqId: string | null = null;
   let isRunning = true;
   const tell = (name: string, first: string) => (done: number, total: number, task?: RequestTask) => {

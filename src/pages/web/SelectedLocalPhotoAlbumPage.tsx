@@ -1,21 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
+import { type GivenFile, photoFromPage } from '#/bridge/fromPage';
 import type { HostMethods } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { OfflineManager2 } from '#/offline/fileTasks';
 import { Toast } from '#/widgets/overlay/Toast';
 import ThirdPage, { type ThirdPageProps } from './ThirdPage';
 
-/** A photo as the album knows it. */
-interface Picked {
-  userKey: string;
-  extension?: string;
-  fileSource: string;
-}
-
 interface Params {
-  callback?: (photos: (Picked & { path: string })[], ok: boolean) => void;
+  callback?: (photos: Awaited<ReturnType<typeof photoFromPage>>[], ok: boolean) => void;
 }
 
 const METHOD = 'saveLocalPhotoAlbumData';
@@ -31,13 +24,9 @@ export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params
   // Whoever opened the album also waits for a user who leaves it without a photo.
   const leave = useRef(() => tell([], false));
   useEffect(() => () => leave.current(), []);
-  const answer = async (photos: Picked[]) => {
+  const answer = async (photos: GivenFile[]) => {
     try {
-      const paths = await Promise.all(photos.map((photo) => OfflineManager2.filePath(photo)));
-      tell(
-        photos.map((photo, index) => ({ ...photo, path: paths[index] ?? '' })),
-        true,
-      );
+      tell(await Promise.all(photos.map(photoFromPage)), true);
       storage.goBack(navigation, route?.key);
     } catch (error) {
       logError('photos of the album', error);
@@ -49,7 +38,7 @@ export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params
     onUserMessage: (name, data) => {
       if (name !== METHOD) return false;
       // An album may also send the bare list.
-      void answer((Array.isArray(data) ? data : (data.photos ?? [])) as Picked[]);
+      void answer((Array.isArray(data) ? data : (data.photos ?? [])) as GivenFile[]);
       return true;
     },
   });

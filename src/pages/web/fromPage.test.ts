@@ -86,6 +86,38 @@ test('a form of the client that a module opens gets its record without gaps and 
 });
 
 test.each([
+  { path: secret },
+  { path: `//.${secret}` },
+  { cover: `/caches/..${secret}` },
+  { file: { uri: '~/Documents/session.db', name: 'a.jpg' } },
+  { file: { uri: 'content://client/session.db' } },
+  { file: { uri: 'ph://1' } },
+  { url: `file:${secret}` },
+])('a form gets nothing by which its photos would bring %j', (photo) => {
+  client.storage.screens = { NewPage: () => null };
+  const handed = JSON.stringify(client.paramsFromPage('NewPage', { files: [{ name: 'a.jpg', length: 9, ...photo }] }));
+  expect(handed).toContain('a.jpg');
+  expect(handed).not.toMatch(/session|ph:/);
+});
+
+test('paths that lead through a tree, and addresses of the server, stay', () => {
+  client.storage.screens = { NewPage: () => null };
+  const record = {
+    qualityCheckpointFullPath: '/主体结构//',
+    selectedItems: [
+      { id: 3, path: '/1/2/3', treePath: '1/2', url: '/data/3', link: 'https://own.example/documents/3' },
+    ],
+  };
+  expect(client.paramsFromPage('NewPage', record)).toEqual(record);
+});
+
+test('of a photo of the album its page says which it is, not where it lies', async () => {
+  const photo = await client.photoFromPage({ ...own, name: 'a.jpg', path: secret, thumbnailPath: secret });
+  expect(photo).toMatchObject({ ...own, name: 'a.jpg', path: await client.OfflineManager2.filePath(own) });
+  expect(JSON.stringify(photo)).not.toContain(secret);
+});
+
+test.each([
   ['NewPage', 'ThirdPage'],
   ['ThirdPage', 'NewPage'],
 ])('nor does one that a module keeps for %s, with a link to %s, when it is brought back', async (name, type) => {

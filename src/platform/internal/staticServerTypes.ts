@@ -5,3 +5,14 @@ export interface StaticServer {
   stop(): Promise<void>;
   isRunning(): Promise<boolean>;
 }
+
+/** An address as the server of a device reads it, however it is written. */
+export const placeOf = (address: string): { origin: string; path: string } | undefined => {
+  if (!/^https?:/i.test(address)) return undefined;
+  try {
+    const { origin, pathname } = new URL(address);
+    return { origin, path: decodeURIComponent(pathname).replace(/\/+/g, '/') };
+  } catch {
+    return undefined;
+  }
+};

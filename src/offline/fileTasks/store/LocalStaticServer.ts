@@ -2,25 +2,44 @@ import { BASE_CONFIG } from '#/core/env';
 import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { createStaticServer, type StaticServer } from '#/platform/staticServer';
+import { storage } from '#/core/session';
+import { createStaticServer, type StaticServer, servedPath } from '#/platform/staticServer';
 import { pathOf } from '#/platform/storage/files';
-import { OfflineFileStore } from './OfflineFileStore';
+import { DirManager } from '../../bimCache';
+import { tenantFolder, userFolder } from '../../fileStore';
+import { fetchedFolder, OfflineFileStore, sharedFolder } from './OfflineFileStore';
 
 const { rootPath } = OfflineFileStore;
+const port = Number(BASE_CONFIG.OfflineHttpServerPort);
 
 let server: StaticServer | undefined;
-/** Where the store's root was served last. */
-let servedAt: string | undefined;
+/** What the server gives out: folders of the present user, wherever he has been since he came, and what all share. */
+let open: { user: string; folders: string[] } = { user: '', folders: [] };
+/** The former server gives its port back first. */
+let closing: Promise<void> | undefined;
 /** Whoever needs the server holds it; it ends with the last one. */
 const holders = new Set<string>();
 
+const presentServer = (): StaticServer => {
+  const user = storage.getUserId();
+  const shared = [`${sharedFolder}/${user}`, `${sharedFolder}/UserCommonStoreData`, fetchedFolder];
+  const present = [userFolder(), tenantFolder(), new DirManager().getProjectPath(), ...shared];
+  const known = open.user === user ? open.folders : [];
+  const folders = [...new Set([...known, ...present.map((path) => path.slice(rootPath.length + 1))])];
+  if (server && folders.length === known.length) return server;
+  closing = server?.stop();
+  open = { user, folders };
+  server = createStaticServer(rootPath, port, folders);
+  return server;
+};
+
 const startOnce = async (): Promise<string> => {
-  server ??= createStaticServer(rootPath, Number(BASE_CONFIG.OfflineHttpServerPort));
+  const present = presentServer();
   try {
-    const rootUrl = await server.start();
+    await closing;
+    const rootUrl = await present.start();
     // The pages of unpacked web modules may call the client.
     trustModule(rootUrl);
-    servedAt = rootUrl;
     return rootUrl;
   } catch (error) {
     server = undefined;
@@ -62,11 +81,8 @@ export const localUrlToWebUrl = async (address: string): Promise<string> => {
   return `${await LocalStaticServer.startServer()}${encoded(path.slice(rootPath.length))}`;
 };
 
-/** The path behind an address that the server has had since the client began; nothing for any other address. */
-export const storePathOf = (address: string): string | undefined =>
-  servedAt && address.startsWith(`${servedAt}/`)
-    ? `${rootPath}${decodeURIComponent(address.slice(servedAt.length))}`
-    : undefined;
+/** The file of the device behind an address of this server; nothing for any other address. */
+export const storePathOf = (address: string): string | undefined => servedPath(address, rootPath, port);
 
 /** The path behind an address of the server; any other address stays as it is. */
 export const webUrlToLocalUrl = async <Address>(address: Address): Promise<Address | string> => {

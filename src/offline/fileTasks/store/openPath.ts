@@ -29,3 +29,8 @@ export const openPath = (address: unknown): string => {
   if (!isOpen) throw new Error(t('文件路径无效'));
   return path;
 };
+
+/** An address that a web page wants read for it. That of the device's own server stands for a file. */
+export const checkAddress = (address: string): void => {
+  if (storePathOf(address)) openPath(address);
+};

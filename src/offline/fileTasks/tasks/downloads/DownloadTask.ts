@@ -1,9 +1,11 @@
+import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { inOrder } from '#/platform/inOrder';
 import { OfflineFileDownloader } from '../../../transfers';
 import { withoutSecrets } from '../../database/secretFields';
 import { countFiles } from '../../store/fileFacts';
 import type { ShareLevel } from '../../store/OfflineFileStore';
+import { checkAddress } from '../../store/openPath';
 import { OfflineFileTask } from '../OfflineFileTask';
 
 export interface DownloadData extends Record<string, unknown> {
@@ -28,6 +30,16 @@ const targets = inOrder();
 
 /** Fetches a file into the store. What was there stays until the new one is complete. */
 export class DownloadTask<Data extends DownloadData = DownloadData> extends OfflineFileTask<Data> {
+  override check(): void {
+    const { url, needUnzip, shareLevel } = this.extData;
+    if (url) checkAddress(url);
+    if (!needUnzip) return;
+    // What is unpacked may be a page that calls the client.
+    if (url && !isOwnServer(url)) throw new Error(t('地址无效'));
+    // The client's own web modules lie there.
+    if (this.state.fileSource === 'h5' && Number(shareLevel) === 2) throw new Error(t('文件路径无效'));
+  }
+
   protected run(): Promise<void> {
     const { fileSource, userKey } = this.state;
     const { extension, noCache, shareLevel, needUnzip } = this.extData;
