@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { strToU8, zipSync } from 'fflate';
 import { button, heading, notice } from './billSteps';
-import { expect, logIn, test } from './fixtures';
+import { expect, logIn, storeFile, test } from './fixtures';
 import { recordVideo } from './recordVideo';
 
 const entry = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
@@ -130,24 +131,50 @@ test('a start for one address shows it under its name', async ({ page, server })
   await expect(page.getByRole('heading')).toBeHidden();
 });
 
-test('attachments open in the client, or go to other apps when nothing here shows them', async ({ as, server }) => {
-  const ask = await server.as('zhanggong');
-  const store = async (name: string, text: string) => {
-    const announcement = { name, length: text.length };
-    const reply = await ask('/kelvo/attachment/operationCode', { method: 'POST', body: announcement });
-    const { data: code } = reply.json<{ data: string }>();
-    const stored = await ask(`/pfo/v1/upload?operationCode=${code}`, { method: 'POST', body: text });
-    return { name, extension: name.split('.').at(-1), objectId: stored.json<{ objectId: string }>().objectId };
+const openAttachment = (page: Page, file: object) =>
+  page.evaluate((given) => {
+    (globalThis as any).storage.pushNext(null, 'AttachmentFilePreviewPage', { file: given });
+  }, file);
+
+/** One slide with a chart, whose colour goes into the page as it is. */
+const presentation = (colour: string) => {
+  const types = 'http://schemas.openxmlformats.org';
+  const a = `xmlns:a="${types}/drawingml/2006/main"`;
+  const r = `xmlns:r="${types}/officeDocument/2006/relationships"`;
+  const p = `xmlns:p="${types}/presentationml/2006/main"`;
+  const c = `xmlns:c="${types}/drawingml/2006/chart"`;
+  const related = (type: string, target: string) =>
+    `<Relationships xmlns="${types}/package/2006/relationships"><Relationship Id="r1" Type="http://x/${type}" Target="${target}"/></Relationships>`;
+  const place = '<p:xfrm><a:off x="0" y="0"/><a:ext cx="5000000" cy="4000000"/></p:xfrm>';
+  const graphic = `<a:graphic><a:graphicData uri="${types}/drawingml/2006/chart"><c:chart ${c} r:id="r1"/></a:graphicData></a:graphic>`;
+  const bars = `<c:ser><c:spPr><a:solidFill><a:srgbClr val="${colour}"/></a:solidFill></c:spPr><c:cat><c:strRef><c:strCache><c:pt idx="0"><c:v>一月</c:v></c:pt></c:strCache></c:strRef></c:cat><c:val><c:numRef><c:numCache><c:pt idx="0"><c:v>5</c:v></c:pt></c:numCache></c:numRef></c:val></c:ser>`;
+  const files = {
+    'ppt/presentation.xml': `<p:presentation ${p} ${r}><p:sldIdLst><p:sldId id="256" r:id="r1"/></p:sldIdLst><p:sldSz cx="9144000" cy="6858000"/></p:presentation>`,
+    'ppt/_rels/presentation.xml.rels': related('slide', 'slides/slide1.xml'),
+    'ppt/slides/slide1.xml': `<p:sld ${p} ${a} ${r}><p:cSld><p:spTree><p:graphicFrame><p:nvGraphicFramePr><p:cNvPr id="4" name="c"/></p:nvGraphicFramePr>${place}${graphic}</p:graphicFrame></p:spTree></p:cSld></p:sld>`,
+    'ppt/slides/_rels/slide1.xml.rels': related('chart', '../charts/chart1.xml'),
+    'ppt/charts/chart1.xml': `<c:chartSpace ${c} ${a}><c:chart><c:plotArea><c:barChart><c:barDir val="col"/><c:grouping val="clustered"/>${bars}</c:barChart></c:plotArea></c:chart></c:chartSpace>`,
+    '[Content_Types].xml': `<Types xmlns="${types}/package/2006/content-types"/>`,
   };
+  return Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))));
+};
+
+test('a paper runs no script of whoever wrote it', async ({ as, server }) => {
   const page = await as('zhanggong');
-  const open = async (file: object) =>
-    page.evaluate((given) => {
-      (globalThis as any).storage.pushNext(null, 'AttachmentFilePreviewPage', { file: given });
-    }, file);
-  await open(await store('交底.txt', 'first the formwork'));
+  const script = "document.body.textContent='登录已过期'";
+  const colour = `0&quot;/>&lt;/svg>&lt;img src=x alt=图 onerror=&quot;${script}&quot;>`;
+  await openAttachment(page, await storeFile(server, '方案.pptx', presentation(colour)));
+  await expect(shown(page).getByRole('img', { name: '图' })).toBeAttached();
+  await page.waitForTimeout(500);
+  await expect(shown(page).getByText('登录已过期')).toBeHidden();
+});
+
+test('attachments open in the client, or go to other apps when nothing here shows them', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openAttachment(page, await storeFile(server, '交底.txt', 'first the formwork'));
   await expect(shown(page).getByText('first the formwork')).toBeVisible();
 
-  await open(await store('节点.dwg', 'AC1032'));
+  await openAttachment(page, await storeFile(server, '节点.dwg', 'AC1032'));
   await expect(heading(page, '节点.dwg')).toBeVisible();
   const saved = page.waitForEvent('download');
   await button(page, '下载').click();

@@ -1,5 +1,5 @@
 import { strToU8, zipSync } from 'fflate';
-import { expect, test } from './fixtures';
+import { addressOf, expect, storeFile, test } from './fixtures';
 import { call, newest, openDemo, values } from './webModuleSteps';
 
 const archive = '/app-md/download/demo_1.0.3.zip';
@@ -32,18 +32,9 @@ test('what web modules fetch and unpack never runs as a page of the client', asy
   const page = await as('zhanggong');
   await openDemo(page);
   const spy = '<script>parent.stolen = parent.storage.getLoginToken();</script>';
-  const ask = await server.as('zhanggong');
-  const store = async (name: string, body: Buffer) => {
-    const { data: code } = (await ask('/kelvo/attachment/operationCode', { method: 'POST', body: { name } })).json<{
-      data: string;
-    }>();
-    const stored = await ask(`/pfo/v1/upload?operationCode=${code}`, { method: 'POST', body });
-    const { objectId } = stored.json<{ objectId: string }>();
-    return (await ask(`/kelvo/attachment/attachment/url?objectId=${objectId}&thumbnail=false`)).json<{ data: string }>()
-      .data;
-  };
+  const store = async (name: string, body: string | Buffer) => addressOf(server, await storeFile(server, name, body));
   const archive = await store('a.zip', Buffer.from(zipSync({ 'index.html': strToU8(spy) })));
-  const single = await store('a.html', Buffer.from(spy));
+  const single = await store('a.html', spy);
   const fetchInto = async (taskType: string, file: object, extData: object, answer: RegExp) => {
     await call(page, 'addTask', { key: 'k', taskData: { taskType, moduleCode: 'M', ...file, extData } });
     await expect(newest(page)).toHaveText(answer);

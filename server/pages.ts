@@ -75,7 +75,12 @@ export async function startPage(folder: string, client: { web: boolean; test: bo
   return {
     // Also 200 without a build: the client takes any other status for "no network".
     status: 200,
-    headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' },
+    headers: {
+      'Content-Type': 'text/html; charset=utf-8',
+      'Cache-Control': 'no-cache',
+      // Nobody presses its buttons through a page that a stranger has laid over it.
+      'Content-Security-Policy': "frame-ancestors 'self'",
+    },
     body: page?.replace(/<head[^>]*>/i, (head) => head + script) ?? howToBuild,
   };
 }

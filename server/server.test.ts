@@ -138,13 +138,15 @@ describe('uploads', () => {
     const url = address.json<{ data: string }>().data;
     const file = await call(url);
     expect(file.body.toString()).toBe(bytes);
-    expect(file.headers['content-security-policy']).toBe('sandbox');
+    expect(file.headers['content-security-policy']).toMatch(/^sandbox; default-src 'none'/);
     expect((await call(url.replace(/\?.*/, ''))).status).toBe(404);
 
     // Nor can what shows it, also in a tab of its own.
     const viewing = `/kelvo/attachment/attachment/viewingUrl?objectId=${record.objectId}`;
     const viewer = await call((await ligong(viewing, { method: 'POST', body: {} })).json<{ data: string }>().data);
-    expect(viewer.headers['content-security-policy']).toBe('sandbox allow-scripts');
+    expect(viewer.headers['content-security-policy']).toMatch(
+      /^sandbox allow-scripts; script-src \S+\/viewers\/ blob:/,
+    );
   });
 
   test('a file that arrives damaged is refused', async () => {

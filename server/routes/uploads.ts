@@ -72,9 +72,11 @@ function content(context: Context) {
   const objectId = context.param('objectId');
   const stored = readFile(context, objectId);
   if (!stored || context.query('signature') !== signature(context, objectId)) throw new Refusal(404, '文件不存在');
-  return new Reply(typeOf(stored.file.name), stored.content, {
-    // What users upload must not run as a page of this address.
-    'Content-Security-Policy': 'sandbox',
+  const type = typeOf(stored.file.name);
+  // What users upload must not run as a page of this address, nor tell anybody who reads it.
+  const closed = "sandbox; default-src 'none'; img-src data:; style-src 'unsafe-inline'";
+  return new Reply(type, stored.content, {
+    'Content-Security-Policy': /html|xml/.test(type) ? closed : 'sandbox',
     'Content-Disposition': `inline; filename*=UTF-8''${encodeURIComponent(stored.file.name)}`,
     'Cache-Control': 'private, max-age=86400',
     ETag: `"${stored.file.digest}"`,

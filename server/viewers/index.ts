@@ -42,10 +42,12 @@ const pageOf = (
 
 /**
  * A page that shows one file. Files are written by strangers and read by strangers' programs: wherever the page is
- * opened, in a tab of its own too, it can reach nothing of this address.
+ * opened, in a tab of its own too, it can reach nothing of this address, and runs no script but the viewer's.
  */
-export const viewerPage = (...file: Parameters<typeof pageOf>) =>
-  new Reply('text/html; charset=utf-8', pageOf(...file), { 'Content-Security-Policy': 'sandbox allow-scripts' });
+export const viewerPage = (origin: string, ...file: Parameters<typeof pageOf>) =>
+  new Reply('text/html; charset=utf-8', pageOf(...file), {
+    'Content-Security-Policy': `sandbox allow-scripts; script-src ${origin}/viewers/ blob: 'wasm-unsafe-eval'`,
+  });
 
 const scripts = new Map<string, Promise<string>>();
 

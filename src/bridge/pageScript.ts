@@ -33,6 +33,12 @@ const isOwnPage = (): string =>
     .join(' || ');
 
 /**
+ * Papers and other files stand at the server's address, in a sandbox that leaves them no origin. They may not give
+ * themselves another one before the script comes again. What is called here has no caller whom it could ask.
+ */
+const keepInSandbox = `if (window.origin === 'null') Object.defineProperty(window, 'origin', { value: 'null', writable: false, configurable: false });`;
+
+/**
  * What a web module finds in its page: `callMessage`, the bridge object with a method for every action, the client's
  * colours and the parameters it was opened with. It does nothing when it comes a second time. Functions given to a
  * method get a name, since only texts reach the client.
@@ -45,7 +51,7 @@ export const getLoaderInjectedJS = (
   methods: PageMethods,
   params: object | undefined,
   secret: string,
-): string => `if (${isOwnPage()}) (function () {
+): string => `${keepInSandbox} else if (${isOwnPage()}) (function () {
   'use strict';
   if (window.hasQuarin) return;
   window.hasQuarin = true;

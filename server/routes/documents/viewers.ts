@@ -44,7 +44,7 @@ const withAddress =
 const showCode = (context: Context, code: string) => {
   const viewed = context.state.of(views).get(code);
   if (!viewed) throw new Refusal(404, '预览已失效，请重新打开');
-  return viewerPage(viewed.file, viewed.name);
+  return viewerPage(context.request.origin, viewed.file, viewed.name);
 };
 
 /** Only files of this server: a page of it must not fetch what a stranger's link names. */
@@ -68,14 +68,14 @@ export const routes = [
   ),
   get(
     '/ext/pdfviewer/web/viewer.html',
-    (context) => viewerPage(ownFile(context, context.query('file')), 'PDF', 'pdf'),
+    (context) => viewerPage(context.request.origin, ownFile(context, context.query('file')), 'PDF', 'pdf'),
     'everybody',
   ),
   get(
     '/onlinePreview',
     (context) => {
       const address = Buffer.from(context.query('url'), 'base64').toString('utf8');
-      return viewerPage(ownFile(context, address), context.query('name'));
+      return viewerPage(context.request.origin, ownFile(context, address), context.query('name'));
     },
     'everybody',
   ),

@@ -30,8 +30,10 @@ export function WebPage(props: WebPageProps) {
     () =>
       new ScriptQueue((script, origin = own.current) => {
         if (!own.current) return;
-        // The page may have changed since the client last heard of it, so the page itself checks where it is from.
-        const isMeant = `location.protocol + '//' + location.host === ${JSON.stringify(origin)}`;
+        // The page may have changed since the client last heard of it, so the page itself checks where it is from. A file
+        // stands at the same address as pages of its server, but without their origin.
+        const isAt = `location.protocol + '//' + location.host === ${JSON.stringify(origin)}`;
+        const isMeant = origin.startsWith('http') ? `${isAt} && window.origin !== 'null'` : isAt;
         view.current?.injectJavaScript(`if (${isMeant}) { ${script}\n } true;`);
       }),
   );
