@@ -49,7 +49,7 @@ interface BridgeSlots {
   showMedia(files: PageFile[], index: number): void;
   /** Opens a picker of drawings or models by its name. */
   openBimPicker(name: string, args: unknown[]): void;
-  chooseSite(question: Record<string, unknown>, answer: (site: object) => void): void;
+  chooseSite(question: Record<string, unknown>, answer: (site: object) => void, leave: () => void): void;
   /** Lets the user connect a measuring device of these types, or of any. */
   selectDevice(types?: string[]): Promise<void>;
   logout(navigation: MaybeNavigator): Promise<void>;

@@ -42,7 +42,8 @@ const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): vo
 const chooseSite = async (data: Record<string, unknown>): Promise<object | undefined> => {
   // Nobody chooses a place that has nowhere to go.
   if (!callbackOf(data)) return;
-  return new Promise((resolve) => (bridgeSlots.chooseSite ?? notYet)(data, resolve));
+  const choose = bridgeSlots.chooseSite ?? notYet;
+  return new Promise((resolve, reject) => choose(data, resolve, () => reject(new Refusal(t('已取消'), null))));
 };
 
 /** The session in which a page runs, and the client's shell around it. */

@@ -24,7 +24,7 @@ const scan = <Result>({ cancelCallbackName, config }: ScanData, view: PageView, 
     hardware.qrnHardware = before;
   };
   hardware.qrnHardware = undefined;
-  return new Promise((resolve) => {
+  return new Promise((resolve, reject) => {
     const scanCallback = (result: Result) => {
       restore();
       resolve(result);
@@ -32,7 +32,8 @@ const scan = <Result>({ cancelCallbackName, config }: ScanData, view: PageView, 
     const cancelCallback = () => {
       restore();
       if (config?.needClose) storage.pop(view.navigation);
-      view.call(cancelCallbackName, config ?? {}, true);
+      if (cancelCallbackName) view.call(cancelCallbackName, config ?? {}, true);
+      else reject(new Refusal(t('已取消'), null));
     };
     try {
       openPage(view, page, { ...config, scanCallback, cancelCallback });

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -54,10 +54,14 @@ interface Props {
   cache: LevelCache;
   onCancel: () => void;
   onDone: (site: Site) => void;
+  /** The panel is gone, in whatever way. */
+  onLeave?: () => void;
 }
 
 /** Building, unit, floor and room side by side, each once the one before it is chosen. */
-export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDone }: Props) {
+export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDone, onLeave }: Props) {
+  const leave = useRef(onLeave);
+  useEffect(() => () => leave.current?.(), []);
   const { height } = useWindowDimensions();
   const [site, setSite] = useState(start);
   const [levels, setLevels] = useState(startLevels);

@@ -14,6 +14,8 @@ interface Question {
   /** Lets the next panel open without asking the server again. */
   cache?: LevelCache;
   onDone: (site: Site) => void;
+  /** Also called after a choice; whoever waits for an answer has one then. */
+  onLeave?: () => void;
 }
 
 /** Lets the user choose a place on the site, from wherever he is. */
@@ -21,6 +23,7 @@ export async function chooseSite({
   site = {},
   cache = new LevelCache(),
   onDone,
+  onLeave,
   ...question
 }: Question): Promise<void> {
   Toast.loading();
@@ -29,9 +32,13 @@ export async function chooseSite({
     buildings = await question.buildings;
   } catch (error) {
     logError('buildings of the project', error);
+    onLeave?.();
     return Toast.fail(t('加载失败'));
   }
-  if (!buildings.length) return Toast.info(t('该标段下没有单体'), 1.5);
+  if (!buildings.length) {
+    onLeave?.();
+    return Toast.info(t('该标段下没有单体'), 1.5);
+  }
   Toast.hide();
   const startLevels = await cache.load(site.selectedBuilding);
   QRNActionSheet.show(
@@ -39,6 +46,7 @@ export async function chooseSite({
       {...{ buildings, startLevels, cache }}
       start={site}
       onCancel={QRNActionSheet.close}
+      onLeave={onLeave}
       onDone={(chosen) => {
         QRNActionSheet.close();
         onDone(chosen);

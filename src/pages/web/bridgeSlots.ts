@@ -31,8 +31,8 @@ Object.assign(bridgeSlots, {
   },
   showMedia: (files, index) => void previewImages(files, index),
   openBimPicker: (name, args) => ((BimFileEntry as unknown as Record<string, Picker>)[name] ?? notYet)(...args),
-  chooseSite: ({ buildings = [], callbackName: _name, ...site }, answer) =>
-    void chooseSite({ buildings: buildings as Building[], site, onDone: answer }),
+  chooseSite: ({ buildings = [], callbackName: _name, ...site }, onDone, onLeave) =>
+    void chooseSite({ buildings: buildings as Building[], site, onDone, onLeave }),
   selectDevice: (types) => onSelectDevice(types),
   logout: (navigation) => logout(navigation),
 } satisfies typeof bridgeSlots);
