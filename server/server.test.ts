@@ -91,6 +91,13 @@ test.each<[string, string, Call, number]>([
   expect({ status: answer.status, ...answer.json<object>() }).toEqual({ status, message: expect.stringMatching(/./) });
 });
 
+test('nobody of another tenant looks into a meeting', async () => {
+  const lina = await server.as('lina', '102');
+  for (const path of ['r1/members', 'r1/signals?after=0', 'user/getToken?roomId=r1']) {
+    expect((await lina(`/lum-ora/meeting/${path}`)).status).toBe(403);
+  }
+});
+
 test.each([
   ['zhanggong', '101', '2001'],
   ['lina', '102', '2101'],

@@ -37,10 +37,15 @@ const rooms = () => new Map<string, Room>();
 const success = (data: unknown = {}) => ({ code: 'success', data });
 const refuse = (message: string, data?: number) => ({ code: 'error', message, ...(data && { data }) });
 
-const taskOf = (context: Context) =>
-  context.state.of(acquisitionTasks).find(({ roomId }) => roomId === context.param('roomId'));
+/** What a room is for. Others than those of its project are refused. */
+function taskOf(context: Context, room = context.param('roomId')) {
+  const task = context.state.of(acquisitionTasks).find(({ roomId }) => roomId === room);
+  if (task) context.project(task.projectId);
+  return task;
+}
 
 function roomOf(context: Context): Room {
+  taskOf(context);
   const all = context.state.of(rooms);
   const id = context.param('roomId');
   const room = all.get(id) ?? new Room();
@@ -60,9 +65,7 @@ function tasks(context: Context) {
 }
 
 function pass(context: Context) {
-  const roomId = context.query('roomId');
-  const task = context.state.of(acquisitionTasks).find((one) => one.roomId === roomId);
-  if (!task) return refuse('会议不存在');
+  if (!taskOf(context, context.query('roomId'))) return refuse('会议不存在');
   return success({ token: `rtc-${context.member.id}`, appKey: 'demo', enableRecording: true });
 }
 
@@ -123,7 +126,7 @@ function addPictures(context: Context) {
     'roomId',
     'acquisitionFileInfos',
   );
-  const task = context.state.of(acquisitionTasks).find((one) => one.roomId === roomId);
+  const task = taskOf(context, roomId);
   if (!task) return refuse('会议不存在');
   task.files.push(...acquisitionFileInfos);
   return success();

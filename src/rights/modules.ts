@@ -15,21 +15,14 @@ export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenan
 export const getAvailableModules = (projectId?: Id | null): Record<string, ModuleRecord> =>
   storage.loadAuthority('availableModules', null, projectId)?.items[0] ?? {};
 
-/** Where settings of a module say that its pages, those of its messages and its counts are. */
-interface NamedAddresses {
-  staticUrl?: string;
-  redirectUrl?: string;
-  typeMap?: Record<string, { url?: string } | undefined>;
-  badgeDataUrl?: string;
-  badgeConfigs?: { badgeDataUrl?: string }[];
-}
+/** Members of a module's settings that say where its pages, those of its messages and its counts are. */
+const places = ['staticUrl', 'redirectUrl', 'url', 'badgeDataUrl'];
 
-const addressesIn = ({ staticUrl, redirectUrl, typeMap, ...counts }: NamedAddresses): (string | undefined)[] => [
-  staticUrl,
-  redirectUrl,
-  ...Object.values(typeMap ?? {}).map((entry) => entry?.url),
-  ...[counts, ...(counts.badgeConfigs ?? [])].map(({ badgeDataUrl }) => badgeDataUrl),
-];
+/** Somebody has typed these settings, so any part may be of another kind. */
+const addressesIn = ({ typeMap, badgeConfigs, ...settings }: ModuleExtData): string[] =>
+  [settings, ...Object.values(Object(typeMap)), ...Object.values(Object(badgeConfigs))].flatMap((part) =>
+    places.flatMap((name) => Object(part)[name] ?? []).map(String),
+  );
 
 /**
  * A module as the client's own server has set it up, now or when the device kept its record. Only that vouches for the
@@ -38,7 +31,7 @@ const addressesIn = ({ staticUrl, redirectUrl, typeMap, ...counts }: NamedAddres
 const asSetUp = (module?: ModuleRecord): ModuleRecord | undefined => {
   if (!module) return undefined;
   const extData: ModuleExtData = readSettings(module.extData);
-  for (const address of addressesIn(extData as NamedAddresses)) if (address) trustModule(address);
+  for (const address of addressesIn(extData)) trustModule(address);
   return { ...module, extData };
 };
 

@@ -20,14 +20,22 @@ const unzip = async (archive: string, folder: string) => {
   return folder;
 };
 
-/** The folder that the phone serves to its own web views, and under which address. */
-let served: [folder: string, address: string] | undefined;
+interface ServerSettings {
+  fileDir: string;
+  port: number;
+  hostname: string;
+  extraConfig: string;
+}
+
+/** The folder that the phone serves to its own web views, under which address, and what of it. */
+let served: { folder: string; address: string; open: RegExp } | undefined;
 
 class Server {
   private readonly address: string;
-  constructor({ fileDir, port, hostname }: { fileDir: string; port: number; hostname: string }) {
+  constructor({ fileDir, port, hostname, extraConfig }: ServerSettings) {
     this.address = `http://${hostname}:${port}`;
-    served = [fileDir, this.address];
+    const [, open = '^$'] = /!~ "([^"]+)" \{ url\.access-deny/.exec(extraConfig) ?? [];
+    served = { folder: fileDir, address: this.address, open: new RegExp(open) };
   }
   start = async () => this.address;
   stop = async () => undefined;
@@ -42,7 +50,8 @@ export const installPackages = () => {
 
 /** What the phone answers its web view at an address. */
 export const readServed = (address: string): Promise<string> => {
-  const [folder = '', root = ''] = served ?? [];
+  const { folder = '', address: root = '', open = /^$/ } = served ?? {};
   expect(root).toBe('http://127.0.0.1:19807');
+  expect(address.slice(root.length)).toMatch(open);
   return disk().readAsStringAsync(decodeURIComponent(address.replace(root, addressOf(folder))));
 };

@@ -141,7 +141,7 @@ const byPlainToken = async (token: string): Promise<boolean> => {
     try {
       const linked = linkedItem(item);
       const user = await accountOf(token);
-      pushOutOpenData({ ...linked, owner: { id: user.qrnAccountId ?? '', name: nameOf(user) } });
+      pushOutOpenData({ ...linked, owner: { id: user.qrnAccountId ?? '0', name: nameOf(user) } });
     } catch (error) {
       throw failed(` 3, ${messageOf(error)}`, error);
     }
