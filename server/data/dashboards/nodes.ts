@@ -71,6 +71,9 @@ const dayFrom = (startedAt: number, days: number) => {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
 };
 
+/** Nothing has become of a node since it was planned, until it is finished. */
+const planned = (startedAt: number) => dayFrom(startedAt, -90);
+
 /** Name, department, role, and when it is due; those of the past were finished so many days after it. */
 const internalSeeds: [name: string, dept: number, role: number, due: number, late?: number][] = [
   ['取得施工许可证', 501, 71, -2],
@@ -103,6 +106,7 @@ export const internalNodes = (startedAt: number): InternalNode[] =>
         const isPast = stage.stateCode !== 'Tellan_Project_State_Building';
         const plannedEndDate = dayFrom(startedAt, isPast ? due - 200 : due);
         const finishedAfter = isPast ? (late ?? 0) : late;
+        const actualEndDate = finishedAfter === undefined ? undefined : plannedEndDate + finishedAfter * day;
         return {
           ...placeOf(stage, segment),
           id: 5001 + place * internalSeeds.length + index,
@@ -111,11 +115,11 @@ export const internalNodes = (startedAt: number): InternalNode[] =>
           responsibleUserName: responsibleDeptId === 501 ? '周敏' : '方晴',
           roleId,
           plannedEndDate,
-          actualEndDate: finishedAfter === undefined ? undefined : plannedEndDate + finishedAfter * day,
+          actualEndDate,
           files: [],
           star: index % 5 === 0,
           starLevel: index % 2 ? 1 : -1,
-          updateTime: dayFrom(startedAt, -1),
+          updateTime: actualEndDate ?? planned(startedAt),
         };
       }),
     );
@@ -149,6 +153,7 @@ export const buildingNodes = (startedAt: number): BuildingNode[] =>
         const plannedEndDate = dayFrom(startedAt, due);
         // The last weeks before today are behind.
         const isDone = isPast || due < -14;
+        const actualEndDate = isDone ? plannedEndDate + (place % 3 ? 0 : 2 * day) : undefined;
         return {
           ...common,
           id: pid + place + 1,
@@ -156,11 +161,11 @@ export const buildingNodes = (startedAt: number): BuildingNode[] =>
           pname,
           name,
           plannedEndDate,
-          actualEndDate: isDone ? plannedEndDate + (place % 3 ? 0 : 2 * day) : undefined,
-          updateTime: Math.min(plannedEndDate, dayFrom(startedAt, -index)),
+          actualEndDate,
+          updateTime: actualEndDate ?? planned(startedAt),
         };
       });
       const plannedEndDate = Math.max(...children.map((child) => child.plannedEndDate));
-      return [{ ...common, id: pid, pid: null, name: pname, plannedEndDate, updateTime: plannedEndDate }, ...children];
+      return [{ ...common, id: pid, pid: null, name: pname, plannedEndDate, updateTime: planned(startedAt) }, ...children];
     });
   });

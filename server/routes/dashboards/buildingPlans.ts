@@ -81,6 +81,7 @@ function save(context: Context) {
   found.actualEndDate = timeOf(actualEndDate);
   found.description = description;
   if (files) found.objectId = files[0]?.objectId;
+  found.updateTime = Date.now();
   return shownBuildingNode(found);
 }
 

@@ -33,7 +33,13 @@ test('a user keeps his departments when they cannot be loaded again, and is told
   await expect(client.getOwnDepartmentIds()).rejects.toThrow();
   await client.getOwnDepartmentIds();
   await server.fail('/admin/depts/memberslist', { always: true });
-  expect(await client.getOwnDepartmentIds()).toEqual(['501']);
+  expect(await client.getOwnDepartmentIds(true)).toEqual(['501']);
   await server.fail('/admin/depts/all');
-  expect(await client.getOwnDepartmentIds()).toEqual(['501']);
+  expect(await client.getOwnDepartmentIds(true)).toEqual(['501']);
+});
+
+test('a firm whose people cannot be read takes no section from those of the others', async () => {
+  await enter('zhoumin');
+  await server.fail('/pmbasic/projects/2301/coperationCorps/905/coperationRoles');
+  expect(await client.getOwnSegmentIds(2301)).toEqual([3201]);
 });

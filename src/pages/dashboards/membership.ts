@@ -15,8 +15,13 @@ interface Department {
 /** The department of no node: who belongs to none has nothing to do. */
 const NOWHERE = -111111;
 
+const isOwn = ({ members }: Department): boolean => members.some(({ userId }) => isMe(userId));
+
+const known = () => storage.getDepartments<Department>() ?? [];
+
 async function load(): Promise<Department[]> {
-  const before = storage.getDepartments<Department>() ?? [];
+  const before = known();
+  let failure: unknown;
   try {
     const departments = requireData(await getAllDeptsList({ types: 'DEPARTMENT' }));
     const loaded = await inTurns(departments, async ({ id }): Promise<Department> => {
@@ -24,12 +29,13 @@ async function load(): Promise<Department[]> {
         const members = requireData(await getMembersList(id));
         return { id, members: members.flatMap(({ userId }) => (userId ? [{ userId }] : [])) };
       } catch (error) {
-        const known = before.find((one) => sameId(one.id, id));
-        if (!known) throw error;
+        failure = error;
         logError('members of a department', error);
-        return known;
+        return before.find((one) => sameId(one.id, id)) ?? { id, members: [] };
       }
     });
+    // One department that refuses shuts nobody out of his own.
+    if (failure && !loaded.some(isOwn)) throw failure;
     storage.saveDepartments(loaded);
     return loaded;
   } catch (error) {
@@ -50,12 +56,22 @@ const loadDepartments = (): Promise<Department[]> => {
   return running;
 };
 
-/** The user's own departments, never empty: a query without any would find the nodes of all. */
-export async function getOwnDepartmentIds(): Promise<Id[]> {
-  const departments = await loadDepartments();
-  const own = departments.filter(({ members }) => members.some(({ userId }) => isMe(userId))).map(({ id }) => id);
+/**
+ * The user's own departments, never empty: a query without any would find the nodes of all. The home loads them `anew`
+ * whenever it counts; for all others those that are there will do.
+ */
+export async function getOwnDepartmentIds(anew = false): Promise<Id[]> {
+  const departments = !anew && known().length ? known() : await loadDepartments();
+  const own = departments.filter(isOwn).map(({ id }) => id);
   return own.length ? own : [NOWHERE];
 }
+
+/** The same for pages that show more than the user's own: without them he is offered nothing to do there. */
+export const ownDepartmentsIfKnown = (): Promise<Id[]> =>
+  getOwnDepartmentIds().catch((error) => {
+    logError('departments', error);
+    return [];
+  });
 
 /** The sections of a project whose contractor the user works for. */
 export async function getOwnSegmentIds(projectId: Id): Promise<Id[]> {
@@ -63,9 +79,14 @@ export async function getOwnSegmentIds(projectId: Id): Promise<Id[]> {
     getCoperationCorpsList(projectId, ['SGDW'], false).then(requireData),
     getProjectInfo(projectId),
   ]);
-  const members = await inTurns(firms, async ({ id, coperationId = id }) =>
-    requireData(await getPersonList(projectId, coperationId)),
-  );
+  const members = await inTurns(firms, async ({ id, coperationId = id }) => {
+    try {
+      return requireData(await getPersonList(projectId, coperationId));
+    } catch (error) {
+      logError('people of a firm', error);
+      return [];
+    }
+  });
   const own = firms
     .filter((_firm, index) => members[index]?.some(({ userId }) => isMe(userId)))
     .map(({ code }) => code);

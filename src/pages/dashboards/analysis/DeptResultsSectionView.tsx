@@ -6,7 +6,7 @@ import { color, font, lineHeight, space } from '#/core/tokens';
 import { type DeptReport, getDeptsList } from '#/services/dashboards/weeklyReports';
 import { AppText } from '#/widgets/AppText';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { getOwnDepartmentIds } from '../membership';
+import { ownDepartmentsIfKnown } from '../membership';
 import { dayOf } from '../nodes/NodeFace';
 import { REPORTED } from './ReportPage';
 import { ReportGroupView, ReportSection } from './ReportSection';
@@ -47,7 +47,7 @@ export function DeptResultsSectionView({ projectId, week }: { projectId: Id; wee
   const { startTime, endTime, isWeek } = week;
   const list = useRecords({
     load: async (_page, query) => {
-      const [reports, own] = await Promise.all([getDeptsList(query), getOwnDepartmentIds()]);
+      const [reports, own] = await Promise.all([getDeptsList(query), ownDepartmentsIfKnown()]);
       return groupReports(reports, own, week);
     },
     query: { projectId, startTime, endTime, isWeek },

@@ -7,6 +7,7 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { photoActions } from '#/media/photoActions';
 import { CardAction, perform } from '#/records';
 import type { BillFileRecord } from '#/services/bills';
+import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import {
   getDeptNodesList,
   getDeptSegmentPicture,
@@ -20,7 +21,9 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { buildingStates } from '../building/BuildNodeItemView';
 import { InternalNodeCard } from '../internal/InternalNodeListView';
+import { dayOf } from '../nodes/NodeFace';
 import { attach } from '../nodes/PicturePage';
 import { INTERNAL_NODES } from '../toDo';
 import { ReportGroupView, ReportSection, segmentTitle } from './ReportSection';
@@ -53,6 +56,13 @@ export function InternalProgressSectionView({ period }: Props) {
   );
 }
 
+/** A node that changed in the week, or was due in it, may be far from done. */
+const standingOf = ({ state = '', plannedEndDate, actualEndDate }: BuildingNode): string => {
+  const word = state === 'IN_PROGRESS' ? '进行中' : buildingStates[state];
+  const day = actualEndDate ? dayOf(actualEndDate) : `${t('计划完成日期：')}${dayOf(plannedEndDate)}`;
+  return [word && t(word), day].filter(Boolean).join('  ');
+};
+
 /** What was built on each section of the site, with a photo of it. */
 export function ConstructionProgressSectionView({ period }: Props) {
   const list = useRecords({
@@ -82,7 +92,9 @@ export function ConstructionProgressSectionView({ period }: Props) {
           <View style={styles.progress}>
             <AppText style={styles.heading}>{t('施工进展')}</AppText>
             {segment.nodes.map((node) => (
-              <AppText key={node.id} style={styles.line}>{`${node.buildingName ?? ''}  ${node.name ?? ''}`}</AppText>
+              <AppText key={node.id} style={styles.line}>
+                {`${node.buildingName ?? ''}  ${node.name ?? ''}\n${standingOf(node)}`}
+              </AppText>
             ))}
             <AppText style={styles.heading}>{t('现场照片')}</AppText>
             <View style={styles.photo}>

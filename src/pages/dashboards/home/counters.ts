@@ -18,7 +18,7 @@ export const counters: Record<string, Counter> = {
   Tellan_Project_Internal_Node_For_Mobile: {
     event: INTERNAL_NODES,
     count: async () => {
-      const responsibleDepts = await getOwnDepartmentIds();
+      const responsibleDepts = await getOwnDepartmentIds(true);
       return (await getInternalNodes({ ...openNodes(), responsibleDepts, page: 0, size: 1 })).totalElements;
     },
   },

@@ -1,6 +1,7 @@
-import { formatDate } from '#/core/date';
+import { formatDate, toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { perform, type RecordAction } from '#/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -13,7 +14,7 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
-import { getOwnDepartmentIds } from '../membership';
+import { getOwnDepartmentIds, ownDepartmentsIfKnown } from '../membership';
 import { openNodes, tellInternalNodes } from '../toDo';
 import { InternalNodeListView } from './InternalNodeListView';
 
@@ -30,7 +31,7 @@ const finish = async ({ projectId, id }: InternalNode, day?: Date) => {
   if (isDone) tellInternalNodes();
 };
 
-/** What the user may do with a node: his own department's he finishes, of all others some may correct the day. */
+/** What the user may do with a node: his own department's he finishes, of finished ones some may correct the day. */
 const actionsFor =
   (own: readonly Id[]) =>
   (node: InternalNode): RecordAction[] => {
@@ -48,9 +49,14 @@ const actionsFor =
         },
       ];
     }
-    if (!predicates.isInternalNodeModifyAll()) return [];
+    if (!node.actualEndDate || !predicates.isInternalNodeModifyAll()) return [];
     const choose = () =>
-      openDatePicker({ title: t('修改完成时间'), max: new Date(), onPick: (day) => void finish(node, day) });
+      openDatePicker({
+        title: t('修改完成时间'),
+        value: toDate(node.actualEndDate),
+        max: new Date(),
+        onPick: (day) => void finish(node, day),
+      });
     return [{ text: t('修改完成时间'), onPress: choose }];
   };
 
@@ -58,7 +64,7 @@ const actionsFor =
 export default function InternalNodePage({ navigation, route }: Props) {
   const { data } = route.params ?? {};
   const { segmentData: segment, projectData: project } = data ?? {};
-  // A message leads here without anything having been loaded.
+  // A message leads here without anything having been loaded. Rights that can't be loaded leave nodes without buttons.
   const {
     record: own,
     error,
@@ -66,8 +72,8 @@ export default function InternalNodePage({ navigation, route }: Props) {
   } = useRecord({
     load: async () => {
       const [departments] = await Promise.all([
-        getOwnDepartmentIds(),
-        AuthorityUtil.getModuleAuthTargets(storage.enterprise, MODULE),
+        data ? ownDepartmentsIfKnown() : getOwnDepartmentIds(),
+        AuthorityUtil.getModuleAuthTargets(storage.enterprise, MODULE).catch((error) => logError('rights', error)),
       ]);
       return departments;
     },

@@ -1,0 +1,55 @@
+import '#/platform/testing/browserStorage';
+import { act, render, screen } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { storage } from '#/core/session';
+import { predicates } from '#/rights/predicates';
+import { getInternalNodes } from '#/services/dashboards/internalPlans';
+import { getDeptNodesList, getDeptSegmentPicture, getDeptSegmentsList } from '#/services/dashboards/weeklyReports';
+import { ConstructionProgressSectionView } from './analysis/progressSections';
+import InternalNodePage from './internal/InternalNodePage';
+import { ownDepartmentsIfKnown } from './membership';
+
+jest.mock('#/services/dashboards/internalPlans');
+jest.mock('#/services/dashboards/weeklyReports');
+jest.mock('./membership');
+
+const day = (text: string) => new Date(`${text}T00:00:00`).getTime();
+
+test('the week of a site tells what is built from what is only due', async () => {
+  jest.mocked(getDeptSegmentsList).mockResolvedValue([{ id: 1, name: '一标段' }]);
+  jest.mocked(getDeptSegmentPicture).mockResolvedValue({});
+  const node = { projectId: 2301, segmentId: 1, buildingId: 1, buildingName: '1号楼' };
+  jest.mocked(getDeptNodesList).mockResolvedValue([
+    { ...node, id: 1, name: '主体封顶', state: 'FINISHED', actualEndDate: day('2026-12-28') },
+    { ...node, id: 2, name: '砌体完成', state: 'UNFINISHED', plannedEndDate: day('2026-12-30') },
+    { ...node, id: 3, name: '竣工验收', state: 'IN_PROGRESS', plannedEndDate: day('2027-05-01') },
+  ]);
+  await render(
+    <ConstructionProgressSectionView period={{ projectId: 2301, startTime: '2026-12-26', endTime: '2027-01-02' }} />,
+  );
+  const section = await screen.findByRole('button', { name: /一标段/ });
+  await act(async () => section.props.onClick());
+  expect(screen.getByText('1号楼  主体封顶\n按时完成  2026-12-28')).toBeTruthy();
+  expect(screen.getByText('1号楼  砌体完成\n逾期未完成  计划完成日期：2026-12-30')).toBeTruthy();
+  expect(screen.getByText('1号楼  竣工验收\n进行中  计划完成日期：2027-05-01')).toBeTruthy();
+});
+
+test('only what is finished has a day of completion to correct', async () => {
+  jest.spyOn(predicates, 'isInternalNodeModifyAll').mockReturnValue(true);
+  jest.mocked(ownDepartmentsIfKnown).mockResolvedValue([]);
+  const node = { projectId: 2301, segmentId: 1 };
+  jest.mocked(getInternalNodes).mockResolvedValue({
+    content: [
+      { ...node, id: 1, name: '开盘准备', state: 'IN_PROGRESS' },
+      { ...node, id: 2, name: '总包招标', state: 'FINISHED', actualEndDate: day('2026-12-12') },
+    ],
+  });
+  const data = { segmentData: { id: 1, projectId: 2301 }, projectData: { id: 2301 } };
+  await render(
+    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+      <InternalNodePage navigation={storage as never} route={{ params: { data } } as never} />
+    </SafeAreaInsetsContext>,
+  );
+  expect(await screen.findByRole('button', { name: /修改完成时间.*总包招标/ })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /修改完成时间.*开盘准备/ })).toBeNull();
+});
