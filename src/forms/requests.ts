@@ -12,7 +12,7 @@ import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
 import { getPhotoExampleSetting } from '#/services/quality';
 import { getSafetyLurkingPerilItems, getSafetyType } from '#/services/safety';
-import { type JsonReply, requireData } from '#/services/transport/request';
+import { type JsonReply, requireData, requireList } from '#/services/transport/request';
 
 /** An entry that a code identifies, such as a kind of hazard. */
 export interface Coded {
@@ -54,16 +54,14 @@ const project = () => storage.loadProject();
 const member = () => storage.loadTenant();
 
 const listOf = async <Item>(request: Promise<JsonReply<Item[]> | null | undefined>): Promise<Item[]> =>
-  requireData(await request) ?? [];
-/** A server that has none may answer nothing. */
-const orNone = async <Item>(request: Promise<Item[]>): Promise<Item[]> => (await request) ?? [];
+  requireList(await request);
 
 export const loadSegments = async (): Promise<Segment[]> => {
-  const segments = await orNone(buildings.getMaximumSegments(project()));
+  const segments = await buildings.getMaximumSegments(project());
   return segments.map((segment) => ({ ...segment, sectionName: segment.name }));
 };
 
-export const loadBuildings = () => orNone(buildings.getPmbasicBuildings(project()));
+export const loadBuildings = () => buildings.getPmbasicBuildings(project());
 
 export const loadBuilding = (id: Id) => buildings.getBuilding(project(), id);
 
@@ -126,9 +124,9 @@ export const loadUnits = async (): Promise<Unit[]> => {
   ];
 };
 
-export const loadStages = () => orNone(statisticGraphicProgressInspectionTypes());
+export const loadStages = () => statisticGraphicProgressInspectionTypes();
 
-export const loadFlows = (moduleCode: string, projectId: Id) => orNone(getFlowsForStart(moduleCode, projectId));
+export const loadFlows = (moduleCode: string, projectId: Id) => getFlowsForStart(moduleCode, projectId);
 
 /** What is to be checked for the hazards of a site; another service for other kinds of patrol. */
 export const loadHazardItems = (service?: string) => listOf(getSafetyLurkingPerilItems(service));

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from './transport/ask';
+import { readList } from './transport/ask';
 
 /** How records of a kind are approved. */
 export interface Flow {
@@ -12,4 +12,4 @@ export interface Flow {
 
 /** The flows that a form of the module may start. */
 export const getFlowsForStart = (moduleCode: string, mgtGroupId: Id) =>
-  read<Flow[]>('/flow-app/v4/flow-definitions/query-for-start', { formId: `flow/${moduleCode}`, mgtGroupId });
+  readList<Flow>('/flow-app/v4/flow-definitions/query-for-start', { formId: `flow/${moduleCode}`, mgtGroupId });

@@ -94,7 +94,7 @@ const orNone = async <Entry>(load: () => Promise<Entry[]>): Promise<Entry[]> => 
 };
 
 const offeredBuildings = async (segment?: FileSegment): Promise<Building[]> => {
-  const buildings = (await getPmbasicBuildings(storage.loadProject())) ?? [];
+  const buildings = await getPmbasicBuildings(storage.loadProject());
   if (!segment?.id) return buildings;
   return idsOf(segment).flatMap((id) => buildings.find((building) => sameId(building.id, id)) ?? []);
 };

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from './transport/ask';
+import { read, readList } from './transport/ask';
 import type { RequestOptions } from './transport/request';
 
 interface BuildingFloor {
@@ -48,16 +48,16 @@ const kept: RequestOptions = { useCache: true, isBasicData: true, online: false 
 
 const buildings = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
 
-export const getPmbasicBuildings = (projectId: Id) => read<Building[]>(buildings(projectId), {}, kept);
+export const getPmbasicBuildings = (projectId: Id) => readList<Building>(buildings(projectId), {}, kept);
 
 export const getBuilding = (projectId: Id, buildingId: Id) => read<Building>(`${buildings(projectId)}/${buildingId}`);
 
 export const getMaximumSegments = (projectId: Id) =>
-  read<Segment[]>(`/pmbasic/projects/${projectId}/segments`, {}, kept);
+  readList<Segment>(`/pmbasic/projects/${projectId}/segments`, {}, kept);
 
 export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
-  read<Unit[]>(`${buildings(projectId)}/${buildingId}/units`, {}, kept);
+  readList<Unit>(`${buildings(projectId)}/${buildingId}/units`, {}, kept);
 
 /** All rooms of a building; callers of paged lists give a page first. */
 export const getRoomList = (_page: number, projectId: Id, buildingId: Id) =>
-  read<Room[]>(`${buildings(projectId)}/${buildingId}/rooms`, {}, kept);
+  readList<Room>(`${buildings(projectId)}/${buildingId}/rooms`, {}, kept);

@@ -7,7 +7,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import * as api from './api/documents';
 import { keepPicture, keptPicture, type PictureName } from './kept/keptPictures';
 import { reachesServer } from './transport/reachesServer';
-import { RequestError, requireData } from './transport/request';
+import { RequestError, requireData, requireList } from './transport/request';
 
 export * from './api/documents';
 
@@ -52,11 +52,11 @@ export const storedFolderSlots: {
 /** The versions of a store, the oldest first. */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc'): Promise<api.DocVersion[]> => {
   const stored = reachesServer() ? undefined : await storedFolderSlots.getVersions?.(base);
-  return stored ? [...stored].reverse() : (requireData(await api.getDocsVersions(projectId, base)) ?? []);
+  return stored ? [...stored].reverse() : requireList(await api.getDocsVersions(projectId, base));
 };
 
 export const getHistoryVersions = async (projectId: Id | null | undefined, base: string) =>
-  requireData(await api.getHistoryVersions(projectId, base)) ?? [];
+  requireList(await api.getHistoryVersions(projectId, base));
 
 interface RootFolder extends api.DocRoot {
   containerId: Id;
@@ -118,7 +118,7 @@ export const deleteDocFileBatch = async (containerId: Id, fileIds: Id[], purge =
 };
 
 export const getFavoritesDocFile = async (containerId: Id): Promise<DocFile[]> =>
-  foldersFirst((requireData(await api.getFavoritesDocFile(containerId)) ?? []).map(show));
+  foldersFirst(requireList(await api.getFavoritesDocFile(containerId)).map(show));
 
 /** What was deleted; its time is that of the deletion. */
 export const getTrashFiles = async (containerId: Id, page: number): Promise<DocFile[]> =>

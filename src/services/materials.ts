@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { Page } from './api/projects';
 import { OfflineStateUtil } from './network';
-import { read, send } from './transport/ask';
+import { read, readPage, send } from './transport/ask';
 import { type QueryValues, query } from './transport/query';
 import type { AttachmentRecord } from './uploads';
 
@@ -119,7 +118,7 @@ export const getFacilityAcceptances = (projectId: Id, page: number, size: number
     { startDate: startDate || undefined, endDate: endDate || undefined },
   ];
   const text = parts.map(query).filter(Boolean).join('&');
-  return read<Page<FacilityInfo>>(`${acceptances(projectId)}?${text}`);
+  return readPage<FacilityInfo>(`${acceptances(projectId)}?${text}`);
 };
 
 export const getFacilityCount = (projectId: Id) =>
@@ -146,7 +145,7 @@ export const facilityExitConfirm = step('exitConfirm');
 
 export const searchFacilityData = async (projectId: Id, keywords: string, page: number, size: number) =>
   OfflineStateUtil.isOnLine()
-    ? read<Page<FacilityInfo>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size })
+    ? readPage<FacilityInfo>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size })
     : null;
 
 /** A category of the dictionary of materials and devices. */

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import * as api from './api/measurement';
-import { requireData } from './transport/request';
+import { requireList } from './transport/request';
 
 export * from './api/measurement';
 
@@ -23,13 +23,13 @@ export const loadMeasured = async (
   partialId: Id,
   onResults: (elements: api.MeasuredElement[]) => void,
 ): Promise<void> => {
-  const ids = requireData(await api.getElementIdsByModelId(projectId, modelId, partialId)) ?? [];
+  const ids = requireList(await api.getElementIdsByModelId(projectId, modelId, partialId));
   const batches = Array.from({ length: Math.ceil(ids.length / AT_ONCE) }, (_, index) =>
     ids.slice(index * AT_ONCE, (index + 1) * AT_ONCE),
   );
   await Promise.all(
     batches.map(async (batch) =>
-      onResults(requireData(await api.getListByElementIds(projectId, modelId, partialId, batch)) ?? []),
+      onResults(requireList(await api.getListByElementIds(projectId, modelId, partialId, batch))),
     ),
   );
 };

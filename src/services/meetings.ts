@@ -2,8 +2,7 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { platformName } from '#/platform/client';
-import type { Page } from './api/projects';
-import { read, send } from './transport/ask';
+import { read, readList, readPage, send } from './transport/ask';
 import type { UploadedFileInfo } from './uploads';
 
 /** Something to be looked at together, from afar. */
@@ -50,7 +49,7 @@ const parseData = <Data>({ code, data, message }: Reply<Data>): Data => {
 const root = '/lum-ora/meeting';
 
 export const getAcquisitionTasks = (projectId: Id, page: number) =>
-  read<Page<AcquisitionTask>>('/lum-ora/acquisitionTask/queryByCondition', {
+  readPage<AcquisitionTask>('/lum-ora/acquisitionTask/queryByCondition', {
     projectId,
     deptId: projectId,
     taskStatusList: 'notStarted,inProgress',
@@ -139,7 +138,7 @@ export interface Signal {
 
 /** Waits a while for something new. */
 export const getSignals = (roomId: string, after: number, signal: AbortSignal) =>
-  read<Signal[]>(`${root}/${roomId}/signals`, { after }, { forceFetch: true, signal });
+  readList<Signal>(`${root}/${roomId}/signals`, { after }, { forceFetch: true, signal });
 
 export const sendSignal = (roomId: string, data: object) =>
   send<unknown>('POST', `${root}/${roomId}/signals`, { data });

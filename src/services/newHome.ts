@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { getItem, setItem } from '#/platform/storage/keyValue';
 import { getBasisModules } from './appModules';
 import { byCode } from './tenant/rights';
-import { read } from './transport/ask';
+import { read, readList } from './transport/ask';
 
 /** How a tenant wants the client to look. */
 export interface EnterpriseProfile {
@@ -37,7 +37,7 @@ export interface HomeMenu {
 
 const fetchHomeMenu = async (): Promise<HomeMenu> => {
   const where = { portalType: 'ALL', portalPlatform: 'MOBILEV2' };
-  const menu = await read<MenuItem[]>('/app/portals/menus/byPortalType', where, { forceFetch: true });
+  const menu = await readList<MenuItem>('/app/portals/menus/byPortalType', where, { forceFetch: true });
   const codes = menu.flatMap(({ moduleCode }) => moduleCode || []);
   const [held, modules] = await Promise.all([getHeldModules(), codes.length ? getBasisModules(codes) : []]);
   return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };

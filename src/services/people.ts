@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
-import { read } from './transport/ask';
+import { readList } from './transport/ask';
 import type { QueryValues } from './transport/query';
 
 /** Somebody who can be chosen: a member of a firm on the project or of an organisation of the tenant. */
@@ -33,7 +33,7 @@ export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
   extData?: { subcontractor?: string };
 }
 
-const getMembers = (filter: QueryValues) => read<Person[]>('/admin/depts/memberslist', filter);
+const getMembers = (filter: QueryValues) => readList<Person>('/admin/depts/memberslist', filter);
 
 /** The people of one organisation, without those below it. */
 export const getTenantAllOrgsMembers = (orgId: Id) => getMembers({ allTreePath: false, deptId: orgId });
@@ -49,4 +49,4 @@ export const searchProjectMember = ({ projectId, keywords = '' }: { projectId: I
 
 /** Those who inspect the project, under their departments. */
 export const statisticProjectInspectionsMembers = (projectId: Id) =>
-  read<Firm[]>(`/statistic/projectInspections/${projectId}/members`);
+  readList<Firm>(`/statistic/projectInspections/${projectId}/members`);

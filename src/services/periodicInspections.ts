@@ -1,8 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { Page } from './api/projects';
 import type { BillFileRecord } from './bills';
-import { read, send } from './transport/ask';
+import { read, readList, readPage, send } from './transport/ask';
 import { RequestError } from './transport/request';
 
 /** States of a problem; the server alone moves it from one to the next. */
@@ -120,7 +119,7 @@ const some = (list: readonly string[] = []) => (list.length ? list : undefined);
 export const getSeasonInspectionList = (
   { projectId, page, size }: { projectId: Id; page: number; size: number },
   isMonth?: boolean,
-) => read<Page<SeasonInspectionTrace>>(traces(projectId, isMonth), { page, size, sort: 'manualCreateDate,desc' });
+) => readPage<SeasonInspectionTrace>(traces(projectId, isMonth), { page, size, sort: 'manualCreateDate,desc' });
 
 /** Also tells the server that the user has seen the inspection. */
 export const getSeasonInspectionDetail = (place: OfTrace, isMonth?: boolean) =>
@@ -130,7 +129,7 @@ export const getSeasonInspectionQuestionList = (
   { page, size, states, institutions, questionCategories, ...place }: QuestionFilter,
   isMonth?: boolean,
 ) =>
-  read<Page<SeasonInspectionQuestion>>(questions(place, isMonth), {
+  readPage<SeasonInspectionQuestion>(questions(place, isMonth), {
     page,
     size,
     sort: 'updateTime,desc',
@@ -164,7 +163,7 @@ export const SeasonExamine = step('examine');
 export const SeasonRecheck = step('recheck');
 
 export const getInstituteCodeAndTypes = ({ traceId }: { traceId?: Id }, isMonth?: boolean) =>
-  read<InstituteQuestionType[]>(`${catalogue(isMonth)}/types`, { traceId });
+  readList<InstituteQuestionType>(`${catalogue(isMonth)}/types`, { traceId });
 
 interface OfCatalogue {
   isMonth?: boolean;
@@ -172,13 +171,13 @@ interface OfCatalogue {
 }
 
 export const getQuestionCategoryList = ({ isMonth, traceId }: OfCatalogue) =>
-  read<QuestionCategory[]>(`${catalogue(isMonth)}/categories`, { traceId });
+  readList<QuestionCategory>(`${catalogue(isMonth)}/categories`, { traceId });
 
 export const getQuestionCategoryTypeList = ({
   isMonth,
   ...values
 }: OfCatalogue & { parentCode: string; questionCategory: string }) =>
-  read<InstituteQuestionType[]>(`${catalogue(isMonth)}/types`, { withDescendant: true, ...values });
+  readList<InstituteQuestionType>(`${catalogue(isMonth)}/types`, { withDescendant: true, ...values });
 
 /** Hands in what was found in one category; its problems are worked on from then on. */
 export const submitQuestionCategory = ({
@@ -203,7 +202,7 @@ export const getMonthInspectionQuestionList = ({
   questionCategories,
   ...place
 }: QuestionFilter) =>
-  read<Page<SeasonInspectionQuestion>>(questions(place, true), {
+  readPage<SeasonInspectionQuestion>(questions(place, true), {
     page,
     size,
     sort: 'updateTime,desc',

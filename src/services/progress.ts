@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { Page } from './api/projects';
 import type { BillFileRecord, BillPersonEntry } from './bills';
-import { read, send } from './transport/ask';
+import { read, readList, readPage, send } from './transport/ask';
 import type { QueryValues } from './transport/query';
 
 /** A stage of construction, or a group of them. */
@@ -12,7 +11,7 @@ export interface Stage {
 }
 
 export const statisticGraphicProgressInspectionTypes = () =>
-  read<Stage[]>('/statistic/graphicProgress/inspectionTypes');
+  readList<Stage>('/statistic/graphicProgress/inspectionTypes');
 
 /** How far a floor was at some day. */
 export interface GraphicProgressRecord {
@@ -58,7 +57,7 @@ export interface FloorProgressRow {
 const records = (projectId: Id) => `/statistic/${projectId}/graphicProgress`;
 
 export const getGraphicProgressList = (projectId: Id, values: QueryValues) =>
-  read<Page<GraphicProgressRecord>>(records(projectId), values);
+  readPage<GraphicProgressRecord>(records(projectId), values);
 
 export const getGraphicProgress = (projectId: Id, id: Id) => read<GraphicProgressRecord>(`${records(projectId)}/${id}`);
 
@@ -69,7 +68,7 @@ export const createGraphicProgress = (projectId: Id, values: object, submitKey: 
 
 /** The floors of all buildings, with one type of work. */
 export const getStageSummary = (projectId: Id, inspectionTypeId?: Id) =>
-  read<FloorProgressRow[]>(`${records(projectId)}/stageSummary`, { inspectionTypeId });
+  readList<FloorProgressRow>(`${records(projectId)}/stageSummary`, { inspectionTypeId });
 
 /** Reports a floor as finished. */
 export const fillStageSummary = (projectId: Id, values: object, submitKey: string) =>

@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { Page } from './api/projects';
 import type { BillFileRecord } from './bills';
-import { read, send } from './transport/ask';
+import { read, readPage, send } from './transport/ask';
 import type { QueryValues } from './transport/query';
 import type { AttachmentRecord } from './uploads';
 
@@ -79,7 +78,7 @@ interface SampleQuery {
 
 export const getSampleProjectList = ({ projectId, page, size, ...filter }: SampleQuery) => {
   const { name, constructionCompanyId, sampleTypeId, states, sources } = filter;
-  return read<Page<Sample>>(
+  return readPage<Sample>(
     samples(projectId),
     said({ page, size, name, constructionCompanyId, sampleTypeId, states, sources }),
   );

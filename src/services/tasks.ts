@@ -1,8 +1,7 @@
 import { BASE_UPLOAD_URL } from '#/core/env';
 import type { Id } from '#/core/ids';
 import { send as sendAway } from '#/platform/http';
-import type { Page } from './api/projects';
-import { read, send } from './transport/ask';
+import { read, readList, readPage, send } from './transport/ask';
 import { query } from './transport/query';
 import { requireData } from './transport/request';
 import { operationCode } from './uploads';
@@ -119,7 +118,7 @@ export const getDoneTaskApprovalList = ({
   page = 0,
   size = 20,
 }: OfProject & { page?: number; size?: number }) =>
-  read<Page<ApprovalTask>>(`${tasks(projectId)}/relativewithme`, {
+  readPage<ApprovalTask>(`${tasks(projectId)}/relativewithme`, {
     page,
     size,
     includeProcessing: false,
@@ -142,14 +141,14 @@ export const stopTask = ({ projectId, id, props, submitKey }: StepAction & { pro
 export const taskReaded = ({ projectId, id, submitKey, ...step }: StepAction & { stepStatus?: string; taskId?: Id }) =>
   send('PUT', `${tasks(projectId)}/recipient/${id}?${query(step)}`, undefined, submitKey);
 
-export const getTaskTypeList = ({ projectId }: OfProject) => read<TaskType[]>(groups(projectId));
+export const getTaskTypeList = ({ projectId }: OfProject) => readList<TaskType>(groups(projectId));
 
 export const getTaskTypeTemplateList = ({
   projectId,
   taskTypeId,
   page = 0,
 }: OfProject & { taskTypeId: Id; page?: number }) =>
-  read<Page<TaskTemplate>>(`${groups(projectId)}/${taskTypeId}/taskSetting`, {
+  readPage<TaskTemplate>(`${groups(projectId)}/${taskTypeId}/taskSetting`, {
     page,
     size: 20,
     sort: 'id,desc',
@@ -167,7 +166,7 @@ export const getTaskTemplateDetail = ({
 /** The templates of several types that one module may start. */
 export async function getTaskSettings({ projectId, ids, startPos }: OfProject & { ids?: Id[]; startPos: string }) {
   const pages = await Promise.all(
-    (ids ?? []).map((id) => read<Page<TaskTemplate>>(`${groups(projectId)}/${id}/taskSetting`)),
+    (ids ?? []).map((id) => readPage<TaskTemplate>(`${groups(projectId)}/${id}/taskSetting`)),
   );
   return pages.flatMap(({ content }) => content.filter((template) => template.startPos === startPos));
 }

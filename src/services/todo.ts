@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { Page } from './api/projects';
 import type { ApprovalTask } from './tasks';
-import { read } from './transport/ask';
+import { readList, readPage } from './transport/ask';
 import { forTenant } from './transport/tenantHeader';
 
 /** A safety bill or patrol item that waits for the user. */
@@ -29,14 +28,14 @@ interface PageOfProject extends OfProject {
 }
 
 export const getTaskApprovalList = ({ projectId, tenantId, page = 0, size = 20 }: PageOfProject & { tenantId?: Id }) =>
-  read<Page<ApprovalTask>>(`/task/${projectId}/tasks/processingbyme`, { page, size }, forTenant(tenantId));
+  readPage<ApprovalTask>(`/task/${projectId}/tasks/processingbyme`, { page, size }, forTenant(tenantId));
 
 export const getSafetyToDoList = ({ projectId, page = 0, size = 500 }: PageOfProject) =>
-  read<PendingInspection[]>(`/safety/${projectId}/safetyInventory/todo`, { page, size });
+  readList<PendingInspection>(`/safety/${projectId}/safetyInventory/todo`, { page, size });
 
 export const getStatisticToDoList = ({ projectId }: OfProject) =>
-  read<PendingInspection[]>('/statistic/projectInspections/todo/list', { deptId: projectId });
+  readList<PendingInspection>('/statistic/projectInspections/todo/list', { deptId: projectId });
 
 /** The nodes of the project's plan that are late. */
 export const getProjectNodeList = ({ projectId }: OfProject) =>
-  read<PlanNode[]>(`/plan/${projectId}/plans/latest/tasks/delay`);
+  readList<PlanNode>(`/plan/${projectId}/plans/latest/tasks/delay`);

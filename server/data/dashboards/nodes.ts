@@ -166,6 +166,9 @@ export const buildingNodes = (startedAt: number): BuildingNode[] =>
         };
       });
       const plannedEndDate = Math.max(...children.map((child) => child.plannedEndDate));
-      return [{ ...common, id: pid, pid: null, name: pname, plannedEndDate, updateTime: planned(startedAt) }, ...children];
+      return [
+        { ...common, id: pid, pid: null, name: pname, plannedEndDate, updateTime: planned(startedAt) },
+        ...children,
+      ];
     });
   });

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type Checkpoint, type CheckpointOptions, getCheckPoints } from '#/services/quality';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 
 /** The kind of a bill, or its code. */
 export type BillType = string | { code: string };
@@ -28,7 +28,7 @@ export interface PickerProps {
 }
 
 export const loadCheckpoints = async (type?: BillType, options?: CheckpointOptions) =>
-  requireData(await getCheckPoints(storage.loadProject(), type, options)) ?? [];
+  requireList(await getCheckPoints(storage.loadProject(), type, options));
 
 interface StandardSource {
   qualityType?: BillType;

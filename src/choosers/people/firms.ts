@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import type { UnitType } from '#/services/api/projects';
 import { statisticProjectInspectionsMembers } from '#/services/people';
 import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireData, requireList } from '#/services/transport/request';
 import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';
@@ -39,7 +39,7 @@ async function load(projectId: Id, { userTypes, config = {} }: UserListItem): Pr
     return (departments ?? []).map(asFirm);
   }
   if (!config.getCoperationCorpsListData) return loadFirms(projectId, userTypes);
-  return requireData(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true)) ?? [];
+  return requireList(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true));
 }
 
 /** The members of a firm, each with what bills ask about the firm. */

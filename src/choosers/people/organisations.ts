@@ -12,7 +12,7 @@ import {
   searchProjectMember,
   searchTenantOrgsMember,
 } from '#/services/people';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { choiceOf, idOf, sameUnit } from './choice';
 import { loadFirms, membersOf } from './firms';
 import { type Branch, type PeopleGroup, peopleOf } from './groups';
@@ -30,7 +30,7 @@ const toGroup = (node: TreeNode<Organisation>, untitled: boolean, isRoot = false
 });
 
 async function loadOrganisations(untitled: boolean): Promise<Branch> {
-  const list = requireData(await getAllDeptsList({ types: 'GROUP,COMPANY,DEPARTMENT' }));
+  const list = requireList(await getAllDeptsList({ types: 'GROUP,COMPANY,DEPARTMENT' }));
   return { groups: listToTree(list).treeData.map((root) => toGroup(root, untitled, true)), people: [] };
 }
 

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { isOfflineModal } from '#/offline/mode';
 import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/buildings';
 import { getFloorsByBuilding } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { Levels } from './levels';
 
@@ -23,7 +23,7 @@ export class LevelCache {
     const projectId = storage.loadProject();
     const requests = [
       getUnitsByBuildingId(projectId, building.id),
-      getFloorsByBuilding(building.id).then(requireData),
+      getFloorsByBuilding(building.id).then(requireList),
       getRoomList(0, projectId, building.id),
     ] as const;
     const [units, floors, rooms] = await Promise.allSettled(requests);

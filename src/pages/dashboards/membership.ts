@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { isMe } from '#/rights/persons';
 import { getAllDeptsList, getMembersList } from '#/services/organisation';
 import { getCoperationCorpsList, getPersonList, getProjectInfo } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 
 interface Department {
   id: Id;
@@ -23,10 +23,10 @@ async function load(): Promise<Department[]> {
   const before = known();
   let failure: unknown;
   try {
-    const departments = requireData(await getAllDeptsList({ types: 'DEPARTMENT' }));
+    const departments = requireList(await getAllDeptsList({ types: 'DEPARTMENT' }));
     const loaded = await inTurns(departments, async ({ id }): Promise<Department> => {
       try {
-        const members = requireData(await getMembersList(id));
+        const members = requireList(await getMembersList(id));
         return { id, members: members.flatMap(({ userId }) => (userId ? [{ userId }] : [])) };
       } catch (error) {
         failure = error;
@@ -76,12 +76,12 @@ export const ownDepartmentsIfKnown = (): Promise<Id[]> =>
 /** The sections of a project whose contractor the user works for. */
 export async function getOwnSegmentIds(projectId: Id): Promise<Id[]> {
   const [firms, project] = await Promise.all([
-    getCoperationCorpsList(projectId, ['SGDW'], false).then(requireData),
+    getCoperationCorpsList(projectId, ['SGDW'], false).then(requireList),
     getProjectInfo(projectId),
   ]);
   const members = await inTurns(firms, async ({ id, coperationId = id }) => {
     try {
-      return requireData(await getPersonList(projectId, coperationId));
+      return requireList(await getPersonList(projectId, coperationId));
     } catch (error) {
       logError('people of a firm', error);
       return [];

@@ -10,7 +10,7 @@ import { rememberSearch } from '#/records/search/actions';
 import { BaseSearchPage } from '#/records/search/BaseSearchPage';
 import { getSearchType, type SearchParams } from '#/records/search/searchTypes';
 import { searchModuleBlueprint } from '#/services/models';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -41,7 +41,7 @@ function Files({ keywords, params, onOpen }: FilesProps) {
       const suffix = isDrawing ? 'dwg' : 'rvt';
       const project = storage.loadProject();
       const reply = await searchModuleBlueprint(project, modelVersionId, keywords, suffix, !isDrawing);
-      return ((requireData(reply) ?? []) as FoundFile[]).map(withoutMarks);
+      return (requireList(reply) as FoundFile[]).map(withoutMarks);
     },
     query: null,
     keyOf: ({ fileId }) => String(fileId),

@@ -11,12 +11,10 @@ import { todoSlots } from './slots';
 const size = 500;
 
 export const safetyToDos = async (projectId: Id): Promise<PendingInspection[]> =>
-  AuthorityUtil.isSafetyBrowser() ? ((await api.getSafetyToDoList({ projectId, page: 0, size })) ?? []) : [];
+  AuthorityUtil.isSafetyBrowser() ? api.getSafetyToDoList({ projectId, page: 0, size }) : [];
 
 export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]> =>
-  AuthorityUtil.hasPatrolInspectionSafetyBrowserAuthority()
-    ? ((await api.getStatisticToDoList({ projectId })) ?? [])
-    : [];
+  AuthorityUtil.hasPatrolInspectionSafetyBrowserAuthority() ? api.getStatisticToDoList({ projectId }) : [];
 
 /** Open rounds, and late ones that have not been handed in. */
 const openRounds = async (load: (state: string) => Promise<FixPointTask[] | undefined>): Promise<FixPointTask[]> => {
@@ -39,7 +37,7 @@ export const loadTasks = async (projectId: Id): Promise<ApprovalTask[]> =>
 /** Shown as none when they cannot be loaded. */
 export const planToDos = async (projectId: Id): Promise<PlanNode[]> => {
   try {
-    return (await api.getProjectNodeList({ projectId })) ?? [];
+    return await api.getProjectNodeList({ projectId });
   } catch (error) {
     logError('late nodes', error);
     return [];

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from '../transport/ask';
+import { read, readList } from '../transport/ask';
 import { query } from '../transport/query';
 import type { DocItem } from './documents';
 
@@ -26,7 +26,7 @@ export const getAvailableModulesCode = (tags: string) =>
   read<{ moduleCodes?: string[] }>(`/uaa/auths/availableModules?${query({ tags })}`);
 
 export const getDrawdingInfoWithModuleCode = (moduleCodes: readonly string[] = []) =>
-  read<BimModule[]>(`/app/modules?codes=${moduleCodes.map(encodeURIComponent).join(',')}`);
+  readList<BimModule>(`/app/modules?codes=${moduleCodes.map(encodeURIComponent).join(',')}`);
 
 /** What lies in a folder, the oldest first. */
 export const getDocsRootChildrensWithFileId = (projectId: Id, versionId: Id, base: string, fileId: Id) => {
@@ -38,5 +38,5 @@ export const getDocsRootChildrensWithFileId = (projectId: Id, versionId: Id, bas
     withTag: true,
     withFilePath: true,
   });
-  return read<BimFile[]>(`${base}/${projectId}/docs/versions/${versionId}/files/children?${tail}`);
+  return readList<BimFile>(`${base}/${projectId}/docs/versions/${versionId}/files/children?${tail}`);
 };

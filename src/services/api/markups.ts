@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read, send } from '../transport/ask';
+import { read, readList, send } from '../transport/ask';
 import { query } from '../transport/query';
 
 /** What markups lie on: a file of a version, or the integrated model of a building. */
@@ -86,7 +86,7 @@ const markupPath = (place: MarkupPlace, markupId: Id) => `${markupsPath(place)}/
 
 export const getModelMarkups = (place: MarkupPlace, filter: MarkupFilter) => {
   const sourceId = place.isIntegration ? place.sourceId : undefined;
-  return read<Markup[]>(`${markupsPath(place)}?${query({ ...filter, sourceId })}`);
+  return readList<Markup>(`${markupsPath(place)}?${query({ ...filter, sourceId })}`);
 };
 
 export const getModelMarkupComments = (place: MarkupPlace, markupId: Id, page: number, size: number) =>
@@ -120,7 +120,7 @@ export const getModelMarkupInfo = (containerId: Id, markupId: Id) =>
   read<Markup>(`${container(containerId)}/markups/${markupId}`);
 
 export const docMarkupCommentUserSearch = (deptId: Id, containerId: Id, keywords: string) =>
-  read<MentionUser[]>(`${container(containerId)}/markups/users?${query({ deptId, keywords })}`);
+  readList<MentionUser>(`${container(containerId)}/markups/users?${query({ deptId, keywords })}`);
 
 export const getMarkupCommentDetail = (commentId: Id) => read<CommentDetail>(`/kelvo/markups/comments/${commentId}`);
 

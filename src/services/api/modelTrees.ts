@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from '../transport/ask';
+import { read, readList } from '../transport/ask';
 import { query } from '../transport/query';
 
 /** A floor, a category, a specialty …, and what belongs to it. */
@@ -73,12 +73,12 @@ export const getDocModelTreeBuild = (containerId: Id, fileId: Id, versionIndex: 
 
 /** Floors with their rooms and areas. */
 export const getDocModelFloors = (containerId: Id, fileId: Id, versionIndex: Id) =>
-  read<ModelFloor[]>(
+  readList<ModelFloor>(
     `${modelFile(containerId, fileId)}/floors?${query({ versionIndex, includeRoom: true, includeArea: true })}`,
   );
 
 export const getDocModelDrawings = (containerId: Id, fileId: Id, versionIndex: Id) =>
-  read<DrawingSheet[]>(`${modelFile(containerId, fileId)}/drawings?${query({ versionIndex })}`);
+  readList<DrawingSheet>(`${modelFile(containerId, fileId)}/drawings?${query({ versionIndex })}`);
 
 export const getIntegrationsTreeFloor = (modelVersionId: Id, integrateId: Id) =>
   integratedTree(modelVersionId, integrateId, ['FLOOR']);
@@ -90,12 +90,12 @@ export const getIntegrationsTreeSystem = (modelVersionId: Id, integrateId: Id) =
   integratedTree(modelVersionId, integrateId, ['SPECIALTY', 'SYSTEM_TYPE']);
 
 export const getIntegrationsDrawings = (modelVersionId: Id, integrateId: Id) =>
-  read<IntegratedDrawings[]>(`${integration(modelVersionId, integrateId)}/drawings`);
+  readList<IntegratedDrawings>(`${integration(modelVersionId, integrateId)}/drawings`);
 
 export const getIntegrationsFiles = (modelVersionId: Id, integrateId: Id) =>
-  read<IntegratedFile[]>(`${integration(modelVersionId, integrateId)}/files`);
+  readList<IntegratedFile>(`${integration(modelVersionId, integrateId)}/files`);
 
 export const getIntegrationsFloors = (modelVersionId: Id, integrateId: Id) =>
-  read<ModelFloor[]>(
+  readList<ModelFloor>(
     `${integration(modelVersionId, integrateId)}/floors?${query({ includeRoom: true, includeArea: true })}`,
   );

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Project } from '#/core/records';
 import { storage } from '#/core/session';
+import type { Page } from '../transport/ask';
 import { query } from '../transport/query';
 import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
 import { forTenant } from '../transport/tenantHeader';
@@ -10,12 +11,7 @@ import type { AttachmentRecord } from '../uploads/records';
 /** Part a company takes in a project: owner, design, contractor, supervisor … */
 export type UnitType = 'NBDW' | 'JSDW' | 'SJDW' | 'SGDW' | 'JLDW' | 'ZXDW';
 
-export interface Page<T> {
-  content: T[];
-  last?: boolean;
-  totalPages?: number;
-  totalElements?: number;
-}
+export type { Page };
 
 export interface StageBuilding {
   id: Id;

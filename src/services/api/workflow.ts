@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from '../transport/ask';
+import { read, readList } from '../transport/ask';
 import { type RequestOptions, requestJSON, requireData } from '../transport/request';
 
 type Headers = RequestOptions['headers'];
@@ -45,7 +45,7 @@ export const flowAppMyTasks = (
 export const flowTasksInfo = (id: Id, headers: Headers = {}) => read<FlowTask>(task(id), {}, { headers });
 
 export const flowTasksBeforeTasks = (id: Id, headers: Headers = {}) =>
-  read<FlowTask[]>(`${task(id)}/before-tasks`, {}, { headers });
+  readList<FlowTask>(`${task(id)}/before-tasks`, {}, { headers });
 
 export const flowTasksApproveFormFieldsDatasource = (id: Id, fieldId: Id, headers: Headers = {}) =>
   read<unknown>(`${task(id)}/approve-form-fields/${fieldId}/datasource`, {}, { headers });
@@ -61,14 +61,14 @@ export const flowTasksComplete = finish('complete');
 export const flowTasksReject = finish('reject');
 
 export const flowTasksHistory = (taskId: Id, headers: Headers = {}) =>
-  read<FlowTask[]>('/flow-engine/v4/history/tasks', { taskId }, { headers });
+  readList<FlowTask>('/flow-engine/v4/history/tasks', { taskId }, { headers });
 
 export const flowEngineServiceHistoryActivityInstances = (processInstanceId: Id, headers: Headers = {}) =>
-  read<unknown[]>(
+  readList<unknown>(
     `/flow-engine-service/v4/history/process-instances/${processInstanceId}/activity-instances`,
     {},
     { headers },
   );
 
 export const uaaAuthsAvailableTenants = () =>
-  read<unknown[]>('/uaa/auths/availableTenants', {}, { syncKey: 'availableTenants' });
+  readList<unknown>('/uaa/auths/availableTenants', {}, { syncKey: 'availableTenants' });

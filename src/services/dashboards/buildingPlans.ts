@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { dictQueryFlatJson } from '../api/dictionaries';
-import type { Page, StageBuilding } from '../api/projects';
+import type { StageBuilding } from '../api/projects';
 import type { BillFileRecord } from '../bills';
-import { read, send } from '../transport/ask';
+import { read, readList, readPage, send } from '../transport/ask';
 
 /** What a contractor has to finish on a building; one without a parent only heads the others. */
 export interface BuildingNode {
@@ -35,7 +35,7 @@ export interface Stage {
   projectName?: string;
 }
 
-export const getProjectsSimple = (stateCode = '') => read<Stage[]>('/pmbasic/projects/simple', { stateCode });
+export const getProjectsSimple = (stateCode = '') => readList<Stage>('/pmbasic/projects/simple', { stateCode });
 
 /** What buildings are for, by code. */
 export const getBuildingBusinessTypeDict = () => dictQueryFlatJson('BuildingBusinessTypeDict');
@@ -52,10 +52,10 @@ interface ToDoQuery {
 
 /** What waits for anybody until a day. */
 export const getBuildNodes = ({ page = 0, size = 20, startTime, endTime }: ToDoQuery = {}) =>
-  read<Page<BuildingNode>>(`${plans}/undo/nodes`, { page, size, sort: ['updateTime', 'desc'], startTime, endTime });
+  readPage<BuildingNode>(`${plans}/undo/nodes`, { page, size, sort: ['updateTime', 'desc'], startTime, endTime });
 
 export const getAllBuildNotes = (projectId: Id, buildingId: Id) =>
-  read<BuildingNode[]>(`${plans}/${projectId}/buildings/${buildingId}/nodes`, { withIgnores: false });
+  readList<BuildingNode>(`${plans}/${projectId}/buildings/${buildingId}/nodes`, { withIgnores: false });
 
 export const updateBuildNode = (node: BuildingNode, submitKey?: string) =>
   send<BuildingNode>(
@@ -116,7 +116,7 @@ export interface BuildingTreeProject {
   stages?: { name: string; segments?: { name: string; buildings?: { id: Id; name: string }[] }[] }[];
 }
 
-export const getAllBuildings = () => read<BuildingTreeProject[]>(`${statistics}/tree`);
+export const getAllBuildings = () => readList<BuildingTreeProject>(`${statistics}/tree`);
 
 export interface FoundBuilding extends StageBuilding {
   currentBuildingPlanNodeInfo?: { name?: string };

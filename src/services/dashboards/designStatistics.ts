@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read, send } from '../transport/ask';
+import { read, readList, send } from '../transport/ask';
 
 interface ProjectFigures {
   /** Missing in the row that holds the sums. */
@@ -46,12 +46,12 @@ export interface DesignUnits {
 
 const business = '/pellov-business';
 
-export const getProjectsStatistics = () => read<ProjectFigures[]>('/pmbasic/projects/statistics');
+export const getProjectsStatistics = () => readList<ProjectFigures>('/pmbasic/projects/statistics');
 export const getProjectsCoperationCorps = () =>
-  read<DesignUnits[]>(`${business}/projects/statistics/coperationCorp`, { withThumbnail: false });
-export const getProjectsDesignCost = () => read<DesignCost[]>(`${business}/contractPlanning/statistics/cost`);
+  readList<DesignUnits>(`${business}/projects/statistics/coperationCorp`, { withThumbnail: false });
+export const getProjectsDesignCost = () => readList<DesignCost>(`${business}/contractPlanning/statistics/cost`);
 export const getProjectsProcess = (planTypes: string) =>
-  read<DesignPlan[]>('/design-plan/plans/progress', { planTypes });
+  readList<DesignPlan>('/design-plan/plans/progress', { planTypes });
 
 // The client's own pages leave these to web modules.
 const areas = (first: Id, second: Id) => `${business}/areaIndicators/${first}/${second}`;

@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { Page } from '../api/projects';
 import type { BillFileRecord } from '../bills';
-import { read, send } from '../transport/ask';
+import { read, readList, readPage, send } from '../transport/ask';
 import type { QueryValue, QueryValues } from '../transport/query';
 
 /** Why a node is late, and until when it will be done. */
@@ -61,7 +60,7 @@ export const getInternalNodes = ({
   size = 20,
   ...filter
 }: InternalNodeQuery & { page?: number; size?: number }) =>
-  read<Page<InternalNode>>(`${statistics}/taskNodeInfo`, {
+  readPage<InternalNode>(`${statistics}/taskNodeInfo`, {
     page,
     size,
     sort: ['plannedEndDate', 'desc'],
@@ -102,7 +101,7 @@ export interface PlanChoices {
 
 export const statisticPlanTasksFilter = () => read<PlanChoices>(`${statistics}/filter`);
 
-export const statisticPlanTasksResponsibleDepts = () => read<Named[]>(`${statistics}/responsibleDepts`);
+export const statisticPlanTasksResponsibleDepts = () => readList<Named>(`${statistics}/responsibleDepts`);
 
 interface Counts {
   taskNumber?: number;

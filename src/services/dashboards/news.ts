@@ -1,4 +1,4 @@
-import { read } from '../transport/ask';
+import { readList } from '../transport/ask';
 
 /** Something that the enterprise tells, or a warning about devices that are off line. */
 export interface News {
@@ -11,4 +11,4 @@ export interface News {
 }
 
 /** The module that shows them names their address. */
-export const getNews = (path: string) => read<News[]>(path);
+export const getNews = (path: string) => readList<News>(path);

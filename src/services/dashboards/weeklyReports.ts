@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord } from '../bills';
-import { read, send } from '../transport/ask';
+import { read, readList, send } from '../transport/ask';
 import { query } from '../transport/query';
 import type { BuildingNode } from './buildingPlans';
 import type { InternalNode } from './internalPlans';
@@ -23,21 +23,17 @@ interface ReportSegment {
 const reports = '/rostavin-statistics/weekly/report';
 const ofStage = (projectId: Id) => `${reports}/project/${projectId}`;
 
-/** A week in which nothing has changed may come without a list. */
-const readChanged = async <T>(path: string, period: Pick<ReportPeriod, 'startTime' | 'endTime'>) =>
-  (await read<T[] | undefined>(path, { ...period })) ?? [];
-
 export const getInternalSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
-  readChanged<ReportSegment>(`${ofStage(projectId)}/plan/task/updated/segments`, period);
+  readList<ReportSegment>(`${ofStage(projectId)}/plan/task/updated/segments`, period);
 
 export const getInternalNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
-  readChanged<InternalNode>(`${ofStage(projectId)}/segment/${segmentId}/plan/tasks`, period);
+  readList<InternalNode>(`${ofStage(projectId)}/segment/${segmentId}/plan/tasks`, period);
 
 export const getDeptSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
-  readChanged<ReportSegment>(`${ofStage(projectId)}/building/node/update/segments`, period);
+  readList<ReportSegment>(`${ofStage(projectId)}/building/node/update/segments`, period);
 
 export const getDeptNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
-  readChanged<BuildingNode>(`${ofStage(projectId)}/segment/${segmentId}/building/nodes`, period);
+  readList<BuildingNode>(`${ofStage(projectId)}/segment/${segmentId}/building/nodes`, period);
 
 interface SegmentPicture {
   files?: BillFileRecord[];
@@ -67,7 +63,7 @@ export interface DeptReport {
 }
 
 export const getDeptsList = ({ projectId, ...period }: ReportPeriod) =>
-  read<DeptReport[]>(`${ofStage(projectId)}/plan/task/responsible/depts`, period);
+  readList<DeptReport>(`${ofStage(projectId)}/plan/task/responsible/depts`, period);
 
 /** Here the period ends with its last day. */
 export const reportCommit = (
@@ -91,7 +87,7 @@ export interface OperationItem extends Areas {
 }
 
 export const getOperationList = ({ projectId, ...period }: ReportPeriod) =>
-  read<OperationItem[]>(`${statistics(projectId)}/operation`, period);
+  readList<OperationItem>(`${statistics(projectId)}/operation`, period);
 
 export interface GarageArea {
   name: string;

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type AppState, type AppThunk, updateModuleData, updateModuleDataError } from '#/core/state';
-import { type RequestOptions, requireData } from '#/services/transport/request';
+import { type RequestOptions, requireData, requireList } from '#/services/transport/request';
 import { getDataList, postData } from '#/services/transport/restPlaceholders';
 import { addPage } from '#/widgets/lists/RecordLoader';
 import { groupRows, type ListRow, type Section } from '#/widgets/lists/sections';
@@ -121,7 +121,7 @@ export const fetchAllData =
   async (dispatch) => {
     const isCurrent = dispatch(beginLoad(key, [baseUrl, params]));
     try {
-      const records = requireData(await getDataList<ServerRecord[] | undefined>(baseUrl, params)) ?? [];
+      const records = requireList(await getDataList<ServerRecord[] | undefined>(baseUrl, params));
       const dataArray = [{ key: '', data: records.map(toRow) }];
       if (isCurrent()) dispatch(updateModuleData(key, { dataArray, page: 0, hasMore: false } satisfies ModuleList));
     } catch (error) {

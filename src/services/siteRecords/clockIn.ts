@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { read, send } from '../transport/ask';
+import { read, readList, send } from '../transport/ask';
 
 interface OfProject {
   projectId: Id;
@@ -36,7 +36,7 @@ export const getClockInRecords = ({
   startTime,
   endTime,
 }: OfProject & { startTime: string; endTime: string }) =>
-  read<ClockInDay[]>(`${records(projectId)}/currentUser/records`, { startTime, endTime });
+  readList<ClockInDay>(`${records(projectId)}/currentUser/records`, { startTime, endTime });
 
 /** Whose face the labour register takes it for. */
 export interface FaceResult {

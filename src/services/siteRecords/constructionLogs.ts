@@ -1,6 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { Page } from '../api/projects';
-import { read, send } from '../transport/ask';
+import { read, readPage, send } from '../transport/ask';
 import type { QueryValues } from '../transport/query';
 import type { AttachmentRecord } from '../uploads';
 
@@ -56,7 +55,7 @@ interface OfLog extends OfProject {
 const logs = (projectId: Id) => `/construction-log/${projectId}/logs`;
 
 export const getConstructionLogList = ({ projectId, ...values }: OfProject & QueryValues) =>
-  read<Page<ConstructionLog>>(logs(projectId), values);
+  readPage<ConstructionLog>(logs(projectId), values);
 
 export const getConstructionLogDetailInfo = ({ projectId, logId }: OfLog) =>
   read<ConstructionLog>(`${logs(projectId)}/${logId}`);
@@ -80,7 +79,7 @@ export const deleteConstructionLog = ({ projectId, id }: OfProject & { id: Id })
   send('DELETE', `${logs(projectId)}/${id}`);
 
 export const getConstructionLogProblems = ({ projectId, logId, page = 0, size = 20 }: OfLog & QueryValues) =>
-  read<Page<LogEntry>>(`${logs(projectId)}/${logId}/problems`, { page, size });
+  readPage<LogEntry>(`${logs(projectId)}/${logId}/problems`, { page, size });
 
 interface NewEntry extends OfLog {
   /** Of an entry that is changed. */

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from '../transport/ask';
+import { readList } from '../transport/ask';
 
 interface EmergencyCategory {
   id: Id;
@@ -20,7 +20,7 @@ interface Level {
 }
 
 export const getEmergencyCategories = ({ projectId }: Level = {}) =>
-  read<EmergencyCategory[]>('/statistic/emergencyCommunicationTypes', { deptId: projectId });
+  readList<EmergencyCategory>('/statistic/emergencyCommunicationTypes', { deptId: projectId });
 
 export const getEmergencyCategoryMembers = ({ projectId, id }: Level & { id?: Id } = {}) =>
-  read<EmergencyContact[]>('/statistic/emergencyCommunicationUsers', { deptId: projectId, typeId: id });
+  readList<EmergencyContact>('/statistic/emergencyCommunicationUsers', { deptId: projectId, typeId: id });

@@ -1,10 +1,9 @@
 import { addDay, formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
-import type { Page } from '../api/projects';
 import { type DictEntry, dictQueryFlatJson, dictQueryNow } from '../dictionaries';
-import { read, send } from '../transport/ask';
+import { read, readList, readPage, send } from '../transport/ask';
 import type { QueryValues } from '../transport/query';
-import { requireData } from '../transport/request';
+import { requireList } from '../transport/request';
 import { type AttachmentRecord, attachmentOf, type UploadSourceFile, uploadAll } from '../uploads';
 
 export interface DisinfectionRecord {
@@ -106,7 +105,7 @@ export const getDisinfectionSterilizations = (
   size = 20,
   filter: DayFilter & { areaCode?: string | 0 | null } = {},
 ) =>
-  read<Page<DisinfectionRecord>>(`${base(projectId)}/disinfection`, {
+  readPage<DisinfectionRecord>(`${base(projectId)}/disinfection`, {
     page,
     size,
     sort: 'updateTime,desc',
@@ -138,7 +137,7 @@ type SupplyFilter = DayFilter & { supplyCode?: string | null };
 
 /** What there is of each kind at the end of the last day. */
 export const getSupplies = (projectId: Id, filter: SupplyFilter = {}) =>
-  read<SupplyTotal[]>(`${base(projectId)}/supply/statistics`, {
+  readList<SupplyTotal>(`${base(projectId)}/supply/statistics`, {
     endTime: inDays(filter).endTime,
     supplyCode: filter.supplyCode || undefined,
     conditions: filter.conditions || undefined,
@@ -147,7 +146,7 @@ export const getSupplies = (projectId: Id, filter: SupplyFilter = {}) =>
 const supplies =
   (inStorage: boolean) =>
   (projectId: Id, page = 0, size = 20, filter: SupplyFilter = {}) =>
-    read<Page<SupplyOperation>>(`${base(projectId)}/supply`, {
+    readPage<SupplyOperation>(`${base(projectId)}/supply`, {
       page,
       size,
       sort: 'id,desc',
@@ -203,16 +202,18 @@ export const suppliesOutStock = (
 
 /** The firms whose people the labour register knows. */
 export const getLaborSystemCompany = async (projectId: Id) => {
-  const companies = await read<{ companyId: string; companyName: string }[]>(`${base(projectId)}/laborSystem/company`);
+  const companies = await readList<{ companyId: string; companyName: string }>(
+    `${base(projectId)}/laborSystem/company`,
+  );
   return companies.map((company) => ({ ...company, code: company.companyId, name: company.companyName }));
 };
 
 export const getAntiUserInfo = (projectId: Id, wanted: { userId: string } | { keyword: string }) =>
-  read<AntiUser[]>(`${base(projectId)}/laborSystem/staff`, wanted);
+  readList<AntiUser>(`${base(projectId)}/laborSystem/staff`, wanted);
 
-const entries = async (entityType: string) => requireData(await dictQueryFlatJson(entityType)) as DictEntry[];
+const entries = async (entityType: string) => requireList(await dictQueryFlatJson(entityType)) as DictEntry[];
 
-export const getTemperatureChecksAreaDict = async () => requireData(await dictQueryNow('TemperatureChecksAreaDict'));
+export const getTemperatureChecksAreaDict = async () => requireList(await dictQueryNow('TemperatureChecksAreaDict'));
 export const getDisinfectionSterilizationAreaDict = () => entries('DisinfectionSterilizationAreaDict');
 /** Each kind with its unit. */
 export const getAntiEpidemicSuppliesDict = async () =>
@@ -221,19 +222,19 @@ export const getAntiEpidemicSuppliesDict = async () =>
 const newestFirst = { sort: 'updateTime,desc' };
 
 export const temperatureChecks = (projectId: Id, values: QueryValues) =>
-  read<Page<TemperatureCheck>>(`${base(projectId)}/body/temperature`, { ...values, ...newestFirst });
+  readPage<TemperatureCheck>(`${base(projectId)}/body/temperature`, { ...values, ...newestFirst });
 
 export const temperatureCheck = (projectId: Id, check: object, submitKey?: string) =>
   send<{ id: Id }>('POST', `${base(projectId)}/body/temperature`, check, submitKey, 'id');
 
 export const visitorList = (projectId: Id, values: QueryValues) =>
-  read<Page<Visitor>>(`${base(projectId)}/visitor/registration`, { ...values, ...newestFirst });
+  readPage<Visitor>(`${base(projectId)}/visitor/registration`, { ...values, ...newestFirst });
 
 export const addVisitor = (projectId: Id, visitor: object, submitKey?: string) =>
   send<{ id: Id }>('POST', `${base(projectId)}/visitor/registration`, visitor, submitKey, 'id');
 
 export const vehicleList = (projectId: Id, values: QueryValues) =>
-  read<Page<Vehicle>>(`${base(projectId)}/vehicle/registration`, { ...values, ...newestFirst });
+  readPage<Vehicle>(`${base(projectId)}/vehicle/registration`, { ...values, ...newestFirst });
 
 export const addVehicle = (projectId: Id, vehicle: object, submitKey?: string) =>
   send<{ id: Id }>('POST', `${base(projectId)}/vehicle/registration`, vehicle, submitKey, 'id');

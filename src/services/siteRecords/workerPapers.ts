@@ -1,6 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { Page } from '../api/projects';
-import { read, send } from '../transport/ask';
+import { read, readList, readPage, send } from '../transport/ask';
 import type { AttachmentRecord } from '../uploads';
 
 interface StaffCertificateRecord {
@@ -55,7 +54,7 @@ export const addStaffCheckRecord = ({
   send<StaffCheckRecord>('POST', `${certificates(projectId)}/records`, props, submitKey, 'id');
 
 export const getStaffCheckRecords = ({ projectId, page = 0, size = 20, ...filter }: CheckQuery) =>
-  read<Page<StaffCheckRecord>>(`${certificates(projectId)}/records`, {
+  readPage<StaffCheckRecord>(`${certificates(projectId)}/records`, {
     page,
     size,
     sort: 'updateTime,desc',
@@ -69,7 +68,7 @@ export const getStaffInfo = ({
   identification = '',
   name = '',
 }: OfProject & { identification?: string; name?: string }) =>
-  read<StaffInfoRecord[]>(`${certificates(projectId)}/labor/system/staff`, { identification, name });
+  readList<StaffInfoRecord>(`${certificates(projectId)}/labor/system/staff`, { identification, name });
 
 export const getStaffRecordDetail = ({ projectId, id }: OfProject & { id: Id }) =>
   read<StaffCheckRecord>(`${certificates(projectId)}/records/${id}`);

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { dictQuery } from '../dictionaries';
-import { read } from '../transport/ask';
-import { requireData } from '../transport/request';
+import { read, readList } from '../transport/ask';
+import { requireList } from '../transport/request';
 
 export interface BimStatisticsFilter {
   startDate: string;
@@ -74,7 +74,7 @@ export const getStatisticsBySpecialtyAndFinishState = groupedBy('specialtyList',
 
 /** The versions of the project's models in some phases of the design. */
 export const getVersionListByDesignPhaseCode = (designPhaseCodes: string[]) =>
-  read<DesignVersion[]>(path('versions'), { designPhaseCodes });
+  readList<DesignVersion>(path('versions'), { designPhaseCodes });
 
 export const loadDesignPhaseDict = async () =>
-  requireData(await dictQuery('DesignPhaseDict')) as unknown as DesignPhaseEntry[];
+  requireList(await dictQuery('DesignPhaseDict')) as unknown as DesignPhaseEntry[];

@@ -1,6 +1,6 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import { read, send } from '../transport/ask';
+import { readList, send } from '../transport/ask';
 
 /** A floor as the server lists it, with whether it stands. */
 interface FloorRecord {
@@ -80,7 +80,7 @@ const path = (projectId: Id) => `/statistic/${projectId}/imageProgress`;
 
 /** How high the buildings of a project stand, or of one of its segments. */
 export const statisticImageProgress = async ({ projectId, segmentId }: { projectId: Id; segmentId?: Id }) =>
-  groupFloors(await read<FloorRecord[]>(path(projectId), { segmentId }));
+  groupFloors(await readList<FloorRecord>(path(projectId), { segmentId }));
 
 interface Completion {
   projectId: Id;

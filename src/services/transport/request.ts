@@ -207,6 +207,13 @@ export function requireData<T>(reply: JsonReply<T> | null | undefined): T {
   return reply.data;
 }
 
+/** The records that a reply lists. Servers say nothing, or null, where there are none. */
+export function requireList<T>(reply: JsonReply<T[] | undefined> | null | undefined): T[] {
+  const list = requireData(reply) ?? [];
+  if (!Array.isArray(list)) throw new RequestError(t('服务器返回的数据无法读取'));
+  return list;
+}
+
 /** The raw answer, whatever its form; nothing when the login page has opened. */
 export const requestSimple = async (
   path: string,

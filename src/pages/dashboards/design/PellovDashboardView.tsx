@@ -13,7 +13,7 @@ import {
   getProjectsStatistics,
 } from '#/services/dashboards/designStatistics';
 import { dictQuery } from '#/services/dictionaries';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { Bars } from '#/widgets/figures/Bars';
 import { type Figure, Figures } from '#/widgets/figures/Figures';
@@ -23,7 +23,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { DesignProjectItemView } from './DesignProjectItemView';
 
 const loadPlans = async () => {
-  const types = requireData(await dictQuery('DesignPlanTemplateTypeDict', {}));
+  const types = requireList(await dictQuery('DesignPlanTemplateTypeDict', {}));
   return getProjectsProcess(types.map(({ id }) => id).join());
 };
 

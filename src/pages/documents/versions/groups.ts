@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type DocVersion, getVersionGroups } from '#/services/documents';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { loadVersions, type VersionSource } from './versionSource';
 
 export interface VersionGroup {
@@ -27,5 +27,5 @@ function groupVersions(
 
 export const loadGroups = async (source: VersionSource): Promise<VersionGroup[]> => {
   const versions = await loadVersions({ ...source, rules: undefined });
-  return groupVersions(requireData(await getVersionGroups(source.moduleCode)) ?? [], versions);
+  return groupVersions(requireList(await getVersionGroups(source.moduleCode)), versions);
 };

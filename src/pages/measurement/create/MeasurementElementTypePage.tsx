@@ -1,13 +1,13 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getElementTypeList } from '#/services/measurement';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { GridChoicePage } from './GridChoicePage';
 
 /** The first step of a measurement of a kind of building element: only its items are offered then. */
 export default function MeasurementElementTypePage({ navigation }: { navigation: Navigator }) {
   const load = async () => {
-    const types = requireData(await getElementTypeList(storage.loadProject())) ?? [];
+    const types = requireList(await getElementTypeList(storage.loadProject()));
     return types.map(({ elementTypeId, name }) => ({ id: elementTypeId, name }));
   };
   return (

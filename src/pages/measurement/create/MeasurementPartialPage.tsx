@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getPartials } from '#/services/measurement';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import type { ChosenBefore } from './basicFields';
 import { GridChoicePage } from './GridChoicePage';
 
@@ -17,7 +17,7 @@ export default function MeasurementPartialPage({ navigation, route }: Props) {
     <GridChoicePage
       navigation={navigation}
       title={t('选择分部分项工程')}
-      load={async () => requireData(await getPartials()) ?? []}
+      load={async () => requireList(await getPartials())}
       failed={t('获取分部分项工程信息失败')}
       empty={t('未获取到分部分项工程信息')}
       onChoose={({ id, name }) =>

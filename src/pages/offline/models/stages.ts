@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { OfflineProjectDataStore, storeVersions } from '#/offline/models';
 import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 
 interface Stage extends DesignPhase {
   docType: DocType;
@@ -12,7 +12,7 @@ interface Stage extends DesignPhase {
 
 /** The stages of the design that have drawings, or models. */
 export const fetchStage = async (type: string): Promise<Stage[]> => {
-  const phases = requireData(await loadAvailableDesignPhase([`${type}_FOR_MOBILE`])) ?? [];
+  const phases = requireList(await loadAvailableDesignPhase([`${type}_FOR_MOBILE`]));
   return phases.map((phase) => ({ ...phase, docType: toDocType(type) }));
 };
 

@@ -7,20 +7,20 @@ import {
   type Member,
   searchSystemDeptsMembersList,
 } from '#/services/organisation';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 
 /** The departments right below one, or those at the top. */
 export async function loadDepartments(parent?: Id): Promise<Organisation[]> {
-  const found = requireData(await getSystemDepts(parent)) ?? [];
+  const found = requireList(await getSystemDepts(parent));
   return found.filter(({ parentId }) => (parent === undefined ? !parentId : sameId(parentId, parent)));
 }
 
 export const loadMembers = async (deptId: Id): Promise<Member[]> =>
-  requireData(await getSystemDeptsMembersList(deptId)) ?? [];
+  requireList(await getSystemDeptsMembersList(deptId));
 
 /** Those whose name holds the words, whatever their department. */
 export const findMembers = async (keywords: string): Promise<Member[]> =>
-  requireData(await searchSystemDeptsMembersList('', keywords)) ?? [];
+  requireList(await searchSystemDeptsMembersList('', keywords));
 
 /** The user as the device knows him. */
 export const ownName = () => {

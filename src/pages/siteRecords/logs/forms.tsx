@@ -26,7 +26,7 @@ import {
   type LogSummary,
 } from '#/services/siteRecords/constructionLogs';
 import { getProjectWeatherInfo } from '#/services/siteRecords/weather';
-import { requireData, serverMessage } from '#/services/transport/request';
+import { requireList, serverMessage } from '#/services/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
@@ -181,7 +181,7 @@ interface EntryParams {
 const MAX_TEXT = 1000;
 
 const loadSpecialities = async (): Promise<{ code?: string; name?: string }[]> =>
-  requireData(await getPmbasicSpecialty()) ?? [];
+  requireList(await getPmbasicSpecialty());
 
 /** Something that happened on site during the day. */
 export const ConstructionLogProblemAddPage = formPage<EntryParams>({

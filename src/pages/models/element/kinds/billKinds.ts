@@ -21,7 +21,7 @@ import { isCc, isMe, isRectificationAssignment } from '#/rights/persons';
 import type { PlacedBill } from '#/services/bills';
 import { getBluePrintDots, getElements } from '#/services/quality';
 import { getSafetyBluePrintDots, getSafetyElements } from '#/services/safety';
-import { type JsonReply, requireData } from '#/services/transport/request';
+import { type JsonReply, requireList } from '#/services/transport/request';
 import type { Dot, ElementKind, ShownFile } from './ElementKind';
 import { waitingActions, waitingBills } from './waitingBills';
 
@@ -72,7 +72,7 @@ const billKind = ({ key, onModel, onDrawing, rights, detail, followUp, ...kind }
     loadDots: async (file: ShownFile) => {
       const load = file.docType === DOCTYPE_MODEL ? onModel : onDrawing;
       const [reply, waiting] = await Promise.all([load(storage.loadProject(), file.fileId), waitingBills(key, file)]);
-      return [...(requireData(reply) ?? []), ...waiting];
+      return [...requireList(reply), ...waiting];
     },
     actions: (dot) =>
       dot.isWaiting ? waitingActions(dot.inspectionId ?? '') : actionsIn(table, dot.qcState ?? '', dot),

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getIntegratedElements } from '#/services/quality';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { qualityKind } from './billKinds';
 import type { ElementKind } from './ElementKind';
 
@@ -16,7 +16,7 @@ export const integratedKind: ElementKind = {
     return AuthorityUtil.isQualityCreateAuthority(TYPE_CODE_QUALITY_INSPECTION) ? undefined : t('没有创建单据权限');
   },
   loadDots: async ({ integrateId = '' }) => {
-    const bills = requireData(await getIntegratedElements(storage.loadProject(), integrateId)) ?? [];
+    const bills = requireList(await getIntegratedElements(storage.loadProject(), integrateId));
     return bills.map(({ integrationModelElementId: elementId, integrationModelPosition: position, ...bill }) => ({
       ...bill,
       elementId,

@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { ModelPannel, PanelHeader } from '#/preview/modelPanel';
 import { getPartials } from '#/services/measurement';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -31,7 +31,7 @@ function PartialPickerView({ selected, onSelect }: Props) {
     setProblem(undefined);
     getPartials()
       .then((reply) => {
-        const found = requireData(reply) ?? [];
+        const found = requireList(reply);
         setWorks(found);
         if (!found.length) setProblem(t('未获取到分部分项工程信息'));
       })
