@@ -1,9 +1,8 @@
 import type { Id } from '#/core/ids';
-import type { Page } from './api/projects';
 import type { BillFileRecord } from './bills';
 import { dictQueryFlatJson } from './dictionaries';
-import { read, send } from './transport/ask';
-import { requireData } from './transport/request';
+import { read, readList, readPage, send } from './transport/ask';
+import { requireList } from './transport/request';
 
 export interface Plan {
   id: Id;
@@ -141,6 +140,25 @@ export interface PlanSupervision {
   } | null;
 }
 
+/**
+ * The node as it stands now, which its trace tells: people may have changed since the plan was made, also to nobody.
+ * Missing fields are what the server had empty.
+ */
+function asItStands(node: PlanNode): PlanNode {
+  const { planTaskTraceInfoWithDetail: trace } = node;
+  if (!trace) return node;
+  const nobody = {
+    responsibleDeptName: undefined,
+    responsibleUserName: undefined,
+    responsiblePersonId: undefined,
+    feedbackUserId: undefined,
+    feedbackUserName: undefined,
+    auditingPersonId: undefined,
+    auditingPersonName: undefined,
+  } satisfies Record<keyof NodePeople, undefined>;
+  return { ...node, ...nobody, ...trace, id: node.id, traceId: trace.id ?? node.traceId };
+}
+
 interface OfProject {
   projectId: Id;
 }
@@ -169,33 +187,35 @@ const all = { page: 0, size: 1000 };
 const periodsOf =
   (planPeriodType: string) =>
   ({ projectId, planId }: OfPlan) =>
-    read<Page<PlanPeriod>>(`${plans(projectId)}/period`, { planId, planPeriodType, ...all });
+    readPage<PlanPeriod>(`${plans(projectId)}/period`, { planId, planPeriodType, ...all });
 
 export const getProcessPlanList = ({ projectId }: OfProject) =>
-  read<Page<Plan>>(plans(projectId), { latest: true, states: 'COMMITTED', ...all });
+  readPage<Plan>(plans(projectId), { latest: true, states: 'COMMITTED', ...all });
 
 export const getProcessMonthPlanList = periodsOf('PLAN_MONTH');
 export const getProcessWeekPlanList = periodsOf('PLAN_WEEK');
 
-export const getProcessNodeList = ({
+export const getProcessNodeList = async ({
   projectId,
   planId,
   queryType,
   includeAttachment = true,
 }: OfPlan & { queryType?: string; includeAttachment?: boolean }) =>
-  read<PlanNode[]>(`${plans(projectId)}/${planId}/latest/tasks`, { includeAttachment, queryType });
+  (await readList<PlanNode>(`${plans(projectId)}/${planId}/latest/tasks`, { includeAttachment, queryType })).map(
+    asItStands,
+  );
 
-export const getMonthWeekNodeList = ({ projectId, id, queryType }: OfPeriod) =>
-  read<PlanNode[]>(`${plans(projectId)}/period/${id}/tasks/withNodeDetail`, { queryType });
+export const getMonthWeekNodeList = async ({ projectId, id, queryType }: OfPeriod) =>
+  (await readList<PlanNode>(`${plans(projectId)}/period/${id}/tasks/withNodeDetail`, { queryType })).map(asItStands);
 
-export const getNodeDetail = ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
-  read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`);
+export const getNodeDetail = async ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
+  asItStands(await read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`));
 
 export const getNodeHistory = ({ projectId, traceId }: OfProject & { traceId: Id }) =>
-  read<PlanNodeTrace[]>(`${plans(projectId)}/latest/tasks/app/trace/${traceId}`);
+  readList<PlanNodeTrace>(`${plans(projectId)}/latest/tasks/app/trace/${traceId}`);
 
 export const getNodeReviews = ({ projectId, taskId }: OfProject & { taskId: Id }) =>
-  read<PlanNodeReview[]>(`${plans(projectId)}/v2/latest/tasks/${taskId}/review`);
+  readList<PlanNodeReview>(`${plans(projectId)}/v2/latest/tasks/${taskId}/review`);
 
 /** Reports that carry an approval flow go to the second version of an address. */
 const versionOf = (version = '') => (version ? '/v2' : '');
@@ -215,10 +235,10 @@ export const reviewNode = ({ projectId, id, props, submitKey }: NodeReport) =>
   send('PUT', `${plans(projectId)}/v2/latest/tasks/${id}/review`, props, submitKey);
 
 export const getSupervisions = ({ projectId, planId, showAll }: OfPlan & { showAll: boolean }) =>
-  read<PlanSupervision[]>(`${plans(projectId)}/v2/${planId}/latest/tasks/supervisions`, { showAll });
+  readList<PlanSupervision>(`${plans(projectId)}/v2/${planId}/latest/tasks/supervisions`, { showAll });
 
 export const getNodeSupervisions = ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
-  read<PlanSupervision[]>(`${plans(projectId)}/v2/${planId}/latest/tasks/${taskId}/supervisions`);
+  readList<PlanSupervision>(`${plans(projectId)}/v2/${planId}/latest/tasks/${taskId}/supervisions`);
 
 export const superviseNode = ({ projectId, planId, id, props, submitKey }: NodeReport & { planId: Id }) =>
   send('POST', `${plans(projectId)}/v2/${planId}/latest/tasks/${id}/supervisions`, props, submitKey);
@@ -227,4 +247,4 @@ export const replyToSupervision = ({ projectId, planId, id, props, submitKey }: 
   send('PUT', `${plans(projectId)}/v2/${planId}/latest/tasks/supervisions/${id}/reply`, props, submitKey);
 
 /** Why a node may be late. */
-export const getProcessFeedbackReasons = async () => requireData(await dictQueryFlatJson('PlanTaskDelayDict'));
+export const getProcessFeedbackReasons = async () => requireList(await dictQueryFlatJson('PlanTaskDelayDict'));

@@ -7,7 +7,7 @@ import { CardAction, InfoHeading, type RecordAction } from '#/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
 import { isShowReviewButton } from '../node/rules';
 import { correction } from './correction';
-import { ReviewEntry, TraceEntry } from './entries';
+import { ReviewEntry, Supervision, TraceEntry } from './entries';
 import type { NodeHistory } from './history';
 import type { TraceHistoryParams } from './PlanNodeTraceHistoryPage';
 import { type FlowSection, flowSections } from './sections';
@@ -35,11 +35,11 @@ interface Props {
   history: NodeHistory;
 }
 
-/** The newest report of each kind; a press shows the earlier ones. */
+/** The newest report of each kind, of which a press shows the earlier ones; then what was asked about the node. */
 export function FlowSections({ node, history }: Props) {
   const reasonNames = useReasonNames();
   const { action } = TenantCustomConfig.planCustomConfig();
-  return flowSections.map((section) => {
+  const sections = flowSections.map((section) => {
     const { title, types, dateType, isShown } = section;
     const traces = history.traces.filter(({ operateType = '' }) => types.includes(operateType));
     const last = traces.at(-1);
@@ -80,6 +80,14 @@ export function FlowSections({ node, history }: Props) {
       </View>
     );
   });
+  return (
+    <>
+      {sections}
+      {history.supervisions.map((supervision) => (
+        <Supervision key={supervision.id} supervision={supervision} />
+      ))}
+    </>
+  );
 }
 
 const styles = StyleSheet.create({

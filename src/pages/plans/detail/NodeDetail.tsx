@@ -12,7 +12,6 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import type { ActionGroup } from '../node/actions';
-import { withCurrentPeople } from '../node/rules';
 import { getShowTime, lookOf } from '../node/states';
 import { loadHistory, type NodeHistory } from './history';
 
@@ -35,6 +34,7 @@ interface Props extends NodePageProps {
   unitTitle: string;
 }
 
+/** Of a node that is under way; the states of others say as much themselves. */
 const warnings = { Interim: '中期预警', End: '到期预警' };
 
 function BasicInfo({ node, unitTitle }: { node: PlanNode; unitTitle: string }) {
@@ -80,7 +80,7 @@ export function NodeDetail({ navigation, route, actionsOf, Reports, unitTitle }:
   const { planId, taskId, projectId, type } = route.params.params;
   const { record, isLoading, error, retry, reload } = useRecord({
     load: async (query) => {
-      const node = withCurrentPeople(await getNodeDetail(query));
+      const node = await getNodeDetail(query);
       return { ...node, type: node.type ?? type };
     },
     query: { planId, taskId, projectId },
@@ -102,7 +102,12 @@ export function NodeDetail({ navigation, route, actionsOf, Reports, unitTitle }:
         record && (
           <StateBand
             tint={colours.text}
-            text={[text, record.warningType && !record.actualEndDate && t(warnings[record.warningType])]
+            text={[
+              text,
+              record.warningType &&
+                record.executeStateForProject === 'ON_SCHEDULE_START' &&
+                t(warnings[record.warningType]),
+            ]
               .filter(Boolean)
               .join('  ')}
           />

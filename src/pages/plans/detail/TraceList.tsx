@@ -2,11 +2,11 @@ import { View } from 'react-native';
 import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { CardAction, InfoHeading } from '#/records';
-import type { PlanNode, PlanNodeTrace, PlanSupervision } from '#/services/plans';
+import type { PlanNode, PlanNodeTrace } from '#/services/plans';
 import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
 import { correction } from './correction';
-import { Entry, namesOf, ReviewEntry } from './entries';
+import { Entry, ReviewEntry, Supervision } from './entries';
 import type { NodeHistory } from './history';
 import { approvalBadge, feedbackRows, flowBadge, flowSections } from './sections';
 import { useReasonNames } from './useReasonNames';
@@ -69,39 +69,6 @@ function blockOf(
   }
   const title = operateType.startsWith('中期') ? t('中期预警审批') : t('到期预警审批');
   return { title, rows: [['审批意见:', remark]] };
-}
-
-/** What somebody wants to see dealt with, and the answer. */
-function Supervision({ supervision }: { supervision: PlanSupervision }) {
-  const { replyInfo, images = [], videos = [] } = supervision;
-  const answer = replyInfo?.replyDescription || replyInfo?.description;
-  return (
-    <>
-      {replyInfo && !!answer && (
-        <>
-          <InfoHeading text={t('督办回复')} />
-          <Entry
-            by={supervision.responsibleUserName}
-            rows={[['回复描述:', answer]]}
-            files={[...(replyInfo.images ?? []), ...(replyInfo.videos ?? [])]}
-          />
-        </>
-      )}
-      <InfoHeading text={t('督办信息')} />
-      <Entry
-        by={supervision.inspectionCompanyName}
-        rows={[
-          ['标段:', supervision.segmentName],
-          ['责任单位:', supervision.responsibleDeptName],
-          ['责任人:', supervision.responsibleUserName],
-          ['回复期限:', getShowTime(supervision.replyDate)],
-          ['抄送人:', namesOf(supervision)],
-          ['检查描述:', supervision.description],
-        ]}
-        files={[...images, ...videos]}
-      />
-    </>
-  );
 }
 
 const known = /^(确认(开始|完成)|预计(按期|延期)完成|申请延期|(中期|到期)(确认|退回))$/;

@@ -4,27 +4,13 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { RecordAction } from '#/records';
 import type { PlanNode, PlanNodeTrace } from '#/services/plans';
 import { approvalOf } from '../node/actions';
-import {
-  getDelayFinishButtonState,
-  getDelayStartButtonState,
-  getFinishButtonState,
-  getStartButtonState,
-  HIDDEN,
-  REJECTED,
-} from '../node/rules';
+import { approvedReports, HIDDEN, REJECTED } from '../node/rules';
 import type { FlowSection } from './sections';
-
-const rules = {
-  nodeStart: { stateOf: getStartButtonState, flowState: 'formStartOperateFlowState' },
-  delayStart: { stateOf: getDelayStartButtonState, flowState: 'formDelayStartOperateFlowState' },
-  nodeFinish: { stateOf: getFinishButtonState, flowState: 'formEndOperateFlowState' },
-  delayFinish: { stateOf: getDelayFinishButtonState, flowState: 'formDelayOperateFlowState' },
-} as const;
 
 /** The way to correct the newest report of its kind where it was rejected, for whoever made it. */
 export function correction({ edit }: FlowSection, trace: PlanNodeTrace, node: PlanNode): RecordAction[] {
   if (!edit) return [];
-  const { stateOf, flowState } = rules[edit.action];
+  const { stateOf, flowState } = approvedReports[edit.action];
   if ((trace.formState || node[flowState]) !== REJECTED || stateOf(node) === HIDDEN) return [];
   const settings = TenantCustomConfig.planCustomConfig().action[edit.action];
   if (!settings.allowEdit) return [];

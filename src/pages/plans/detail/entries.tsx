@@ -3,11 +3,11 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { sortFiles } from '#/media/files/sortFiles';
-import { CardAction, HistoryEntry, InspectionProgressItemView } from '#/records';
+import { CardAction, type HeadEntry, HistoryEntry, InfoHeading, InspectionProgressItemView } from '#/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace, PlanSupervision } from '#/services/plans';
 import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
-import { type Badge, type FlowSection, flowBadge } from './sections';
+import { type Badge, type FlowSection, flowBadge, flowSections } from './sections';
 
 type Rows = ReturnType<FlowSection['rows']>;
 
@@ -59,6 +59,20 @@ export function Entry({ by, time, badge, rows, files, onPress, children }: Entry
   );
 }
 
+/** Not every kind of report has files of its own. */
+const filesOf = ({ attachmentLists, uncompletedFeedback }: PlanNodeTrace) =>
+  attachmentLists?.length ? attachmentLists : feedbackFiles(feedbackOf(uncompletedFeedback));
+
+/** A report for whoever judges it. */
+export const reportHead = (trace: PlanNodeTrace, reasonNames: TraceProps['reasonNames']): HeadEntry => {
+  const rows = flowSections.find(({ types }) => types.includes(trace.operateType ?? ''))?.rows(trace, reasonNames);
+  return {
+    title: trace.operatorName,
+    text: rows?.flatMap(([label, text]) => (text ? `${t(label)} ${text}` : [])).join('\n'),
+    files: filesOf(trace),
+  };
+};
+
 interface TraceProps {
   section: FlowSection;
   trace: PlanNodeTrace;
@@ -76,9 +90,7 @@ export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress 
       time={trace.createTime}
       badge={section.badge(trace, node, isLast)}
       rows={section.rows(trace, reasonNames)}
-      files={
-        trace.attachmentLists?.length ? trace.attachmentLists : feedbackFiles(feedbackOf(trace.uncompletedFeedback))
-      }
+      files={filesOf(trace)}
       onPress={onPress}
     >
       {!onPress && <FlowLink trace={trace} />}
@@ -104,3 +116,36 @@ export const ReviewEntry = ({ review, onPress }: { review: PlanNodeReview; onPre
     onPress={onPress}
   />
 );
+
+/** What somebody wants to see dealt with, and the answer. */
+export function Supervision({ supervision }: { supervision: PlanSupervision }) {
+  const { replyInfo, images = [], videos = [] } = supervision;
+  const answer = replyInfo?.replyDescription || replyInfo?.description;
+  return (
+    <>
+      {replyInfo && !!answer && (
+        <>
+          <InfoHeading text={t('督办回复')} />
+          <Entry
+            by={supervision.responsibleUserName}
+            rows={[['回复描述:', answer]]}
+            files={[...(replyInfo.images ?? []), ...(replyInfo.videos ?? [])]}
+          />
+        </>
+      )}
+      <InfoHeading text={t('督办信息')} />
+      <Entry
+        by={supervision.inspectionCompanyName}
+        rows={[
+          ['标段:', supervision.segmentName],
+          ['责任单位:', supervision.responsibleDeptName],
+          ['责任人:', supervision.responsibleUserName],
+          ['回复期限:', getShowTime(supervision.replyDate)],
+          ['抄送人:', namesOf(supervision)],
+          ['检查描述:', supervision.description],
+        ]}
+        files={[...images, ...videos]}
+      />
+    </>
+  );
+}

@@ -2,11 +2,20 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type HeadEntry, InfoRows, StepPage, type StepPageProps } from '#/records';
-import { finishNode, getNodeDetail, type PlanNode, traceNode } from '#/services/plans';
+import {
+  finishNode,
+  getNodeDetail,
+  getNodeHistory,
+  type PlanNode,
+  type PlanNodeTrace,
+  traceNode,
+} from '#/services/plans';
 import { Toast } from '#/widgets/overlay/Toast';
+import { reportHead } from '../detail/entries';
+import { useReasonNames } from '../detail/useReasonNames';
 import { expectedFinish, feedbackOf } from '../node/feedback';
-import { withCurrentPeople } from '../node/rules';
-import { getShowTime, getStatusText } from '../node/states';
+import { approvedReports } from '../node/rules';
+import { getShowTime, getStatusText, latestPicture } from '../node/states';
 import { tellChange } from '../node/tellChange';
 import { flowFields, flowPart, missingFlow } from './flow';
 import { filesOf, type NodeStepParams, nodeSteps } from './settings';
@@ -20,22 +29,44 @@ export interface NodeParams extends NodeStepParams {
 }
 
 /** Loads the node anew: somebody else may have reported on it since the user saw it. */
-export async function loadNode({ item, id = item?.id, planId = item?.planId }: NodeParams): Promise<PlanNode> {
-  const place = { projectId: storage.loadProject(), planId: planId ?? '', taskId: id ?? '' };
-  return withCurrentPeople(await getNodeDetail(place));
+export const loadNode = ({ item, id = item?.id, planId = item?.planId }: NodeParams): Promise<PlanNode> =>
+  getNodeDetail({ projectId: storage.loadProject(), planId: planId ?? '', taskId: id ?? '' });
+
+export const headOf = (node: PlanNode): HeadEntry[] => {
+  const picture = latestPicture(node);
+  const days: [label: string, day?: number][] = [
+    ['计划开始: ', node.plannedStartDate],
+    ['计划完成: ', node.plannedEndDate],
+    ['实际开始: ', node.actualStartDate],
+    ['实际完成: ', node.actualEndDate],
+  ];
+  return [
+    {
+      text: node.name,
+      files: picture ? [picture] : [],
+      place: days.flatMap(([label, day]) => (day ? `${t(label)}${getShowTime(day)}` : [])).join('  '),
+    },
+  ];
+};
+
+interface Reported extends PlanNode {
+  /** What waits for the verdict. */
+  report?: PlanNodeTrace;
 }
 
-export const headOf = (node: PlanNode): HeadEntry[] => [
-  {
-    text: node.name,
-    files: node.attachments?.slice(-1),
-    place: `${t('计划开始: ')}${getShowTime(node.plannedStartDate)}  ${t('计划完成: ')}${getShowTime(node.plannedEndDate)}`,
-  },
-];
+const isVerdict = ({ operateType = '' }: PlanNodeTrace) => /^(中期|到期)/.test(operateType);
+
+async function loadReported(params: NodeParams): Promise<Reported> {
+  const node = await loadNode(params);
+  if (!params.operateType || !node.traceId) return node;
+  const traces = await getNodeHistory({ projectId: storage.loadProject(), traceId: node.traceId });
+  return { ...node, report: traces.findLast((trace) => !isVerdict(trace)) };
+}
 
 /** What was said about the delay, for whoever judges it or comes too late. */
 function NodeFeedback({ detail }: { detail: PlanNode }) {
   const feedback = feedbackOf(detail.uncompletedFeedback);
+  const reasonNames = useReasonNames();
   return (
     <InfoRows
       rows={[
@@ -43,6 +74,8 @@ function NodeFeedback({ detail }: { detail: PlanNode }) {
         { leftTitle: t('审核人:'), content: detail.auditingPersonName },
         { leftTitle: t('预计完成:'), content: getShowTime(expectedFinish(feedback)) },
         { leftTitle: t('进度描述:'), content: feedback?.description },
+        { leftTitle: t('进度完成:'), content: feedback?.percent === undefined ? '' : `${feedback.percent}%` },
+        { leftTitle: t('延期原因:'), content: reasonNames(feedback?.delayReason) },
         { leftTitle: t('未完成原因:'), content: feedback?.notCompleteReason },
         { leftTitle: t('整改措施:'), content: feedback?.rectification },
         { leftTitle: t('需协调任务:'), content: feedback?.taskDescription },
@@ -56,18 +89,23 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
   const { params } = route;
   const step = nodeSteps[route.name as keyof typeof nodeSteps];
   const { stage } = step;
+  const reasonNames = useReasonNames();
   return (
-    <StepPage<PlanNode>
+    <StepPage<Reported>
       navigation={navigation}
       route={route}
       title={t(params.title ?? step.title)}
-      load={() => loadNode(params)}
-      head={headOf}
+      load={() => loadReported(params)}
+      head={(node) => [...(node.report ? [reportHead(node.report, reasonNames)] : []), ...headOf(node)]}
       passedTo={(node) =>
-        step.isDue(node, params) ? undefined : getStatusText(node.executeStateForProject) || t('已处理')
+        step.isDue(node, params)
+          ? undefined
+          : t((stage && node[approvedReports[stage].flowState]) || '') ||
+            getStatusText(node.executeStateForProject) ||
+            t('已处理')
       }
       fields={(_form, node) => [...step.fields(node, params), ...(stage ? flowFields(stage, params) : [])]}
-      check={({ flow }) => (stage ? missingFlow(stage, params, flow) : undefined)}
+      check={(values) => step.check?.(values) ?? (stage && missingFlow(stage, params, values.flow))}
       Details={NodeFeedback}
       buttons={() => [{ text: t(step.submitText), tone: 'main' }]}
       send={async (values, node, submitKey) => {

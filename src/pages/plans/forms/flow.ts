@@ -49,7 +49,8 @@ export function missingFlow(
   { moduleCode, traceItem }: FlowParams,
   flow: unknown,
 ): string | undefined {
-  if (settingsOf(stage)?.require === false || traceItem?.flowTaskId || (moduleCode && flow)) return undefined;
+  const settings = settingsOf(stage);
+  if ((settings && !settings.require) || traceItem?.flowTaskId || (moduleCode && flow)) return undefined;
   // Without approvals there is nothing to choose from.
   return moduleCode ? t('请选择审批流程') : t('您没有审批权限，请联系管理员');
 }

@@ -6,16 +6,7 @@ import { sortFiles } from '#/media/files/sortFiles';
 import type { BillFileRecord } from '#/services/bills';
 import type { PlanNode } from '#/services/plans';
 import { expectedFinish, expectedStart, feedbackFiles, feedbackOf } from '../node/feedback';
-import {
-  getDelayFinishButtonState,
-  getDelayStartButtonState,
-  getFinishButtonState,
-  getStartButtonState,
-  isShowInterimButton,
-  READY,
-  REJECTED,
-  verdictKind,
-} from '../node/rules';
+import { approvedReports, HIDDEN, isShowInterimButton, READY, REJECTED, verdictKind } from '../node/rules';
 import { deliverables, percent, photos, reasons, text } from './fields';
 import type { FlowParams, FlowStage, FormRow } from './flow';
 
@@ -39,6 +30,8 @@ interface NodeStep {
   /** Whether the node still waits for it. */
   isDue: (node: PlanNode, params: NodeStepParams) => boolean;
   fields: (node: PlanNode, params: NodeStepParams) => Field[];
+  /** What is wrong beyond the single fields. */
+  check?: (values: Values) => string | undefined;
   /** What is sent, beside the people, the node and the approval. */
   toBody: (values: Values, node: PlanNode, params: NodeStepParams) => Values & { operateType: string };
   /** The node as its approval shows it. */
@@ -59,19 +52,24 @@ const earlierFiles = ({ traceItem }: NodeStepParams) => {
 export const filesOf = ({ images, attachments }: Values) =>
   [images, attachments].flatMap((files) => (files as BillFileRecord[] | undefined) ?? []);
 
+/** A rejected report can be corrected for as long as its kind can be made. */
+const isOpen =
+  (stage: FlowStage): NodeStep['isDue'] =>
+  (node, { traceItem }) => {
+    const { stateOf, flowState } = approvedReports[stage];
+    const state = stateOf(node);
+    return state === READY || (!!traceItem && state !== HIDDEN && node[flowState] === REJECTED);
+  };
+
 const confirmation = (kind: 'Start' | 'Finish'): NodeStep => {
   const isStart = kind === 'Start';
-  const state = isStart ? getStartButtonState : getFinishButtonState;
   const date = isStart ? 'actualStartDate' : 'actualEndDate';
   return {
     title: isStart ? '确认开始' : '确认完成',
     stage: `node${kind}`,
     confirms: true,
-    isDue: (node, { traceItem }) => {
-      const flowState = isStart ? node.formStartOperateFlowState : node.formEndOperateFlowState;
-      return state(node) === READY || (!!traceItem && !node[date] && flowState === REJECTED);
-    },
-    fields: (_node, params) => {
+    isDue: isOpen(`node${kind}`),
+    fields: ({ actualStartDate }, params) => {
       const { traceItem, moduleCode } = params;
       const earlier = isStart ? traceItem?.actualStartDate : undefined;
       const { images, attachments } = earlierFiles(params);
@@ -81,7 +79,7 @@ const confirmation = (kind: 'Start' | 'Finish'): NodeStep => {
           value: toDate(earlier || traceItem?.predictFinishDate || traceItem?.precditFinishDate) ?? new Date(),
           required: true,
           sentAs,
-          configDateScope: { maxDate: new Date() },
+          configDateScope: { minDate: isStart ? undefined : toDate(actualStartDate), maxDate: new Date() },
         }),
         photos(images),
         ...(moduleCode || attachments.length ? [deliverables(attachments)] : []),
@@ -101,6 +99,9 @@ const expectedDay = (dataKey: string, title: string, missing: string, value?: st
   ...dayLine(dataKey, { title: t(title), value: toDate(value), required: true, sentAs }),
   valid: (converted) => (converted?.[dataKey] ? undefined : t(missing)),
 });
+
+/** Nobody asks for an earlier day than the one that was planned. */
+const delayedFrom = (planned?: number) => new Date(Math.max(planned ?? 0, Date.now()));
 
 /** What an earlier report said and this form doesn't ask for; it goes out again. */
 const kept = (dataKey: string, value: unknown): Field => ({
@@ -125,20 +126,30 @@ const applied = (node: PlanNode, { traceItem }: NodeStepParams) =>
 const delayStart: NodeStep = {
   title: '申请延期开始',
   stage: 'delayStart',
-  isDue: (node, { traceItem }) =>
-    getDelayStartButtonState(node) === READY ||
-    (!!traceItem && !node.actualStartDate && node.formDelayStartOperateFlowState === REJECTED),
-  fields: (_node, { traceItem }) => {
+  isDue: isOpen('delayStart'),
+  fields: ({ plannedStartDate, plannedEndDate }, { traceItem }) => {
     const earlier = feedbackOf(traceItem?.uncompletedFeedback);
-    const today = traceItem ? undefined : new Date();
+    const delayed = (planned?: number) => (traceItem ? undefined : delayedFrom(planned));
     return [
       reasons(earlier?.delayReason),
       text('notCompleteReason', { title: '请阐述原因', value: earlier?.notCompleteReason }),
-      expectedDay('predictStartDate', '预计开始时间', '预计开始时间，不能为空', expectedStart(earlier) || today),
-      expectedDay('predictFinishDate', '预计完成时间', '预计完成时间，不能为空', expectedFinish(earlier) || today),
+      expectedDay(
+        'predictStartDate',
+        '预计开始时间',
+        '预计开始时间，不能为空',
+        expectedStart(earlier) || delayed(plannedStartDate),
+      ),
+      expectedDay(
+        'predictFinishDate',
+        '预计完成时间',
+        '预计完成时间，不能为空',
+        expectedFinish(earlier) || delayed(plannedEndDate),
+      ),
       text('rectification', { title: '整改措施', placeholder: '整改措施描述', value: earlier?.rectification }),
     ];
   },
+  check: ({ predictStartDate, predictFinishDate }) =>
+    String(predictFinishDate) < String(predictStartDate) ? t('预计完成时间不能早于预计开始时间') : undefined,
   toBody: (values, _node, { traceItem }) => {
     const { delayReason, notCompleteReason, rectification, predictStartDate, predictFinishDate } = values;
     const dates = {
@@ -163,9 +174,7 @@ const delayStart: NodeStep = {
 const delayFinish: NodeStep = {
   title: '申请延期完成',
   stage: 'delayFinish',
-  isDue: (node, { traceItem }) =>
-    getDelayFinishButtonState(node) === READY ||
-    (!!traceItem && !node.actualEndDate && node.formDelayOperateFlowState === REJECTED),
+  isDue: isOpen('delayFinish'),
   fields: (node, params) => {
     const { moduleCode } = params;
     // An application that was sent back comes again with what it said.
@@ -193,7 +202,7 @@ const delayFinish: NodeStep = {
         'predictFinishDate',
         '预计完成时间',
         '预计完成时间，不能为空',
-        expectedFinish(earlier) || (params.traceItem ? undefined : new Date()),
+        expectedFinish(earlier) || (params.traceItem ? undefined : delayedFrom(node.plannedEndDate)),
       ),
       text('rectification', {
         title: '整改措施',

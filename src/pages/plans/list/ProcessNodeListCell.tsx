@@ -8,8 +8,7 @@ import { AppText } from '#/widgets/AppText';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { cardActions } from '../node/actions';
 import { expectedFinish, feedbackOf } from '../node/feedback';
-import { withCurrentPeople } from '../node/rules';
-import { getColorByState, getShowTime, lookOf } from '../node/states';
+import { getColorByState, getShowTime, latestPicture, lookOf } from '../node/states';
 
 interface Line {
   label: string;
@@ -40,11 +39,9 @@ const linesOf = (node: PlanNode): Line[] => {
   ];
 };
 
-const isPicture = ({ extension = '' }) => ['jpg', 'jpeg', 'png'].includes(extension.toLowerCase());
-
 /** The latest picture of a node with its dates. */
 export function NodeDates({ node }: { node: PlanNode }) {
-  const picture = node.attachments?.findLast(isPicture);
+  const picture = latestPicture(node);
   return (
     <View style={styles.body}>
       {picture && <ThumbnailImage objectId={picture.objectId} resizeMode="cover" style={styles.picture} />}
@@ -91,7 +88,7 @@ interface Props {
 
 /** A node of a plan in a list. */
 export function ProcessNodeListCell({ item, refreshData, type }: Props) {
-  const node = withCurrentPeople({ ...item, type: item.type ?? type });
+  const node = { ...item, type: item.type ?? type };
   return (
     <RecordCard
       header={<NodeHeader node={node} />}

@@ -5,27 +5,34 @@ import { storage } from '#/core/session';
 import { RecordCard } from '#/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
-import { getSupervisions, type PlanSupervision } from '#/services/plans';
+import { getSupervisions, type PlanNode, type PlanSupervision } from '#/services/plans';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { getShowTime } from '../node/states';
 import { NodeDates, NodeHeader, openNode } from './ProcessNodeListCell';
 
 /** A node that somebody wants to see dealt with. */
-function NodeSupervisionListCell({ item }: { item: PlanSupervision }) {
-  const node = item.planTaskInfo;
-  if (!node) return null;
+function NodeSupervisionListCell({ item, node }: { item: PlanSupervision; node: PlanNode }) {
   const canReply = !item.hasReply && isMe(item.responsiblePersonId || item.feedbackUserId || item.responsibleUserId);
   const reply = () => storage.pushNext(null, 'NodeSupervisionReplyPage', { item });
   return (
     <RecordCard
       header={<NodeHeader node={node} />}
       label={node.name}
-      lines={[`${t('督办描述: ')}${item.description ?? ''}`]}
+      lines={[
+        `${t('督办描述: ')}${item.description ?? ''}`,
+        [
+          item.responsibleUserName && `${t('责任人:')} ${item.responsibleUserName}`,
+          item.hasReply ? t('已回复') : item.replyDate && `${t('回复期限:')} ${getShowTime(item.replyDate)}`,
+        ]
+          .filter(Boolean)
+          .join('  '),
+      ]}
       actions={canReply ? [{ text: t('回复'), tone: 'main', onPress: reply }] : []}
       onPress={() => openNode(node)}
     >
-      <NodeDates node={node} />
+      <NodeDates node={{ ...node, formDelayOperateFlowState: undefined, uncompletedFeedback: undefined }} />
     </RecordCard>
   );
 }
@@ -36,7 +43,9 @@ export function SupervisionList({ planId, active }: { planId: Id; active: boolea
     load: async (_page, query) => {
       const showAll = predicates.isProgressManagementSupervisionAll();
       const all = await getSupervisions({ ...query, showAll });
-      return all.map(({ taskInfo, planTaskInfo = taskInfo, ...one }) => ({ ...one, planTaskInfo }));
+      return all.flatMap(({ taskInfo, planTaskInfo = taskInfo, ...one }) =>
+        planTaskInfo ? { ...one, planTaskInfo } : [],
+      );
     },
     query: { projectId: storage.loadProject(), planId },
     reloadOn: ['UPDATE_PROCESS_LIST'],
@@ -48,7 +57,7 @@ export function SupervisionList({ planId, active }: { planId: Id; active: boolea
       cardWidth={380}
       contentStyle={styles.list}
       empty={<NoDataView text={t('暂无节点数据')} />}
-      renderRow={({ item }) => <NodeSupervisionListCell item={item} />}
+      renderRow={({ item }) => <NodeSupervisionListCell item={item} node={item.planTaskInfo} />}
     />
   );
 }

@@ -40,23 +40,23 @@ const opens =
     onPress: () => storage.pushNext(null, page, { item: node, ...params(node) }),
   });
 
-const titles = () => TenantCustomConfig.planCustomConfig().action;
+/** A report that goes by the name that the tenant has given it. */
+const reports =
+  (
+    action: 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish',
+    page: PageName,
+    tone: RecordAction['tone'],
+    stage: 'Start' | 'Finish' | 'Delay',
+  ): Make =>
+  (node) => {
+    const { title = '' } = TenantCustomConfig.planCustomConfig().action[action];
+    return opens(title, page, tone, () => ({ moduleCode: approvalOf(node, stage), title }))(node);
+  };
 
-const start = opens('确认开始', 'NodeStartPage', 'main', (node) => ({
-  moduleCode: approvalOf(node, 'Start'),
-  title: titles().nodeStart.title,
-}));
-const delayStart = opens('申请延期开始', 'NodeDelayStartPage', 'second', (node) => ({
-  moduleCode: approvalOf(node, 'Delay'),
-  title: titles().delayStart.title,
-}));
-const finish = opens('确认完成', 'NodeFinishPage', 'main', (node) => ({
-  moduleCode: approvalOf(node, 'Finish'),
-}));
-const delayFinish = opens('申请延期完成', 'NodeDelayFinishPage', 'second', (node) => ({
-  moduleCode: approvalOf(node, 'Delay'),
-  title: titles().delayFinish.title,
-}));
+const start = reports('nodeStart', 'NodeStartPage', 'main', 'Start');
+const delayStart = reports('delayStart', 'NodeDelayStartPage', 'second', 'Delay');
+const finish = reports('nodeFinish', 'NodeFinishPage', 'main', 'Finish');
+const delayFinish = reports('delayFinish', 'NodeDelayFinishPage', 'second', 'Delay');
 const askForTime = opens('申请延期', 'UndoneReasonPage', 'return', (node) => ({
   moduleCode: approvalOf(node, 'Delay'),
 }));
@@ -131,7 +131,8 @@ export function pageActions(node: PlanNode): ActionGroup[] {
     {
       title: '实际开始',
       actions: [
-        ...inState(getDelayStartButtonState(node), delayStart, node, beforeStart),
+        // Who has reported the end first may still say when it began.
+        ...inState(node.actualEndDate ? HIDDEN : getDelayStartButtonState(node), delayStart, node, beforeStart),
         ...inState(getStartButtonState(node), start, node, beforeStart),
       ],
     },

@@ -18,6 +18,7 @@ test.each<[string, Partial<PlanNode>, string[], string[], string[]]>([
   ['one that somebody else reports on', others, [], [], []],
   ['one that is under way', started, end, ['确认完成'], ['确认完成']],
   ['one that is finished', { ...started, actualEndDate: 2 }, [], [], []],
+  ['one whose start nobody has told', { actualEndDate: 2 }, ['确认开始'], [], ['确认开始']],
   [
     'an interim warning',
     { ...started, warningType: 'Interim', operationType: '填报' },

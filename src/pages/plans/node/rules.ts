@@ -18,14 +18,6 @@ export const REFUSED = '不通过';
 const JUDGE = '审批';
 const REPORT = '填报';
 
-/** The node with the people who answer for it now: they may have changed since the plan was made. */
-export function withCurrentPeople(node: PlanNode): PlanNode {
-  const trace = node.planTaskTraceInfoWithDetail;
-  if (!trace) return node;
-  const { id, ...people } = trace;
-  return { ...node, ...people, traceId: node.traceId ?? id };
-}
-
 const isReporter = ({ feedbackUserId, responsiblePersonId }: PlanNode) => isMe(feedbackUserId || responsiblePersonId);
 
 const isOneOf = (states: (string | null | undefined)[], words: string[]) =>
@@ -65,6 +57,14 @@ export const getDelayFinishButtonState = (node: PlanNode) =>
     'delayFinish',
     finishIsAsked(node) || node.formDelayOperateFlowState === REFUSED || awaitsVerdict(node),
   );
+
+/** The reports that may need an approval: who may make them, and how that approval stands. */
+export const approvedReports = {
+  nodeStart: { stateOf: getStartButtonState, flowState: 'formStartOperateFlowState' },
+  delayStart: { stateOf: getDelayStartButtonState, flowState: 'formDelayStartOperateFlowState' },
+  nodeFinish: { stateOf: getFinishButtonState, flowState: 'formEndOperateFlowState' },
+  delayFinish: { stateOf: getDelayFinishButtonState, flowState: 'formDelayOperateFlowState' },
+} as const;
 
 /** Of both answers to an interim warning. */
 function getInterimEarlyWarningButtonState(node: PlanNode): ButtonState {

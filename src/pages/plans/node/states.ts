@@ -2,7 +2,7 @@ import { formatDate, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { stateTag } from '#/core/tokens';
 import type { StateColours } from '#/records';
-import type { ExecuteState } from '#/services/plans';
+import type { ExecuteState, PlanNode } from '#/services/plans';
 
 interface StateLook {
   text: string;
@@ -33,5 +33,10 @@ export const lookOf = (state?: ExecuteState): StateLook => {
 
 export const getStatusText = (state?: ExecuteState): string => lookOf(state).text;
 export const getColorByState = (state?: ExecuteState): string => lookOf(state).colours.text;
+
+const isPicture = ({ extension = '' }) => ['jpg', 'jpeg', 'png'].includes(extension.toLowerCase());
+
+/** What a node looks like; its files may end with papers and videos. */
+export const latestPicture = ({ attachments }: PlanNode) => attachments?.findLast(isPicture);
 
 export const getShowTime = (time: Time): string => formatDate(time, 'yyyy-MM-dd');
