@@ -40,14 +40,22 @@ interface Series {
 
 const BAR = 40;
 
-/** A card with horizontal bars, one for each name. */
-function showBars(title: string, note: string, rows: string[], series: Series[], unit = ''): void {
+interface Bars {
+  note?: string;
+  rows: string[];
+  series: Series[];
+  unit?: string;
+}
+
+/** A card with horizontal bars, one for each name; without them their request has failed. */
+function showBars(title: string, bars?: Bars): void {
   const card = make('section');
   const plot = Object.assign(make('div'), { className: 'plot' });
+  const { note = '', rows = [], series = [], unit = '' } = bars ?? {};
   card.append(make('h2', title), make('p', note));
   document.getElementById('cards')?.append(card);
   if (!rows.length) {
-    card.append(Object.assign(make('p', t('暂无数据')), { className: 'empty' }));
+    card.append(Object.assign(make('p', t(bars ? '暂无数据' : '加载失败')), { className: 'empty' }));
     return;
   }
   card.append(plot);
@@ -66,59 +74,61 @@ function showBars(title: string, note: string, rows: string[], series: Series[],
 
 const atEnd = (formatter: string) => ({ show: true, position: 'right', formatter });
 
-function setStatisticsData({ chart1Data, chart2Data, chart3Data, chart4Data }: BoardCharts): void {
-  document.getElementById('waiting')?.remove();
-  document.getElementById('cards')?.replaceChildren();
-  showBars(
-    t('问题专业分布'),
-    '',
-    chart1Data.map(({ type }) => type),
-    [{ name: t('问题'), data: chart1Data.map(({ axis, label1 }) => ({ value: axis, label: atEnd(label1) })) }],
-  );
+type Shown<Name extends keyof BoardCharts> = NonNullable<BoardCharts[Name]>;
 
-  const specialties = [...new Map(chart2Data.map((one) => [one.specialIndex, one])).values()];
+const bySpecialty = (entries: Shown<'chart1Data'>): Bars => ({
+  rows: entries.map(({ type }) => type),
+  series: [{ name: t('问题'), data: entries.map(({ axis, label1 }) => ({ value: axis, label: atEnd(label1) })) }],
+});
+
+function byState(entries: Shown<'chart2Data'>): Bars {
+  const specialties = [...new Map(entries.map((one) => [one.specialIndex, one])).values()];
   const countIn = (specialIndex: number, state: string) =>
-    chart2Data.find((one) => one.specialIndex === specialIndex && one.stateCode === state)?.count ?? 0;
-  showBars(
-    t('各专业完成情况'),
-    t('专业后为完成率'),
-    specialties.map(({ specialName, finishRatio }) => `${specialName} ${Math.round(finishRatio * 100)}%`),
-    Object.entries(states).map(([code, state]) => ({
+    entries.find((one) => one.specialIndex === specialIndex && one.stateCode === state)?.count ?? 0;
+  return {
+    note: t('专业后为完成率'),
+    rows: specialties.map(({ specialName, finishRatio }) => `${specialName} ${Math.round(finishRatio * 100)}%`),
+    series: Object.entries(states).map(([code, state]) => ({
       ...state,
       name: t(state.name),
       data: specialties.map(({ specialIndex }) => countIn(specialIndex, code)),
     })),
-  );
+  };
+}
 
-  const { allData, catData } = chart3Data;
+function byLevel({ allData, catData }: Shown<'chart3Data'>): Bars {
   const closed = catData.filter(({ cat }) => cat !== 'fix');
   const open = catData.filter(({ cat }) => cat === 'fix');
   const shares = (rows: typeof catData) => rows.map(({ percent }) => Math.round(percent * 100));
-  showBars(
-    t('问题等级关闭率'),
-    t('共{{total}}个，已关闭{{closed}}个，{{closePercent}}%', allData),
-    closed.map(({ name }) => name),
-    [
+  return {
+    note: t('共{{total}}个，已关闭{{closed}}个，{{closePercent}}%', allData),
+    rows: closed.map(({ name }) => name),
+    series: [
       { name: t('已关闭'), color: colour.green, data: shares(closed) },
       { name: t('未关闭'), color: '#C5CBD6', data: shares(open) },
     ],
-    '%',
-  );
+    unit: '%',
+  };
+}
 
-  showBars(
-    t('问题处理效率'),
-    t('平均处理天数'),
-    chart4Data.map(({ deptName }) => deptName),
-    [
-      {
-        name: t('天数'),
-        data: chart4Data.map(({ averageDays }) => ({
-          value: averageDays,
-          label: atEnd(t('{{days}}天', { days: '{c}' })),
-        })),
-      },
-    ],
-  );
+const byDepartment = (entries: Shown<'chart4Data'>): Bars => ({
+  note: t('平均处理天数'),
+  rows: entries.map(({ deptName }) => deptName),
+  series: [
+    {
+      name: t('天数'),
+      data: entries.map(({ averageDays }) => ({ value: averageDays, label: atEnd(t('{{days}}天', { days: '{c}' })) })),
+    },
+  ],
+});
+
+function setStatisticsData({ chart1Data, chart2Data, chart3Data, chart4Data }: BoardCharts): void {
+  document.getElementById('waiting')?.remove();
+  document.getElementById('cards')?.replaceChildren();
+  showBars(t('问题专业分布'), chart1Data && bySpecialty(chart1Data));
+  showBars(t('各专业完成情况'), chart2Data && byState(chart2Data));
+  showBars(t('问题等级关闭率'), chart3Data && byLevel(chart3Data));
+  showBars(t('问题处理效率'), chart4Data && byDepartment(chart4Data));
 }
 
 Object.assign(window, {

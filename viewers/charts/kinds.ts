@@ -93,7 +93,11 @@ const bars = (entries: ChartEntry[], xAxis: object, series: object[]) => ({
   series: series.map((one) => ({ type: 'bar', barMaxWidth: 16, label: { show: true, position: 'right' }, ...one })),
 });
 
-const perHundred = ({ count, timely = 0 }: ChartEntry) => (count ? Math.round((timely / count) * 100) : 0);
+/** 0 and 100 stand for none and all. */
+function perHundred({ count, timely = 0 }: ChartEntry): number {
+  if (!timely) return 0;
+  return timely === count ? 100 : Math.min(Math.max(Math.round((timely / count) * 100), 1), 99);
+}
 
 const kinds: Record<string, Kind> = {
   Trend: { title: t('问题趋势'), ofOneFirm: true, isReversed: true, draw: line, linksOf: own },

@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { StatisticsHelper } from '#/bridge/StatisticsHelper';
 import { getDay } from '#/core/date';
@@ -41,7 +42,8 @@ export function ChartsView({ type, navigation }: Props) {
     void dispatch(loadSupporters(type));
     setFailed(!(await dispatch(loadAllStatisticsData(type, ...range))));
   }, [dispatch, type, range]);
-  useEffect(() => void load(), [load]);
+  // Whoever comes back may have dealt with what the charts count.
+  useFocusEffect(useCallback(() => void load(), [load]));
 
   const charts = Object.assign({}, ...chartTypesOf(type).map(callFor));
   const fullScreen = ({ landscape, chartType, statisticsType }: FullScreen) =>

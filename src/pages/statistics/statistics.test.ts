@@ -88,3 +88,23 @@ test('an answer that comes late replaces nothing newer, and nothing after the pa
   await Promise.all(last);
   expect(store.getState().statisticsRoot).toEqual({ qualityStatistics: {}, safetyStatistics: {} });
 });
+
+test('what is no list of numbers leaves the chart as it is; what is missing in an entry has a word or is none', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const [trend = ''] = client.chartTypesOf('quality');
+  const ask = () => client.loadSingleQualityChartData(...month(), undefined, trend);
+  const answer = (body: unknown) => server.fail('/quality/2001/stats/flawTrend', { status: 200, body });
+  await answer({});
+  expect((await ask()).success).toBe(false);
+  await answer([{ name: null, count: null }]);
+  expect(JSON.parse((await ask()).data).data).toEqual([{ name: '未填写', count: 0 }]);
+});
+
+test.each([
+  [1442, 1443, '99%'],
+  [1, 300, '1%'],
+  [0, 300, '0%'],
+  [300, 300, '100%'],
+])('%d of %d in time are %s', (timely, count, share) => {
+  expect(kindOf('RateDistribution')?.nameOf?.({ name: '建工一公司', count, timely })).toBe(`建工一公司 ${share}`);
+});

@@ -91,9 +91,10 @@ function byLevel(groups: QuestionGroup[]) {
   const catData = levels.flatMap((level, index) => {
     const group = groups.find(({ code }) => code === level.code);
     const shown = { ...level, name: t(level.name) };
-    const percent = group?.count ? closedOf(group) / group.count : 0;
+    const { count = 0 } = group ?? {};
+    const percent = group && count ? closedOf(group) / count : 0;
     return [
-      { ...shown, percent: 1 - percent, cat: 'fix' },
+      { ...shown, percent: count ? 1 - percent : 0, cat: 'fix' },
       { ...shown, percent, cat: `cat${index}` },
     ];
   });
@@ -102,12 +103,13 @@ function byLevel(groups: QuestionGroup[]) {
 
 const byDepartment = (efficiencies: Efficiency[]) => efficiencies.map((one, deptIdIndex) => ({ ...one, deptIdIndex }));
 
-async function listOf<T>(asked: Promise<T[] | undefined>): Promise<T[]> {
+/** Nothing where the request failed: that is no empty chart. */
+async function listOf<T>(asked: Promise<T[] | undefined>): Promise<T[] | undefined> {
   try {
     return (await asked) ?? [];
   } catch (error) {
     logError('a chart of the design', error);
-    return [];
+    return undefined;
   }
 }
 
@@ -120,10 +122,10 @@ export async function loadChartData(filter: BimStatisticsFilter) {
     listOf(getStatisticsQuestionsEfficiencies(filter)),
   ]);
   return {
-    chart1Data: bySpecialty(specialties),
-    chart2Data: byFinishState(states, ratios),
-    chart3Data: byLevel(questionLevels),
-    chart4Data: byDepartment(efficiencies),
+    chart1Data: specialties && bySpecialty(specialties),
+    chart2Data: states && ratios && byFinishState(states, ratios),
+    chart3Data: questionLevels && byLevel(questionLevels),
+    chart4Data: efficiencies && byDepartment(efficiencies),
   };
 }
 

@@ -1,4 +1,5 @@
 import { DateUtil } from '#/core/date';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
@@ -6,6 +7,7 @@ import type { StatsQuery } from '#/services/bills';
 import * as projects from '#/services/projects';
 import * as quality from '#/services/quality';
 import * as safety from '#/services/safety';
+import { type JsonReply, requireList } from '#/services/transport/request';
 import {
   CHART_QUALITY_TPYE,
   CHART_SAFETY_TPYE,
@@ -15,7 +17,7 @@ import {
 } from './chartTypes';
 
 interface Chart {
-  load: (values: StatsQuery) => Promise<{ data?: unknown } | undefined>;
+  load: (values: StatsQuery) => Promise<{ data: unknown } | undefined>;
   /** It can be narrowed down to one firm. */
   ofOneFirm: boolean;
   failure: string;
@@ -94,7 +96,6 @@ const loadChart =
       const reply = await load(
         ofOneFirm ? { ...range, constructionCompanyId: constructionCompanyId ?? undefined } : range,
       );
-      if (!reply?.data) return { success: false, data: failure };
       const record: StatisticsChartRecord = {
         chartType,
         statisticsType,
@@ -102,7 +103,11 @@ const loadChart =
         inspectionType,
         startDate: DateUtil.getTime(startDate),
         endDate: DateUtil.getTime(endDate),
-        data: reply.data as ChartEntry[],
+        data: requireList(reply as JsonReply<ChartEntry[]>).map(({ name, count = 0, ...entry }) => ({
+          ...entry,
+          name: name || t('未填写'),
+          count,
+        })),
       };
       return { success: true, data: JSON.stringify(record), chartType };
     } catch (error) {

@@ -2,8 +2,10 @@ import { useDispatch, useSelector } from 'react-redux';
 import { QC_STATE_FILTER } from '#/core/constants';
 import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
+import { loadModuleRights } from '#/records/menuLists/configuration';
 import { loadSingleStatisticsData } from '../actions';
 import { share } from '../share/share';
 import { recordIn, slices } from '../state';
@@ -15,6 +17,11 @@ interface Chosen {
   chartType: string;
   constructionCompanyId: Id;
 }
+
+const modules = {
+  quality: 'Tellan_Integration_Quality_Manage_For_Mobile',
+  safety: 'Tellan_Integration_Safety_Manage_For_Mobile',
+};
 
 const day = (time?: number) => formatDate(time, 'yyyy-MM-dd');
 
@@ -37,9 +44,11 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
     // The page names the firm already whose numbers have not come.
     return isLoaded ? undefined : callOf('setStatisticsData', JSON.stringify(record));
   };
-  const jumpToList = ({ chartType, constructionCompanyId, data }: Chosen & { data: string }) => {
+  const jumpToList = async ({ chartType, constructionCompanyId, data }: Chosen & { data: string }) => {
     const record = find(chartType);
     if (!record) return;
+    // Their buttons ask for these; nobody may have opened the module yet.
+    await loadModuleRights(modules[type]).catch((error) => logError('rights on the bills of a chart', error));
     const bills = { filter: billsBehind(record, data, constructionCompanyId), qcState: QC_STATE_FILTER };
     if (type === 'quality') storage.pushNext(navigation, 'QualitySinglePage', { item: bills });
     else storage.pushNext(navigation, 'SafetyMainPage', { lurkingPerilItem: bills });
