@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, card, heading, notice } from './billSteps';
+import { button, card, heading, notice, press } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 /** The charts of the tab that is shown; they stand in a page of their own. */
@@ -102,8 +102,10 @@ test('a floor is reported once it stands, by those who may', async ({ as, server
   await expect(button(page, '19层')).toBeDisabled();
   await server.fail('/statistic/2001/imageProgress/completed', { body: {} });
   await button(page, '20层').click();
+  await press(page, '确定');
   await expect(notice(page, '操作失败！')).toBeVisible();
   await button(page, '20层').click();
+  await press(page, '确定');
   await expect(button(page, '20层')).toBeDisabled();
   await page.goBack();
   await expect(page.getByText('（20/28）')).toBeVisible();

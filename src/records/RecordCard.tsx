@@ -125,6 +125,13 @@ const styles = StyleSheet.create({
   name: { color: color.text, fontSize: font.value },
   middle: { flex: 1, alignItems: 'flex-start' },
   note: { paddingHorizontal: 6, paddingVertical: 2, borderRadius: 10, fontSize: font.tag },
-  tag: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: 4, fontSize: font.note, overflow: 'hidden' },
+  tag: {
+    flexShrink: 0,
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: 4,
+    fontSize: font.note,
+    overflow: 'hidden',
+  },
   line: { marginTop: 6, color: color.textSecond, fontSize: font.body },
 });

@@ -1,8 +1,10 @@
+import { StyleSheet } from 'react-native';
 import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { RecordCard } from '#/records';
 import type { GraphicProgressRecord } from '#/services/progress';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 
 interface Props {
   item: { value: GraphicProgressRecord };
@@ -11,11 +13,11 @@ interface Props {
 
 /** How far a floor was, in a list. */
 export default function GraphicProgressCellView({ item: { value }, navigation }: Props) {
-  const { buildingName = '', floorName = '', inspectionTypeName, description, creatorName, updateTime } = value;
+  const { buildingName, floorName, inspectionTypeName, description, creatorName, updateTime, files } = value;
   const state = toQcStateShow(value.state);
   return (
     <RecordCard
-      title={`${buildingName}-${floorName}`}
+      title={[buildingName, floorName].filter(Boolean).join('_')}
       isName
       icon="icon_plan_node_leading"
       note={inspectionTypeName}
@@ -23,6 +25,10 @@ export default function GraphicProgressCellView({ item: { value }, navigation }:
       stateMeaning={state}
       lines={[description, `${creatorName ?? ''} ${formatUnixtimestamp(updateTime ?? value.createTime)}`]}
       onPress={() => storage.pushNext(navigation, 'GraphicProgressDetailPage', { params: value })}
-    />
+    >
+      {files?.[0] && <ThumbnailImage objectId={files[0].objectId} resizeMode="cover" style={styles.picture} />}
+    </RecordCard>
   );
 }
+
+const styles = StyleSheet.create({ picture: { width: 68, height: 68, borderRadius: 4 } });

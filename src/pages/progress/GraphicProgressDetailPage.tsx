@@ -1,5 +1,6 @@
 import { useDispatch } from 'react-redux';
 import { formatUnixtimestampSimple, toQcStateShow, toQcStateShowColor } from '#/core/constants';
+import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
@@ -62,6 +63,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
               { leftTitle: t('照片日期：'), content: formatUnixtimestampSimple(record.photoDate) },
               { leftTitle: t('检查项：'), content: record.inspectionTypeName },
               { leftTitle: t('楼栋楼层：'), content: place },
+              { leftTitle: t('完成时间:'), content: formatDate(record.finishDate, 'yyyy-MM-dd') },
               { leftTitle: t('抄送通知：'), showType: 'userItems', data: record.notificationUsers },
             ]}
           />

@@ -6,6 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { onReconnect } from '../media/useReconnects';
+import { Toast } from '../overlay/Toast';
 import { FilterCell } from './FilterCell';
 import {
   type FilterAction,
@@ -29,7 +30,7 @@ export interface FilterOption<Source = unknown> {
   /** Says behind the title what is chosen. */
   chosenText?: (values: FilterValues, source: Source | undefined) => string;
   /** The values that were chosen, where the pane's own reading does not give them. */
-  convert?: (pane: FilterInfo) => FilterValues;
+  convert?: (pane: FilterInfo, values?: FilterValues, source?: Source) => FilterValues;
   /** A choice that is made before the user makes one. */
   initfirst?: (source: Source) => FilterValues | undefined;
 }
@@ -95,19 +96,24 @@ export function FilterOptionListView<Source>({
   // Where there is one answer, it stands in place of the question.
   const items = singleSelect ? groupsOf(filterInfo, source).flatMap((group) => group.items) : [];
   const answer = items.find(({ selected }) => selected);
-  const hasNothing = hasFailed && singleSelect && !ask && !items.length;
+  const offersNothing = () => !ask && !groupsOf(filterInfo, source).some((group) => group.items.length);
+  const hasNothing = hasFailed && offersNothing();
 
   const finish = (pane: FilterInfo, action: FilterAction) => {
     setIsOpen(false);
     if (action === 'reset') FilterPaneView.resetFilterData(pane);
     // What is chosen no longer has to go too.
     const nothing = Object.fromEntries(keys.map((key) => [key, []]));
-    updateData?.({ ...nothing, ...convert(pane) });
+    updateData?.({ ...nothing, ...convert(pane, filterInfo, source) });
   };
   const open = () => {
     // What can be chosen without them stays usable.
     if (hasFailed) loadChoices();
     if (hasNothing) return;
+    if (load && source === undefined && offersNothing()) {
+      Toast.info(t('加载中...'));
+      return;
+    }
     if (ask) return ask(filterInfo, (chosen) => updateData?.(chosen), source);
     const { filterType, ...pane } = filterProps;
     const info: FilterInfo = {
@@ -119,9 +125,9 @@ export function FilterOptionListView<Source>({
       groups: groupsOf(filterInfo, source),
     };
     const chooseOnly: Parameters<typeof FilterPaneView.showFilter>[2] = (shown, item, _group, { onFinish }) => {
-      const selected = !item.selected;
       FilterPaneView.resetFilterData(shown);
-      item.selected = selected;
+      // What is in force stays so when it is pressed.
+      item.selected = true;
       onFinish(shown, 'finished');
     };
     cell.current?.measureInWindow((_x, y, _width, height) => {

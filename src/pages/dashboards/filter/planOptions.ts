@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { daysOption } from '#/records/lists/filterOptions';
 import { choice, group } from '#/records/lists/listFilter';
 import { type PlanChoices, statisticPlanTasksFilter } from '#/services/dashboards/internalPlans';
@@ -18,6 +18,20 @@ const isAmong = (values: FilterValues, key: string, value: Id) =>
 
 const named = (all: readonly { id: Id; name: string }[] = []) => all.map(({ id, name }) => ({ name, value: id }));
 
+/** What was chosen below projects or stages that are chosen no more says nothing. */
+function withoutLost(values: FilterValues, { projects = [] }: PlanChoices): FilterValues {
+  const kept = (key: string, offered: readonly { id: Id }[]) =>
+    ((values[key] as Id[] | undefined) ?? []).filter((chosenId) => offered.some(({ id }) => sameId(id, chosenId)));
+  const stages = projects
+    .filter(({ name }) => isAmong(values, 'projectNames', name))
+    .flatMap((project) => project.stages ?? []);
+  const projectIds = kept('projectIds', stages);
+  const segments = stages
+    .filter(({ id }) => isAmong({ projectIds }, 'projectIds', id))
+    .flatMap((stage) => stage.segments ?? []);
+  return { projectIds, segmentIds: kept('segmentIds', segments) };
+}
+
 /** The filters of plans. Their choices are loaded once, whichever asks first. */
 export function planOptions() {
   let running: Promise<PlanChoices> | undefined;
@@ -33,44 +47,33 @@ export function planOptions() {
     title: string,
     key: string,
     groupsOf: (values: FilterValues, choices: PlanChoices) => FilterGroup[],
-    narrower: string[] = [],
   ): FilterOption => ({
     title: t(title),
     keys: [key],
     load,
     groupsOf: (values, choices) => groupsOf(values, (choices as PlanChoices | undefined) ?? {}),
-    // What was chosen below another project says nothing any more.
-    convert: (pane) => ({
-      ...Object.fromEntries(narrower.map((name) => [name, []])),
-      ...FilterPaneView.convertFilterData(pane),
-    }),
+    convert: (pane, values, choices) => {
+      const now = { [key]: [], ...FilterPaneView.convertFilterData(pane) };
+      return { ...now, ...withoutLost({ ...values, ...now }, (choices as PlanChoices | undefined) ?? {}) };
+    },
   });
   return {
     days: daysOption(t('时间')),
-    projects: option(
-      '项目',
-      'projectNames',
-      (values, { projects = [] }) => [
-        group(
-          '项目',
+    projects: option('项目', 'projectNames', (values, { projects = [] }) => [
+      group(
+        '项目',
+        'projectNames',
+        ...items(
+          values,
           'projectNames',
-          ...items(
-            values,
-            'projectNames',
-            projects.map(({ name }) => ({ name, value: name })),
-          ),
+          projects.map(({ name }) => ({ name, value: name })),
         ),
-      ],
-      ['projectIds', 'segmentIds'],
-    ),
-    stages: option(
-      '分期',
-      'projectIds',
-      (values, { projects = [] }) =>
-        projects
-          .filter(({ name }) => isAmong(values, 'projectNames', name))
-          .map(({ name, stages }) => group(name, 'projectIds', ...items(values, 'projectIds', named(stages), name))),
-      ['segmentIds'],
+      ),
+    ]),
+    stages: option('分期', 'projectIds', (values, { projects = [] }) =>
+      projects
+        .filter(({ name }) => isAmong(values, 'projectNames', name))
+        .map(({ name, stages }) => group(name, 'projectIds', ...items(values, 'projectIds', named(stages), name))),
     ),
     segments: option('标段', 'segmentIds', (values, { projects = [] }) =>
       projects

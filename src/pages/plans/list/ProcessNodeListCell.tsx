@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight } from '#/core/tokens';
 import { CardHeader, RecordCard, StateTag } from '#/records';
 import type { PlanNode } from '#/services/plans';
@@ -46,6 +47,7 @@ export function NodeDates({ node }: { node: PlanNode }) {
     <View style={styles.body}>
       {picture && <ThumbnailImage objectId={picture.objectId} resizeMode="cover" style={styles.picture} />}
       <View style={styles.lines}>
+        {!!node.nodeLevel && <AppText style={[styles.line, styles.level]}>{node.nodeLevel}</AppText>}
         {linesOf(node).map(
           ({ label, text, tint }) =>
             !!text && (
@@ -62,15 +64,7 @@ export function NodeDates({ node }: { node: PlanNode }) {
 
 export const NodeHeader = ({ node }: { node: PlanNode }) => {
   const { icon, ...state } = lookOf(node.executeStateForProject);
-  return (
-    <CardHeader
-      title={node.name ?? ''}
-      isName
-      icon={icon}
-      note={node.nodeLevel}
-      state={!!state.text && <StateTag {...state} />}
-    />
-  );
+  return <CardHeader title={node.name ?? ''} isName icon={icon} state={!!state.text && <StateTag {...state} />} />;
 };
 
 /** Opens the page of a node. `type` is that of the list, for nodes that don't name their own. */
@@ -105,5 +99,6 @@ const styles = StyleSheet.create({
   body: { flexDirection: 'row', gap: 12 },
   picture: { width: 92, height: 68, borderRadius: 4 },
   lines: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16 },
+  level: { width: '100%', color: AppTheme.primaryColor },
   line: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) + 4 },
 });

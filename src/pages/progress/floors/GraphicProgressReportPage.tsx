@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -37,6 +37,8 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
     marker: useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]),
   });
   const lastDay = useRef(new Date());
+  // What was reported is closed before the floors have come anew.
+  const [reported, setReported] = useState<Id[]>([]);
 
   const report = async ({ floorId, floorName, buildingId }: FloorProgressRow, { name }: Building, day: Date) => {
     lastDay.current = day;
@@ -56,15 +58,21 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
       done: t('提交成功'),
       failed: t('操作失败！'),
     });
+    if (!isDone) return;
+    setReported((before) => [...before, floorId]);
     // This page is among those that load anew.
-    if (isDone) tellProgress(dispatch);
+    tellProgress(dispatch);
   };
   const segment = record?.find(({ id }) => sameId(id, item.segmentId));
+  const buildings = segment?.children.map((building) => ({
+    ...building,
+    floors: building.floors.map((floor) => (reported.includes(floor.floorId) ? { ...floor, lock: true } : floor)),
+  }));
   return (
     <Page navigation={navigation} title={title ?? t('进度填报')}>
       {record ? (
         <FloorColumns
-          buildings={segment?.children ?? []}
+          buildings={buildings ?? []}
           onPress={(floor, building) =>
             openDatePicker({
               title: `${building.name} ${floor.floorName}`,

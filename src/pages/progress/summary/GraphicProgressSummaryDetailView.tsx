@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp, toQcStateShow, toQcStateShowColor } from '#/core/constants';
+import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import type { GraphicProgressRecord } from '#/services/progress';
@@ -33,6 +34,9 @@ export function GraphicProgressSummaryDetailView({ dataInfo }: Props) {
       <AppText numberOfLines={2} style={styles.text}>
         {[buildingName, floorName, inspectionTypeName, description || t('完成')].join('')}
       </AppText>
+      {!!times.finishDate && (
+        <AppText style={styles.time}>{`${t('完成时间:')}${formatDate(times.finishDate, 'yyyy-MM-dd')}`}</AppText>
+      )}
       <AppText style={styles.time}>{formatUnixtimestamp(times.fillingTime ?? times.createTime)}</AppText>
     </View>
   );

@@ -6,7 +6,9 @@ import type { Navigator } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, radius, size } from '#/core/tokens';
+import type { ProgressFloor } from '#/services/statistics/imageProgress';
 import { AppText } from '#/widgets/AppText';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';
 import { reportFloor, useFloors } from './floors';
@@ -35,6 +37,12 @@ export default function ProjectImageProgressReportPage({ navigation, route }: Pr
   const [selected, setSelected] = useState(0);
   const building = buildings[selected] ?? buildings[0];
   const floors = building?.children ?? [];
+  // Nobody can take it back.
+  const askToReport = (floor: ProgressFloor) =>
+    ActionModal.alertConfirmNormal(t('该楼层已完成？'), `${building?.name ?? ''} ${floor.floorName}`, undefined, {
+      text: t('确定'),
+      onPress: () => void dispatch(reportFloor(floor)),
+    });
   return (
     <Page navigation={navigation} title={title}>
       <View style={[styles.columns, inColumn.form]}>
@@ -71,7 +79,7 @@ export default function ProjectImageProgressReportPage({ navigation, route }: Pr
                     floor.completed && { backgroundColor: AppTheme.imageTintColor },
                     pressed && styles.pressed,
                   ]}
-                  onPress={() => void dispatch(reportFloor(floor))}
+                  onPress={() => askToReport(floor)}
                 >
                   <AppText style={[styles.name, floor.completed && styles.done]}>{floor.floorName}</AppText>
                 </Pressable>

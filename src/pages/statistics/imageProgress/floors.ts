@@ -58,11 +58,13 @@ export const reportFloor =
 /** The floors as they were loaded last. */
 export function useFloors() {
   const { data, error, isLoading } = useSelector((state: AppState) => state.moduleDataReducer);
-  const sections = data[moduleKey] as Sections | undefined;
+  // A change of project leaves an empty record in their place.
+  const kept = data[moduleKey];
+  const sections = Array.isArray(kept) ? (kept as Sections) : undefined;
   return {
     sections,
     segments: segmentsIn(sections),
     error: error[moduleKey],
-    isLoading: !sections || !!isLoading[moduleKey],
+    isLoading: !!isLoading[moduleKey] || (!sections && !error[moduleKey]),
   };
 }
