@@ -91,7 +91,12 @@ test('a contractor finds a building, shows it and finishes one of its nodes', as
   await checkAccess(page);
   await button(page, '内控信息 一标段').click();
   await expect(heading(page, '内控节点列表')).toBeVisible();
-  await expect(named(page, /^修改完成时间/).first()).toBeVisible();
+  // What is still to be done stands first, and has no such day.
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(named(page, /^修改完成时间/).first()).toBeVisible({ timeout: 300 });
+  }).toPass();
   await back(page);
   await button(page, '楼栋信息 一标段').click();
   await button(page, '1号楼').click();
@@ -224,11 +229,8 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   await button(page, '运营分析').click();
   await expect(page.getByText('请先选择分期')).toBeVisible();
   await checkAccess(page);
-  const chooseStage = async () => {
-    await button(page, '分期').last().click();
-    await pick(page, '一期');
-  };
-  await chooseStage();
+  await button(page, '分期').click();
+  await pick(page, '一期');
   for (const title of ['内控计划进展情况', '工程施工进展情况', '职能部门成果完成情况']) {
     await expect(heading(page, title)).toBeVisible();
   }
@@ -249,8 +251,8 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   await button(page, '工程管理部').click();
   await expect(page.getByText('完成三层验收')).toBeVisible();
 
+  // All reports are about the same stage.
   await tab(page, '车库').click();
-  await chooseStage();
   await expect(page.getByText('顶板施工')).toBeVisible();
   await press(page, '填报');
   await checkAccess(page);
@@ -261,7 +263,6 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   await expect(page.getByText('底板防水')).toBeHidden();
 
   await tab(page, '运营统计').click();
-  await chooseStage();
   const [item] = await ask<{ projectState: string; completedRatio: number }[]>(
     server,
     `/rostavin-statistics/statistics/project/2301/operation?startTime=${new Date().getFullYear()}-01-01&endTime=${new Date().getFullYear() + 1}-01-01`,

@@ -243,4 +243,12 @@ export class ChoicesStorage extends RightsStorage {
   getDepartments<T extends object>(): T[] | undefined {
     return this.getItem<T[]>(this.makeProjectLevelKey('departments'));
   }
+
+  /** Which stage of a project the enterprise's reports are about. */
+  saveReportStage(stage: Id): void {
+    this.setItem(this.makeProjectLevelKey('reportStage'), stage);
+  }
+  loadReportStage(): Id | undefined {
+    return this.getItem<Id>(this.makeProjectLevelKey('reportStage'));
+  }
 }

@@ -5,7 +5,9 @@ export const boxedInput = {
   flex: 1,
   minWidth: 0,
   height: size.target,
-  paddingHorizontal: 10,
+  paddingLeft: 10,
+  // Single fields of a page have room for a button there.
+  paddingRight: 10,
   borderWidth: 1,
   borderColor: color.lineDay,
   borderRadius: radius.card,

@@ -25,7 +25,10 @@ test('the week of a site tells what is built from what is only due', async () =>
     { ...node, id: 3, name: '竣工验收', state: 'IN_PROGRESS', plannedEndDate: day('2027-05-01') },
   ]);
   await render(
-    <ConstructionProgressSectionView period={{ projectId: 2301, startTime: '2026-12-26', endTime: '2027-01-02' }} />,
+    <ConstructionProgressSectionView
+      period={{ projectId: 2301, startTime: '2026-12-26', endTime: '2027-01-02' }}
+      isWeek
+    />,
   );
   const section = await screen.findByRole('button', { name: /一标段/ });
   await act(async () => section.props.onClick());

@@ -1,6 +1,7 @@
-import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useReload } from '#/platform/events';
 import { useReconnects } from '../media/useReconnects';
+import { InSight } from '../tabs/inSight';
 import { onKeepRow } from './keepRow';
 import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
 
@@ -34,10 +35,13 @@ const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 
 /** The records of a list, from a request or any other function, whole or page by page. */
 export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records<T> {
-  const { reloadOn = none, marker, active = true, keyOf = idOf } = options;
+  const isTabInSight = useContext(InSight);
+  const { reloadOn = none, marker, active = isTabInSight, keyOf = idOf } = options;
   const latest = useRef(options);
+  const isActive = useRef(active);
   useLayoutEffect(() => {
     latest.current = options;
+    isActive.current = active;
   });
 
   const load = useCallback((page: number) => {
@@ -54,7 +58,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   /** What has to be loaded once the list is seen: its rows again, or others. */
   const waiting = useRef<'same' | 'other'>(undefined);
   const catchUp = useCallback(() => {
-    if (!waiting.current || latest.current.active === false) return;
+    if (!waiting.current || !isActive.current) return;
     const keep = waiting.current === 'same';
     waiting.current = undefined;
     asked.current = JSON.stringify(latest.current.query);

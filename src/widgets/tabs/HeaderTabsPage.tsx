@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { MaybeNavigator } from '#/core/session';
 import { AppText } from '../AppText';
 import { Page } from '../Page';
+import { InSight } from './inSight';
 import { QRNTabBar } from './QRNTabBar';
 
 interface HeaderTab {
@@ -18,7 +19,10 @@ interface Props {
   tabs: HeaderTab[];
 }
 
-/** A page with its tabs in the header. One that nobody has looked at does not exist yet; the others stay as they were. */
+/**
+ * A page with its tabs in the header. One that nobody has looked at does not exist yet; the others stay as they were, and
+ * load their lists again once they are seen.
+ */
 export function HeaderTabsPage({ navigation, title, tabs }: Props) {
   const [active, setActive] = useState(0);
   const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([0]));
@@ -43,7 +47,7 @@ export function HeaderTabsPage({ navigation, title, tabs }: Props) {
         ({ key, render }, index) =>
           opened.has(index) && (
             <View key={key} style={index === active ? styles.shown : styles.hidden}>
-              {render()}
+              <InSight value={index === active}>{render()}</InSight>
             </View>
           ),
       )}

@@ -5,6 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
+import { emit, useReload } from '#/platform/events';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { FilterCell } from '#/widgets/filter/FilterCell';
 import { FilterOptionListView } from '#/widgets/filter/FilterOptionListView';
@@ -41,21 +42,32 @@ export const OperationFilterDateBar = ({ period, onChange }: DateProps) => (
   />
 );
 
+const STAGE = 'reportStage';
+
+/** The stage that all reports are about; whoever comes again finds the last one. */
+export function useReportStage(): [stage: Id | undefined, choose: (stage: Id) => void] {
+  const [stage, setStage] = useState(() => storage.loadReportStage());
+  useReload([STAGE], () => setStage(storage.loadReportStage()));
+  const choose = (next: Id) => {
+    storage.saveReportStage(next);
+    emit(STAGE);
+  };
+  return [stage, choose];
+}
+
 interface Props extends Partial<DateProps> {
-  onStage: (stageId: Id) => void;
+  stage?: Id;
+  onStage: (stage: Id) => void;
   DateBar?: typeof WeekFilterDateBar;
 }
 
 /** The stage of a project that a report is about, and its days. */
-export function AnalysisHeader({ onStage, DateBar, period, onChange }: Props) {
+export function AnalysisHeader({ stage, onStage, DateBar, period, onChange }: Props) {
   const [{ stages }] = useState(planOptions);
-  const [values, setValues] = useState<FilterValues>({});
+  const values = stage === undefined ? {} : { projectIds: [stage] };
   const choose = ({ projectIds }: FilterValues) => {
-    const [stage] = (projectIds as Id[] | undefined) ?? [];
-    // One stage has to be chosen: to press it again changes nothing.
-    if (stage === undefined) return;
-    setValues({ projectIds });
-    onStage(stage);
+    const [chosen] = (projectIds as Id[] | undefined) ?? [];
+    if (chosen !== undefined) onStage(chosen);
   };
   return (
     <View style={styles.bar}>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -11,7 +10,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
-import { AnalysisHeader } from './AnalysisHeader';
+import { AnalysisHeader, useReportStage } from './AnalysisHeader';
 import { GARAGE } from './GarageEditPage';
 
 function GarageReport({ projectId }: { projectId: Id }) {
@@ -25,7 +24,9 @@ function GarageReport({ projectId }: { projectId: Id }) {
         {constructionProcess.length ? (
           <>
             <InfoHeading text={t('施工进展')} />
-            <InfoRows rows={constructionProcess.map((area) => ({ leftTitle: area.name, content: area.description }))} />
+            <InfoRows
+              rows={constructionProcess.map((area) => ({ leftTitle: area.name, content: area.description || '—' }))}
+            />
           </>
         ) : (
           !files[0] && <NoDataView />
@@ -47,10 +48,10 @@ function GarageReport({ projectId }: { projectId: Id }) {
 
 /** How far the garages of a stage are. */
 export function GarageView() {
-  const [projectId, setStage] = useState<Id>();
+  const [projectId, setStage] = useReportStage();
   return (
     <View style={styles.page}>
-      <AnalysisHeader onStage={setStage} />
+      <AnalysisHeader stage={projectId} onStage={setStage} />
       {projectId === undefined ? (
         <NoDataView text={t('请选择分期')} />
       ) : (

@@ -1,28 +1,33 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
 import { inColumn } from '#/core/tokens';
 import { NoDataView } from '#/widgets/NoDataView';
-import { AnalysisHeader, WeekFilterDateBar } from './AnalysisHeader';
+import { AnalysisHeader, useReportStage, WeekFilterDateBar } from './AnalysisHeader';
 import { DeptResultsSectionView } from './DeptResultsSectionView';
 import { ConstructionProgressSectionView, InternalProgressSectionView } from './progressSections';
 import { weekOf } from './weeks';
 
 /** What has happened on a stage of a project in one week. */
 export function WeeklyReportView() {
-  const [projectId, setStage] = useState<Id>();
+  const [projectId, setStage] = useReportStage();
   const [week, setWeek] = useState(() => weekOf(new Date()));
   const { startTime, endTime } = week;
   return (
     <View style={styles.page}>
-      <AnalysisHeader onStage={setStage} DateBar={WeekFilterDateBar} period={week} onChange={setWeek} />
+      <AnalysisHeader
+        stage={projectId}
+        onStage={setStage}
+        DateBar={WeekFilterDateBar}
+        period={week}
+        onChange={setWeek}
+      />
       {projectId === undefined ? (
         <NoDataView text={t('请先选择分期')} />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
           <InternalProgressSectionView period={{ projectId, startTime, endTime }} />
-          <ConstructionProgressSectionView period={{ projectId, startTime, endTime }} />
+          <ConstructionProgressSectionView period={{ projectId, startTime, endTime }} isWeek={week.isWeek} />
           <DeptResultsSectionView projectId={projectId} week={week} />
         </ScrollView>
       )}

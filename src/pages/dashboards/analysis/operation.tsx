@@ -11,7 +11,7 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';
-import { AnalysisHeader, OperationFilterDateBar } from './AnalysisHeader';
+import { AnalysisHeader, OperationFilterDateBar, useReportStage } from './AnalysisHeader';
 import { yearUntil } from './weeks';
 
 const areas = ({ plannedArea = 0, completedArea = 0 }: Pick<OperationItem, 'plannedArea' | 'completedArea'>) => [
@@ -48,12 +48,18 @@ function OperationList({ projectId, startTime, endTime }: { projectId: Id; start
 
 /** How much of a stage was to be built, and how much of it stands. */
 export function OperationView() {
-  const [projectId, setStage] = useState<Id>();
+  const [projectId, setStage] = useReportStage();
   const [period, setPeriod] = useState(() => yearUntil(new Date(new Date().getFullYear(), 11, 31)));
   const { startTime, endTime } = period;
   return (
     <View style={styles.page}>
-      <AnalysisHeader onStage={setStage} DateBar={OperationFilterDateBar} period={period} onChange={setPeriod} />
+      <AnalysisHeader
+        stage={projectId}
+        onStage={setStage}
+        DateBar={OperationFilterDateBar}
+        period={period}
+        onChange={setPeriod}
+      />
       {projectId === undefined ? (
         <NoDataView text={t('请选择分期')} />
       ) : (

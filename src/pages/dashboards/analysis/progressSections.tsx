@@ -63,8 +63,8 @@ const standingOf = ({ state = '', plannedEndDate, actualEndDate }: BuildingNode)
   return [word && t(word), day].filter(Boolean).join('  ');
 };
 
-/** What was built on each section of the site, with a photo of it. */
-export function ConstructionProgressSectionView({ period }: Props) {
+/** What was built on each section of the site, with a photo of it, which belongs to a whole week. */
+export function ConstructionProgressSectionView({ period, isWeek }: Props & { isWeek: boolean }) {
   const list = useRecords({
     load: async (_page, query) =>
       inTurns(await getDeptSegmentsList(query), async (segment) => {
@@ -101,13 +101,15 @@ export function ConstructionProgressSectionView({ period }: Props) {
               {segment.files[0] && (
                 <ThumbnailImage objectId={segment.files[0].objectId} resizeMode="cover" style={styles.picture} />
               )}
-              <CardAction
-                record={segment.name}
-                action={{
-                  text: segment.files[0] ? t('更换照片') : t('添加照片'),
-                  onPress: () => replace(segment.id),
-                }}
-              />
+              {isWeek && (
+                <CardAction
+                  record={segment.name}
+                  action={{
+                    text: segment.files[0] ? t('更换照片') : t('添加照片'),
+                    onPress: () => replace(segment.id),
+                  }}
+                />
+              )}
             </View>
           </View>
         </ReportGroupView>

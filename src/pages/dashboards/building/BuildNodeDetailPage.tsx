@@ -6,7 +6,7 @@ import { predicates } from '#/rights/predicates';
 import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import { keepRow } from '#/widgets/lists/keepRow';
 import { NodeDays } from '../nodes/NodeDays';
-import { buildingStates, isOpen } from './BuildNodeItemView';
+import { buildingStates, isOpen, showSaved } from './BuildNodeItemView';
 import { chooseFinish } from './finish';
 import { placeOf } from './nodeTree';
 import { useOwnSegments } from './useOwnSegments';
@@ -36,7 +36,7 @@ export default function BuildNodeDetailPage({ navigation, route }: Props) {
   useEffect(() => row.release, [row]);
   const show = (saved: BuildingNode) => {
     setNode(saved);
-    row.show(saved);
+    showSaved(row, saved);
   };
   const close = () => storage.goBack(navigation, route.key);
   const actions: RecordAction[] = [];

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { RecordCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import type { BuildingNode } from '#/services/dashboards/buildingPlans';
-import { keepRow } from '#/widgets/lists/keepRow';
+import { type KeptRow, keepRow } from '#/widgets/lists/keepRow';
 import { NodeDates, NodeHeader, type StateWords } from '../nodes/NodeFace';
 import { chooseFinish } from './finish';
 
@@ -15,6 +15,10 @@ export const buildingStates: StateWords = {
 
 export const isOpen = ({ state }: BuildingNode) => state === 'UNFINISHED' || state === 'IN_PROGRESS';
 
+/** The server leaves out what is empty now, such as a photo that was taken away. */
+export const showSaved = (row: KeptRow, saved: BuildingNode): void =>
+  row.show({ description: undefined, objectId: undefined, actualEndDate: undefined, ...saved });
+
 interface Props {
   node: BuildingNode;
   /** The user works for the contractor. */
@@ -24,7 +28,7 @@ interface Props {
 /** A node of a building. Once it is finished the card stays and says so. */
 export function BuildNodeItemView({ node, isOwn }: Props) {
   const hasAuthority = isOwn && predicates.isBuildNodeModifyAll() && isOpen(node);
-  const show = (saved: BuildingNode) => keepRow(node).show(saved);
+  const show = (saved: BuildingNode) => showSaved(keepRow(node), saved);
   return (
     <RecordCard
       header={<NodeHeader node={node} words={buildingStates} />}

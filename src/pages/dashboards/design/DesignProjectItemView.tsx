@@ -31,7 +31,7 @@ const phaseIcons = [
   'icon_pellov_fang_an_she_ji',
 ];
 
-const day = (time?: number) => formatDate(time, 'yyyy/MM/dd') || ' ';
+const day = (time?: number) => formatDate(time || undefined, 'yyyy/MM/dd') || ' ';
 
 function Phase({ phase, index }: { phase: DesignPhase; index: number }) {
   const tint = phaseColours[phase.state ?? 'NORMAL'];

@@ -30,7 +30,8 @@ const Lines = ({ lines }: { lines: [title: string, text: string | undefined][] }
   </View>
 );
 
-const day = (time?: number) => formatDate(time, 'yyyy-MM-dd');
+/** Servers write 0 for no day. */
+const day = (time?: number, pattern = 'yyyy-MM-dd') => formatDate(time || undefined, pattern);
 
 export const NewsContentView = ({ messageType, messageContent, dataDate }: News) => (
   <Lines
@@ -58,7 +59,7 @@ const warningText = (warning: News): string =>
   t('【设备离线预警信息】因"{{reason}}"，{{devices}}暂时离线，将于{{day}}恢复！', {
     reason: warning.messageType ?? '',
     devices: devicesOf(warning),
-    day: formatDate(warning.dataDate, 'yyyy年MM月dd日'),
+    day: day(warning.dataDate, 'yyyy年MM月dd日'),
   });
 
 interface BannerProps {
@@ -92,7 +93,8 @@ const useNews = (moduleCode?: string) => {
 
 /** The latest news, one after the other. */
 export function NewsCarouselView({ moduleCode, marginTop }: HeaderViewProps) {
-  const { records } = useNews(moduleCode);
+  const { records, error, retry } = useNews(moduleCode);
+  if (!records.length && error) return <FailedView error={error} onRetry={retry} />;
   return (
     <Slides
       marginTop={marginTop}
@@ -109,9 +111,9 @@ export function NewsCarouselView({ moduleCode, marginTop }: HeaderViewProps) {
 
 /** Devices that are off line: a press on the strip says more. */
 export function SectionNewsCarouselView({ moduleCode }: SectionViewProps) {
-  const { records } = useNews(moduleCode);
+  const { records, error, retry } = useNews(moduleCode);
   const [isOpen, setOpen] = useState(false);
-  if (!records.length) return null;
+  if (!records.length) return error ? <FailedView error={error} onRetry={retry} /> : null;
   return (
     <View style={styles.card}>
       <DeviceWarningCarouselView dataList={records} onItemClick={() => setOpen(!isOpen)} />

@@ -1,18 +1,19 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { formatDate, type Time, toDate } from '#/core/date';
+import type { DayBounds } from '#/core/days';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color, font, inColumn, size, space } from '#/core/tokens';
+import { color, font, inColumn, radius, size, space } from '#/core/tokens';
 import { FootBar } from '#/records';
 import { type BuildingChoice, getAllConditions } from '#/services/dashboards/buildingPlans';
 import { AppText } from '#/widgets/AppText';
-import { FilterDateRangeView } from '#/widgets/dates/FilterDateRangeView';
+import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { LineInput } from '#/widgets/inputs/LineInput';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import type { DateRangeItem } from '#/widgets/rows/filterItems';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
@@ -72,18 +73,37 @@ function RangeRow({ title, labels, isDecimal, ends, onChange }: RangeProps) {
   );
 }
 
-const noDays = (): DateRangeItem => ({
-  items: [
-    { value: null, showName: t('开始日期') },
-    { value: null, showName: t('结束日期') },
-  ],
-});
+interface DaysProps {
+  days: Conditions['days'];
+  onChange: (days: Conditions['days']) => void;
+}
+
+/** The days between which a building is completed; each is there once it was confirmed. */
+function DayRow({ days: [from, until], onChange }: DaysProps) {
+  const end = (name: string, question: string, value: Time, onPick: (day: number) => void, bounds: DayBounds) => (
+    <Pressable
+      role="button"
+      aria-label={`${name} ${formatDate(value, 'yyyy-MM-dd')}`}
+      style={({ pressed }) => [styles.day, pressed && styles.pressed]}
+      onPress={() =>
+        openDatePicker({ ...bounds, title: question, value: toDate(value), onPick: (day) => onPick(day.getTime()) })
+      }
+    >
+      <AppText style={styles.dayText}>{formatDate(value, 'yyyy-MM-dd') || name}</AppText>
+    </Pressable>
+  );
+  return (
+    <View style={styles.ends}>
+      {end(t('开始日期'), t('选择开始日期'), from, (day) => onChange([day, until]), { max: toDate(until) })}
+      <View style={styles.dash} />
+      {end(t('结束日期'), t('选择结束日期'), until, (day) => onChange([from, day]), { min: toDate(from) })}
+    </View>
+  );
+}
 
 /** Searches the buildings of all projects by what they are. */
 export default function BuildingRetrievalPage({ navigation }: { navigation: Navigator }) {
   const [conditions, setConditions] = useState(noConditions);
-  /** The field changes its record in place. */
-  const [days, setDays] = useState(noDays);
   const { record: choices, error, retry } = useRecord({ load: getAllConditions, query: null });
   const change = (changes: Partial<Conditions>) => setConditions((before) => ({ ...before, ...changes }));
 
@@ -109,10 +129,6 @@ export default function BuildingRetrievalPage({ navigation }: { navigation: Navi
       selectedBuildings: conditions.buildings,
       callback: (buildings: ChosenBuilding[]) => change({ buildings }),
     });
-  const reset = () => {
-    setDays(noDays());
-    setConditions(noConditions());
-  };
   return (
     <Page navigation={navigation} title={t('楼栋检索')}>
       <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" contentContainerStyle={styles.page}>
@@ -127,7 +143,7 @@ export default function BuildingRetrievalPage({ navigation }: { navigation: Navi
             key={key}
             title={t(title)}
             chosen={conditions.choices[key] ?? []}
-            onPress={() => choose(key, question, choices?.[source])}
+            onPress={() => choose(key, question, choices && (choices[source] ?? []))}
             onChange={(chosen) => change({ choices: { ...conditions.choices, [key]: chosen } })}
           />
         ))}
@@ -145,15 +161,12 @@ export default function BuildingRetrievalPage({ navigation }: { navigation: Navi
         <View style={styles.gap} />
         <View style={styles.days}>
           <AppText style={styles.daysTitle}>{t('竣工日期')}</AppText>
-          <FilterDateRangeView
-            item={days}
-            onItemChange={({ items: [from, until] }) => change({ days: [from.value, until.value] })}
-          />
+          <DayRow days={conditions.days} onChange={(days) => change({ days })} />
         </View>
       </ScrollView>
       <FootBar
         actions={[
-          { text: t('重置'), onPress: reset },
+          { text: t('重置'), onPress: () => setConditions(noConditions()) },
           {
             text: t('确定'),
             tone: 'main',
@@ -184,5 +197,17 @@ const styles = StyleSheet.create({
   input: boxedInput,
   dash: { width: 10, height: 1, backgroundColor: color.textSecond },
   days: { padding: space.row, backgroundColor: color.row },
+  ends: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  day: {
+    flex: 1,
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: radius.card,
+  },
+  pressed: { opacity: 0.6 },
+  dayText: { color: color.textSecond, fontSize: font.body },
   daysTitle: { marginBottom: 12, color: color.text, fontSize: font.value },
 });
