@@ -121,6 +121,7 @@ test('a month of the plan shows what is due, and what was answered there is judg
   const auditor = await as('wangjian');
   await openPlan(auditor);
   await button(auditor, '确认 二层梁板浇筑').click();
+  await expect(auditor.getByText(/增加塔吊/)).toBeVisible();
   await auditor.getByRole('textbox', { name: '审批意见' }).fill('同意');
   await press(auditor, '确定');
   await expect(button(auditor, '确认 二层梁板浇筑')).toBeHidden();
@@ -181,4 +182,12 @@ test('what somebody wants to see dealt with is answered by whoever is responsibl
   await page.getByRole('textbox', { name: '进度整改措施描述' }).fill('已增加两个班组');
   await press(page, '提交');
   await expect(button(page, '回复 三层砌体')).toBeHidden();
+
+  await manager.getByRole('tab', { name: '督办' }).click();
+  await expect(manager.getByText(/已回复/).first()).toBeVisible();
+  await manager
+    .getByRole('button', { name: /^三层砌体/ })
+    .last()
+    .click();
+  await expect(manager.getByText('已增加两个班组')).toBeVisible();
 });

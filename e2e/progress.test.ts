@@ -25,7 +25,7 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await button(page, '12层').click();
   await press(page, '提交');
   await page.getByRole('button', { name: '模板已拆除' }).click();
-  await expect(page.getByText('1号楼_12层')).toBeVisible();
+  await expect(page.getByText('1号楼_12层').last()).toBeVisible();
   await button(page, '删除').click();
   await button(page, '删除').last().click();
   await expect(page.getByRole('button', { name: '已封顶' }).first()).toBeVisible();

@@ -93,7 +93,9 @@ test('charts follow two days in any order, stand alone, and are saved as picture
 
 test('a floor is reported once it stands, by those who may', async ({ as, server }) => {
   const page = await as('zhangjian');
+  await server.fail('/statistic/2001/imageProgress');
   await button(page, '楼栋形象进度').click();
+  await page.getByRole('button', { name: '加载失败' }).click();
   await expect(page.getByText('（19/28）')).toBeVisible();
   await checkAccess(page);
   await button(page, '进度填报').first().click();

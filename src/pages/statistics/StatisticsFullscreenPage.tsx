@@ -1,4 +1,4 @@
-import { useNavigation } from '@react-navigation/native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useLayoutEffect } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -26,11 +26,15 @@ export default function StatisticsFullscreenPage({ navigation, route }: Props) {
   const insets = useSafeAreaInsets();
   const page = useNavigation();
   useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);
-  useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
+  // The bills behind a number open above it, upright.
+  const isOnTop = useIsFocused();
+  useEffect(() => {
+    if (isOnTop) return landscape ? lockLandscape() : lockPortrait();
+  }, [isOnTop, landscape]);
   const close = () => storage.goBack(navigation, route.key);
   return (
     <View style={[styles.page, { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right }]}>
-      <StatusBar hidden={landscape} barStyle="dark-content" backgroundColor={color.white} />
+      {isOnTop && <StatusBar hidden={landscape} barStyle="dark-content" backgroundColor={color.white} />}
       <PageOfCharts
         source={source}
         label={t('统计图表')}

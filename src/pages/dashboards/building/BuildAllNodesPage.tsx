@@ -5,6 +5,7 @@ import type { Navigator } from '#/core/session';
 import { color, font, space, stateTag } from '#/core/tokens';
 import { getAllBuildNotes, getProjectCompleteTime } from '#/services/dashboards/buildingPlans';
 import { AppText } from '#/widgets/AppText';
+import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
@@ -18,11 +19,12 @@ interface Place {
 
 /** How long it is until a building is completed; nothing while that is not known. */
 function DaysLeft({ projectId, buildingId }: Place) {
-  const { record } = useRecord({
+  const { record, error, retry } = useRecord({
     load: async () => ({ days: await getProjectCompleteTime(projectId, buildingId) }),
     query: { projectId, buildingId },
   });
   const { days } = record ?? {};
+  if (error && !record) return <ListEnd error={error} onRetry={retry} />;
   if (days === undefined) return null;
   return (
     <AppText role="status" style={styles.days}>

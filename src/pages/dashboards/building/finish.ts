@@ -11,5 +11,7 @@ export const chooseFinish = (node: BuildingNode, onSaved: (saved: BuildingNode) 
     const work = async () => onSaved(await updateBuildNode({ ...node, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
     if (await perform(work, { busy: t('提交中'), failed: t('提交失败') })) tellBuildingNodes();
   };
-  openDatePicker({ title: t('实际完成日期'), max: new Date(), onPick: (day) => void save(day) });
+  // Several buildings have a node of the same name.
+  const title = [node.buildingName, node.name, t('实际完成日期')].filter(Boolean).join(' ');
+  openDatePicker({ title, max: new Date(), onPick: (day) => void save(day) });
 };
