@@ -6,12 +6,18 @@ import { Page } from '#/widgets/Page';
 import { type PlanFilter, PlanFilterHeaderView } from '../filter/PlanFilterHeaderView';
 import { InternalNodeListView } from '../internal/InternalNodeListView';
 
-/** The nodes of all departments, as far as somebody asks for them. */
+const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !value);
+
+/** The nodes of all departments, as far as somebody asks for them: without any filter those of the whole enterprise. */
 export function ReportFormView() {
-  const [filter, setFilter] = useState<PlanFilter>();
+  const [filter, setFilter] = useState<PlanFilter>({});
   return (
     <PlanFilterHeaderView page="report" onChange={setFilter}>
-      {filter ? <InternalNodeListView params={filter} /> : <NoDataView text={t('请先设置过滤条件再查看管理报表')} />}
+      {Object.values(filter).every(isEmpty) ? (
+        <NoDataView text={t('请先设置过滤条件再查看管理报表')} />
+      ) : (
+        <InternalNodeListView params={filter} />
+      )}
     </PlanFilterHeaderView>
   );
 }
