@@ -26,7 +26,7 @@ const reasonField = (): Field => ({
 /** Says once why a node is late, and until when it will be done. */
 export default function NodeReasonPage(props: StepPageProps<{ item: InternalNode }>) {
   const { item: node } = props.route.params;
-  const { reason, predictFinishDate } = node.uncompletedFeedback ?? {};
+  const { reason, reasonDescription, predictFinishDate } = node.uncompletedFeedback ?? {};
   if (reason) return <InternalNodeDetailPage navigation={props.navigation} route={{ params: node }} />;
   return (
     <StepPage
@@ -39,6 +39,7 @@ export default function NodeReasonPage(props: StepPageProps<{ item: InternalNode
         plainText('reasonDescription', {
           title: t('原因说明'),
           placeholder: t('请阐述具体原因(必填项)...'),
+          value: reasonDescription,
           required: true,
           missing: t('请填写未完成原因'),
         }),

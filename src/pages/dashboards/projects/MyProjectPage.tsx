@@ -1,7 +1,8 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { sameId } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
+import { inTurns } from '#/core/inTurns';
 import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
@@ -79,16 +80,23 @@ export default function MyProjectPage({ navigation, route }: Props) {
     ];
   }, [stages, segments]);
 
+  const loadSegments = (stageIds: Id[]) => {
+    const load = async (id: Id) => {
+      const project = await getProjectInfo(id);
+      if (!project || !sameId(project.id, id)) throw new Error('The stage has not arrived.');
+      setSegments((before) => ({ ...before, [id]: project.segments ?? [] }));
+    };
+    void perform(() => inTurns(stageIds, load), { busy: t('加载中...'), failed: t('加载失败') });
+  };
   const onOpen = (id: string) => {
     const stage = stages.find((one) => id === `stage ${one.id}`);
-    if (!stage || segments[stage.id]) return;
-    const load = async () => {
-      const project = await getProjectInfo(stage.id);
-      if (!project || !sameId(project.id, stage.id)) throw new Error('The stage has not arrived.');
-      setSegments((before) => ({ ...before, [stage.id]: project.segments ?? [] }));
-    };
-    // The next opening asks again.
-    void perform(load, { busy: t('加载中...'), failed: t('加载失败') });
+    // After a failure the next opening asks again.
+    if (stage && !segments[stage.id]) loadSegments([stage.id]);
+  };
+  const refresh = () => {
+    list.reload();
+    const opened = Object.keys(segments);
+    if (opened.length) loadSegments(opened);
   };
 
   const content = () => {
@@ -98,7 +106,7 @@ export default function MyProjectPage({ navigation, route }: Props) {
       <FoldingTree
         entries={entries}
         onOpen={onOpen}
-        onRefresh={list.reload}
+        onRefresh={refresh}
         renderLeaf={(section) => <SectionRow {...section} />}
       />
     );

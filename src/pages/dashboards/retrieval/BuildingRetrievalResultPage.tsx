@@ -52,7 +52,7 @@ export default function BuildingRetrievalResultPage({ navigation, route }: Props
         renderLeaf={(building, level) => (
           <ItemRow
             name={`${building.segmentName ?? ''}_${building.name ?? ''}`}
-            path={`${t('当前节点:')}${building.currentBuildingPlanNodeInfo?.name ?? ''}`}
+            path={`${t('当前节点:')}${building.currentBuildingPlanNodeInfo?.name ?? t('已竣工')}`}
             level={level}
             opens
             onPress={() => openBuilding(building)}

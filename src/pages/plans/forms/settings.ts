@@ -213,7 +213,9 @@ const delayFinish: NodeStep = {
       ...(moduleCode
         ? [deliverables(feedbackFiles(earlier))]
         : [
-            kept('attachments', feedbackFiles(earlier)),
+            kept('attachments', feedbackFiles(earlier) ?? []),
+            kept('description', earlier?.description),
+            kept('percent', earlier?.percent),
             text('taskDescription', {
               title: '需协调任务',
               placeholder: '需协调任务描述（必填项)',
@@ -223,20 +225,19 @@ const delayFinish: NodeStep = {
           ]),
     ];
   },
-  toBody: (values, node, params) => {
-    const earlier = applied(node, params);
-    const { predictFinishDate, attachments = [], description = earlier?.description ?? '' } = values;
+  toBody: (values, _node, { moduleCode }) => {
+    const { predictFinishDate, attachments = [], description = '', percent: done = 0 } = values;
     const { delayReason, notCompleteReason, rectification, taskDescription } = values;
     const feedbackMsg = {
       delayReason,
       notCompleteReason,
       rectification,
-      ...(!params.moduleCode && { taskDescription }),
+      ...(!moduleCode && { taskDescription }),
       predictFinishDate,
       precditFinishDate: predictFinishDate,
       attachments,
       description,
-      percent: values.percent ?? earlier?.percent ?? 0,
+      percent: done,
     };
     return { operateType: '申请延期', feedbackMsg, precditFinishDate: predictFinishDate };
   },
