@@ -5,7 +5,7 @@ import type { ProjectDetails, UnitType } from './api/projects';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import { clearCacheAll } from './responseCache';
 import { read } from './transport/ask';
-import { distrustCopies, type RequestOptions, requestJSON, requireData } from './transport/request';
+import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from './transport/request';
 import { forTenant } from './transport/tenantHeader';
 
 /** Something of a project's set-up has changed: its firms, people, buildings, floors or sections. */
@@ -178,7 +178,7 @@ export const createPartner = (body: object, tenantId?: Id, submitKey?: string) =
   change<Partner>('POST', { path: '/pmbasic/partners', tenantId, body, submitKey, proof: 'id' });
 
 export const loadPartnerCategoryDict = async (tenantId?: Id): Promise<DictEntry[]> =>
-  requireData(await dictQueryFlatJson('PartnerCategoryDict', {}, tenantId));
+  requireList(await dictQueryFlatJson('PartnerCategoryDict', {}, tenantId));
 
 export const getBuildingList = (tenantId: Id, projectId: Id) => ask<SetupBuilding[]>(buildings(projectId), tenantId);
 

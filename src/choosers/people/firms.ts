@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import type { UnitType } from '#/services/api/projects';
 import { statisticProjectInspectionsMembers } from '#/services/people';
 import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projects';
-import { requireData, requireList } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';
@@ -14,8 +14,7 @@ const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];
 const DEPT = 'DEPT';
 
 export const loadFirms = async (projectId: Id, userTypes?: readonly string[] | null): Promise<Firm[]> =>
-  requireData(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true)) ??
-  [];
+  requireList(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true));
 
 /** Departments of inspecting members, in the form of firms. */
 const asFirm = (department: Firm & { deptName?: string }): Firm => ({
@@ -35,8 +34,8 @@ export async function loadOwnFirm(projectId: Id, { config = {} }: UserListItem):
 async function load(projectId: Id, { userTypes, config = {} }: UserListItem): Promise<Firm[]> {
   if (userTypes?.includes(DEPT)) {
     const ask = config.statisticProjectInspectionsMembersData;
-    const departments = ask ? requireData(await ask(projectId)) : await statisticProjectInspectionsMembers(projectId);
-    return (departments ?? []).map(asFirm);
+    const departments = ask ? requireList(await ask(projectId)) : await statisticProjectInspectionsMembers(projectId);
+    return departments.map(asFirm);
   }
   if (!config.getCoperationCorpsListData) return loadFirms(projectId, userTypes);
   return requireList(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true));

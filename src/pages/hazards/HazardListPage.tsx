@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { RecordCard, StateTag } from '#/records';
 import { getSafetyHazrds, type HazardRegister } from '#/services/safety';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
@@ -17,7 +17,7 @@ interface Props {
 /** What the project has found to be dangerous, register by register. */
 export default function HazardListPage({ navigation }: Props) {
   const list = useRecords({
-    load: async () => requireData(await getSafetyHazrds({ projectId: storage.loadProject() })),
+    load: async () => requireList(await getSafetyHazrds({ projectId: storage.loadProject() })),
     query: null,
   });
   const renderCard = ({ id, name = '', committed, createTime, creatorName = '' }: HazardRegister) => (

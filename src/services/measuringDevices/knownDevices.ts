@@ -1,7 +1,7 @@
 import { loadValidDevice, type SupportedDevice } from '../appModules';
 import { LocalDataCache } from '../kept/localDataCache';
 import { isUnanswered } from '../transport/RequestError';
-import { requireData } from '../transport/request';
+import { requireList } from '../transport/request';
 import { covertSupportDeviceDatas, type DeviceConfiguration } from './configurations';
 
 /**
@@ -11,7 +11,7 @@ import { covertSupportDeviceDatas, type DeviceConfiguration } from './configurat
 export const loadDevices = async (codes: string[] = []): Promise<DeviceConfiguration[]> => {
   const key = `measuringDevices_${codes.join()}`;
   try {
-    const records = requireData(await loadValidDevice({ codes }));
+    const records = requireList(await loadValidDevice({ codes }));
     LocalDataCache.setData(key, records);
     return covertSupportDeviceDatas(records);
   } catch (error) {

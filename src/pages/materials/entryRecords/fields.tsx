@@ -11,7 +11,7 @@ import type { Field, Values } from '#/forms/engine';
 import { dayLine, switchLine, textLine } from '#/forms/plainFields';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { equipmentAcceptanceCompanies } from '#/services/materialEntryRecords';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { isQuantity } from '../apply/application';
 import { photos } from '../fields';
 import type { EntryRecord } from './record';
@@ -41,7 +41,7 @@ const company = ({ acceptanceCompanyId: id, acceptanceCompanyName: name }: Entry
     <ChoiceRow
       title={t('验收单位：')}
       value={field.value as Company}
-      load={async () => requireData(await equipmentAcceptanceCompanies(storage.loadProject())) as Company[]}
+      load={async () => requireList(await equipmentAcceptanceCompanies(storage.loadProject())) as Company[]}
       auto="first"
       selectCallback={(chosen, _force, byItself) => change(chosen, true, byItself)}
     />

@@ -5,7 +5,7 @@ import { ChoiceRow } from '#/forms/choices/ChoiceRow';
 import type { Field } from '#/forms/engine';
 import { isMe } from '#/rights/persons';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 
@@ -14,7 +14,7 @@ export type Colleague = NonNullable<NonNullable<Firms>[number]['coperationRoles'
 
 /** The people of the user's own firm, himself first. */
 export async function loadColleagues(): Promise<Colleague[]> {
-  const firms = requireData(await getCoperationCorpsList(storage.loadProject(), ['JLDW'], true));
+  const firms = requireList(await getCoperationCorpsList(storage.loadProject(), ['JLDW'], true));
   const own = firms.find(({ coperationRoles = [] }) => coperationRoles.some(({ userId }) => isMe(userId)));
   const people = own?.coperationRoles ?? [];
   return [...people.filter(({ userId }) => isMe(userId)), ...people.filter(({ userId }) => !isMe(userId))];

@@ -11,7 +11,7 @@ import { dayLine, gap, needed } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { getInstituteCodeAndTypes, type QuestionCategory } from '#/services/periodicInspections';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type CategoryStates, hasCategories, loadOpenCategories } from '../categories';
 import { description, longText, photos, video } from '../fields';
@@ -74,7 +74,7 @@ const company = (form: Form): Field =>
     load: async () => {
       const code = String(form.loadData().values.instituteCode);
       const type = isUnit('supervision', code) ? 'JLDW' : isUnit('construction', code) ? 'SGDW' : undefined;
-      return type ? requireData(await getCoperationCorpsList(storage.loadProject(), [type], false)) : [];
+      return type ? requireList(await getCoperationCorpsList(storage.loadProject(), [type], false)) : [];
     },
     nameOf: ({ coperationName }) => coperationName,
     clears: [],

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { queryRoleList, type Role } from '#/services/organisation';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
 import { EntryRow } from '../EntryRow';
 import { byWords, SetupListPage } from '../SetupListPage';
@@ -21,7 +21,7 @@ export default function MemberRoleListPage({ navigation, route }: Props) {
     <SetupListPage
       navigation={navigation}
       title={t('选择岗位名称')}
-      load={async () => requireData(await queryRoleList(tenantId))}
+      load={async () => requireList(await queryRoleList(tenantId))}
       search={{ placeholder: t('请输入岗位名称'), find }}
       renderRow={(role) => (
         <EntryRow

@@ -5,7 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color, inColumn, space } from '#/core/tokens';
 import { AboveBar, CreateBar } from '#/records';
 import { type Member, queryUserByLoginName } from '#/services/organisation';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -26,7 +26,7 @@ export default function MemberSearchPage({ navigation, route }: Props) {
   const [wanted, setWanted] = useState('');
   const list = useRecords<Member, string>({
     load: async (_page, loginName) =>
-      loginName ? requireData(await queryUserByLoginName(loginName, own.tenantId)) : [],
+      loginName ? requireList(await queryUserByLoginName(loginName, own.tenantId)) : [],
     query: wanted,
   });
   const type = (typed: string) => {

@@ -5,7 +5,7 @@ import { adminDeptsChildren } from '#/services/organisation';
 import { createProject, editProject } from '#/services/projectSetup';
 import { getProjectInfo } from '#/services/projects';
 import { findUserTenant } from '#/services/tenant';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import {
   basicFields,
   changedProject,
@@ -26,8 +26,8 @@ interface Params {
 /** A tenant that has an organisation of its own name puts its projects there, any other into one of its groups. */
 const loadOwners = async (tenantId: Id) => {
   const name = findUserTenant(tenantId)?.tenantName;
-  const own = name ? requireData(await adminDeptsChildren(name, null, '', tenantId)) : [];
-  return own.length === 1 ? own : requireData(await adminDeptsChildren(null, null, 'GROUP', tenantId));
+  const own = name ? requireList(await adminDeptsChildren(name, null, '', tenantId)) : [];
+  return own.length === 1 ? own : requireList(await adminDeptsChildren(null, null, 'GROUP', tenantId));
 };
 
 /** A new project, or what is known of one. */

@@ -17,7 +17,7 @@ import { isOfflineModal } from '#/offline/mode';
 import type { Checkpoint } from '#/services/api/quality';
 import type { BillTypeCode } from '#/services/bills';
 import { getProjectTypeItems } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -54,7 +54,7 @@ export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, o
   // A project takes its whole catalogue offline, whatever the kind of building.
   const hasKinds = hasBuildingMenu && !isOfflineModal();
   const kinds = useRecords({
-    load: async () => (hasKinds ? requireData(await getProjectTypeItems()) : []),
+    load: async () => (hasKinds ? requireList(await getProjectTypeItems()) : []),
     query: null,
   });
   const [chosen, setChosen] = useState(0);

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
 import { getQualityFacilityAcceptanceElements } from '#/services/materialEntryRecords';
-import { requireData } from '#/services/transport/request';
+import { requireList } from '#/services/transport/request';
 import type { Dot, ElementKind } from './ElementKind';
 
 const stateOf = ({ committed, qualified }: { committed?: boolean; qualified?: boolean }) =>
@@ -18,7 +18,7 @@ export const equipmentKind: ElementKind = {
   },
   mayCreate: () => predicates.isEquipmentCreate(),
   loadDots: async ({ fileId }) => {
-    const records = requireData(await getQualityFacilityAcceptanceElements(storage.loadProject(), fileId));
+    const records = requireList(await getQualityFacilityAcceptanceElements(storage.loadProject(), fileId));
     return records.map(
       (record): Dot => ({ ...record, inspectionId: record.facilityId ?? record.id, qcState: stateOf(record) }),
     );
