@@ -32,12 +32,18 @@ interface Props extends NodePageProps {
   Reports: ComponentType<HistoryProps>;
   /** Of the firm that answers for it. */
   unitTitle: string;
+  /** Its own days stand there, too, whatever was reported. */
+  hasActualDays?: boolean;
 }
 
 /** Of a node that is under way; the states of others say as much themselves. */
 const warnings = { Interim: '中期预警', End: '到期预警' };
 
-function BasicInfo({ node, unitTitle }: { node: PlanNode; unitTitle: string }) {
+function BasicInfo({
+  node,
+  unitTitle,
+  hasActualDays,
+}: { node: PlanNode } & Pick<Props, 'unitTitle' | 'hasActualDays'>) {
   const { nodeLevel } = TenantCustomConfig.planCustomConfig().detail;
   return (
     <>
@@ -47,6 +53,8 @@ function BasicInfo({ node, unitTitle }: { node: PlanNode; unitTitle: string }) {
           { leftTitle: t('任务名称:'), content: node.name, strong: true },
           { leftTitle: t('计划开始:'), content: getShowTime(node.plannedStartDate) },
           { leftTitle: t('计划完成:'), content: getShowTime(node.plannedEndDate) },
+          { leftTitle: t('实际开始:'), content: hasActualDays && getShowTime(node.actualStartDate) },
+          { leftTitle: t('实际完成:'), content: hasActualDays && getShowTime(node.actualEndDate) },
           { leftTitle: `${t(nodeLevel.title ?? '')}:`, content: node.nodeLevel },
           { leftTitle: t('前置任务:'), content: node.predecessorTask },
           { leftTitle: `${t(unitTitle)}:`, content: node.responsibleDeptName },
@@ -76,7 +84,7 @@ function History({ node, projectId, Reports }: { node: PlanNode; projectId: Id }
 }
 
 /** One node of a plan: how it stands, what was reported on it, and what the user has to do next. */
-export function NodeDetail({ navigation, route, actionsOf, Reports, unitTitle }: Props) {
+export function NodeDetail({ navigation, route, actionsOf, Reports, ...info }: Props) {
   const { planId, taskId, projectId, type } = route.params.params;
   const { record, isLoading, error, retry, reload } = useRecord({
     load: async (query) => {
@@ -117,7 +125,7 @@ export function NodeDetail({ navigation, route, actionsOf, Reports, unitTitle }:
     >
       {record && (
         <>
-          <BasicInfo node={record} unitTitle={unitTitle} />
+          <BasicInfo node={record} {...info} />
           {later.map(({ title, actions }) => (
             <View key={title}>
               <InfoHeading text={title} />

@@ -8,5 +8,5 @@ import { TraceList } from './TraceList';
 export default function ProcessNodeDetailPage(props: NodePageProps) {
   // The tenant is only known now.
   if (TenantCustomConfig.isPlanV2()) return <PlanNodeDetailPage {...props} />;
-  return <NodeDetail {...props} actionsOf={olderPageActions} Reports={TraceList} unitTitle="责任部门" />;
+  return <NodeDetail {...props} actionsOf={olderPageActions} Reports={TraceList} unitTitle="责任部门" hasActualDays />;
 }
