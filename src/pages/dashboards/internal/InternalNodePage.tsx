@@ -40,7 +40,11 @@ const actionsFor =
       const isEdit = node.state === 'UNFINISHED' || node.state === 'IN_PROGRESS';
       return [
         { text: t('现场照片'), onPress: () => storage.pushNext(null, 'NodePicturePage', { item: node, isEdit }) },
-        { text: t('未完成反馈'), onPress: () => storage.pushNext(null, 'NodeReasonPage', { item: node }) },
+        {
+          text: t('未完成反馈'),
+          tone: node.uncompletedFeedback?.reason ? undefined : 'return',
+          onPress: () => storage.pushNext(null, 'NodeReasonPage', { item: node }),
+        },
         {
           text: t('任务完成'),
           tone: 'main',

@@ -120,8 +120,8 @@ export function NodeSupervisionReplyPage({
       route={route}
       title={t('督办回复')}
       load={async () => item}
-      head={({ description, images, planTaskInfo }) => [
-        { title: planTaskInfo?.name, text: description, files: images, videos: item.videos },
+      head={({ description, images, planTaskInfo, replyDate }) => [
+        { title: planTaskInfo?.name, text: description, files: images, videos: item.videos, deadline: replyDate },
       ]}
       refuse={refuse}
       fields={() => [
