@@ -61,6 +61,8 @@ test('charts follow two days in any order, stand alone, and are saved as picture
     ['结束日期', 1],
   ]) {
     await page.getByRole('button', { name: String(end) }).click();
+    // A sheet that has just come takes no press yet.
+    await page.waitForTimeout(400);
     await page
       .getByRole('dialog')
       .last()
