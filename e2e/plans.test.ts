@@ -163,7 +163,7 @@ test('what somebody wants to see dealt with is answered by whoever is responsibl
     return page;
   };
   const manager = await open('zhanggong');
-  await button(manager, '督办 三层砌体').click();
+  await press(manager, '督办 三层砌体');
   await press(manager, '提交');
   await expect(manager.getByText('现场照片、现场情况描述、责任人,字段必须填写')).toBeVisible();
   await addPhoto(manager, [90, 140, 90]);
