@@ -176,7 +176,7 @@ test('what somebody wants to see dealt with is answered by whoever is responsibl
 
   const page = await open('ligong');
   await page.getByRole('tab', { name: '督办' }).click();
-  await button(page, '回复 三层砌体').click();
+  await press(page, '回复 三层砌体');
   await expect(page.getByText('砌体进度滞后').last()).toBeVisible();
   await addPhoto(page, [90, 140, 90]);
   await page.getByRole('textbox', { name: '进度整改措施描述' }).fill('已增加两个班组');
