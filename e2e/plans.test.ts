@@ -120,7 +120,7 @@ test('a month of the plan shows what is due, and what was answered there is judg
 
   const auditor = await as('wangjian');
   await openPlan(auditor);
-  await button(auditor, '确认 二层梁板浇筑').click();
+  await press(auditor, '确认 二层梁板浇筑');
   await expect(auditor.getByText(/增加塔吊/)).toBeVisible();
   await auditor.getByRole('textbox', { name: '审批意见' }).fill('同意');
   await press(auditor, '确定');
