@@ -134,7 +134,7 @@ test('a month of the plan shows what is due, and what was answered there is judg
   await expect(manager.getByText('增加塔吊')).toBeVisible();
   await manager.getByText('重新加载').click();
   await expect(manager.getByText('重新加载')).toBeHidden();
-  await button(manager, '复核 确认开始').click();
+  await press(manager, '复核 确认开始');
   await press(manager, '完成');
   await expect(manager.getByText('请选择复核结果').first()).toBeVisible();
   await manager.getByRole('radio', { name: '不属实' }).click();
