@@ -7,7 +7,6 @@ import { lazySlots } from '#/core/registry';
 import { sessionSlots, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { offlineAnswers } from '#/offline/answers';
-import { isOfflineModal } from '#/offline/mode';
 import { onOfflinePress } from '#/offline/webPackages/onOfflinePress';
 import { isWebClient } from '#/platform/client';
 import { push } from '#/platform/device/push';
@@ -17,6 +16,7 @@ import { restart } from '#/platform/window/page';
 import { todoSlots } from '#/records/todo/slots';
 import { messageSlots } from '#/rights/messages/slots';
 import { billSlots } from '#/services/bills/write';
+import { reachesServer } from '#/services/network/connection';
 import { pushSlots } from '#/services/push';
 import { requestSlots } from '#/services/transport/request';
 import { downloadIdentityInfo } from '#/shell/project/projectIdentity';
@@ -35,7 +35,7 @@ Object.assign(sessionSlots, {
   },
   showMessage: (text: string) => Toast.info(text, 2),
   hasLightHeader: () => AppTheme.themeConfig.navBarStyle === 'dark-content',
-  worksOffline: isOfflineModal,
+  reachesServer,
   hasWebHome: () => Boolean(EditionConfig.homeData?.()),
   restart,
 } satisfies typeof sessionSlots);

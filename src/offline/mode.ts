@@ -1,24 +1,6 @@
-import { storage } from '#/core/session';
-import { isWebClient } from '#/platform/client';
 import { LocalDataCacheProject } from '#/services/kept/localDataCache';
-import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 
 export { LocalDataCache, LocalDataCacheProject } from '#/services/kept/localDataCache';
-
-const KEY = 'offlineModal';
-
-/** Whether the user has taken the current project offline. */
-export const isProjectOffline = (): boolean =>
-  isWebClient() ? Boolean(storage.isOfflineModal) : Boolean(LocalDataCacheProject.getProjectData(KEY, false));
-
-/** The client works from downloaded data and queues what it writes: in this project, or wherever the user is. */
-export const isOfflineModal = (): boolean => !OfflineStateUtil.isOnLine() || isProjectOffline();
-
-/** In the web edition the mode ends with the page. */
-export const setOfflineModal = (offline = false): void => {
-  if (isWebClient()) storage.isOfflineModal = offline;
-  else LocalDataCacheProject.setProjectData(KEY, offline);
-};
 
 const ALLOWED = 'worksOffline';
 

@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { font, stateTag } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
@@ -27,7 +27,7 @@ export function ModelUpdateNoticeBar() {
   const [version, setVersion] = useState<Id>();
 
   useEffect(() => {
-    if (isWebClient() || !OfflineStateUtil.isOnLine()) return;
+    if (isWebClient() || !reachesServer()) return;
     modelUpdateSlots.isQualityModelUpdate(storage.loadProject()).then(
       ({ isNeedUpdate, versionId }) => {
         if (isNeedUpdate && !sameId(versionId, storage.getLastModelUpdateVersion())) setVersion(versionId);

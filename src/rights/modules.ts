@@ -5,7 +5,7 @@ import { readSettings } from '#/core/readSettings';
 import type { ActionRights, ModuleExtData, ModuleRecord } from '#/core/records';
 import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
-import { isConnected } from '#/services/network/connectivity';
+import { reachesServer } from '#/services/network/connection';
 import * as tenant from '#/services/tenant';
 import { isOfflineMenuItem } from '#/services/tenant/menuTree';
 
@@ -54,9 +54,12 @@ export const findModule = (code?: string | null): ModuleRecord | undefined =>
 export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>
   getModuleInfoByCode(tenant.getMenuInfoById(menuId).moduleCode);
 
-/** Whether a menu entry can be used in the present online or offline state. */
-export const checkOnline = (menuId: Id, isOnline: boolean): boolean =>
-  isOnline || !storage.loadAuthority('onlineOnlyMenus')?.items[0]?.[menuId];
+/** Whether a menu entry can be used in the present online or offline state. Only modules need the network. */
+export const checkOnline = (menuId: Id, isOnline: boolean): boolean => {
+  if (isOnline || !storage.loadAuthority('onlineOnlyMenus')?.items[0]?.[menuId]) return true;
+  const { moduleCode, code } = tenant.getMenuInfoById(menuId);
+  return !moduleCode || isOfflineMenuItem(code);
+};
 
 /** Asks the server for a module that the user's own list may lack. */
 export const getAppModulesInfo = async (moduleCode: string): Promise<ModuleRecord | undefined> =>
@@ -114,7 +117,7 @@ export const getModuleAuthTargets = async (
   try {
     return await tenant.getModuleAuthTargets(projectId, moduleCode, tenantId, false);
   } catch (error) {
-    const isKnown = !isConnected() && getModuleInfoByCode(moduleCode, projectId)?.loaded;
+    const isKnown = !reachesServer() && getModuleInfoByCode(moduleCode, projectId)?.loaded;
     if (!ignoreAuth && (!isKnown || hasOfflineMode(moduleCode, projectId))) throw error;
     logError('getModuleAuthTargets', error);
     return [];

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { getAuthTargetRights } from '#/services/organisation';
 import { loadCustomConfig } from '#/services/tenant';
 import { BrowseAll, isHasBrowseAll, isHasDeleteAll, isHasModifyAll } from './actionRights';
@@ -73,6 +73,6 @@ const hasProjectModule = (): boolean =>
 export const hasProjectsDeleteAllRight = (): boolean => hasProjectModule() && isHasDeleteAll(storage.projectAuthority);
 
 export const hasProjectsModifyAllRight = (): boolean =>
-  hasProjectModule() && OfflineStateUtil.isOnLine() && isHasModifyAll(storage.projectAuthority);
+  hasProjectModule() && reachesServer() && isHasModifyAll(storage.projectAuthority);
 
 export const hasPartnerModifyAllRight = (): boolean => hasProjectModule() && isHasModifyAll(storage.partnerRights);

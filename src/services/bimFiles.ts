@@ -8,7 +8,7 @@ import * as api from './api/bimFiles';
 import { type Building, getPmbasicBuildings } from './buildings';
 import { type DictEntry, getPmbasicSpecialty } from './dictionaries';
 import { type DocFile, getDocsFilesChildrens, getDocsRoot, getDocsVersionLastReleased } from './documents';
-import { reachesServer } from './transport/reachesServer';
+import { reachesServer } from './network/connection';
 import { RequestError } from './transport/request';
 
 export type BimFile = DocFile & api.BimFile & { versionName?: string };

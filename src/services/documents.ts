@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import * as api from './api/documents';
 import { keepPicture, keptPicture, type PictureName } from './kept/keptPictures';
-import { reachesServer } from './transport/reachesServer';
+import { reachesServer } from './network/connection';
 import { RequestError, requireData, requireList } from './transport/request';
 
 export * from './api/documents';

@@ -4,7 +4,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/core/edition') as typeof import('#/core/edition')),
   ...(require('#/core/env') as typeof import('#/core/env')),
-  ...(require('./transport/request') as typeof import('./transport/request')),
+  ...(require('./network/connection') as typeof import('./network/connection')),
   ...(require('./events') as typeof import('./events')),
 });
 
@@ -72,7 +72,7 @@ test('events that the server refuses leave the user logged in', async () => {
 });
 
 test('nothing leaves a project that works offline', async () => {
-  jest.spyOn(client.requestSlots, 'isOfflineModal').mockReturnValue(true);
+  client.setProjectOffline(true);
   client.eventsAppLogout({ projectId: 2001 });
   client.eventsIOEnterprise({ name: 'a' });
   client.eventsIOLogin();

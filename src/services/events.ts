@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { KeepAlive, UsageEventRecord, UsageSessionRequest } from './api/events';
 import * as api from './api/events';
-import { requestSlots } from './transport/request';
+import { reachesServer } from './network/connection';
 
 export * from './api/events';
 
@@ -27,7 +27,7 @@ const report = (label: string, sent: Promise<unknown>): void => {
   );
 };
 
-const isOffline = () => requestSlots.isOfflineModal();
+const isOffline = () => !reachesServer();
 
 const keepAliveProps = (): KeepAlive => {
   const user = storage.loadUserInfo();

@@ -1,7 +1,6 @@
 import { type Id, isLocalId } from '#/core/ids';
 import * as api from './api/inspectionForms';
-import { OfflineStateUtil } from './network';
-import { reachesServer } from './transport/reachesServer';
+import { isClientOffline, reachesServer } from './network/connection';
 
 export * from './api/inspectionForms';
 
@@ -73,7 +72,7 @@ export const getInspectionFormCurrentProcedure = byServerId(api.getInspectionFor
 const onceOnline =
   <Args extends unknown[], Reply>(send: (...args: Args) => Promise<Reply>) =>
   async (...args: Args): Promise<Reply | null> =>
-    OfflineStateUtil.isOnLine() ? send(...args) : null;
+    !isClientOffline() ? send(...args) : null;
 
 export const submitInspectionFormsBatch = onceOnline(api.submitInspectionFormsBatch);
 export const submitInspectionFormsRecordsBatch = onceOnline(api.submitInspectionFormsRecordsBatch);

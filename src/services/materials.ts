@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { OfflineStateUtil } from './network';
+import { isClientOffline } from './network/connection';
 import { read, readPage, send } from './transport/ask';
 import { type QueryValues, query } from './transport/query';
 import type { AttachmentRecord } from './uploads';
@@ -144,7 +144,7 @@ export const facilityReport = step('report', 'PUT');
 export const facilityExitConfirm = step('exitConfirm');
 
 export const searchFacilityData = async (projectId: Id, keywords: string, page: number, size: number) =>
-  OfflineStateUtil.isOnLine()
+  !isClientOffline()
     ? readPage<FacilityInfo>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size })
     : null;
 

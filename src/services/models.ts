@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import * as api from './api/models';
-import { reachesServer } from './transport/reachesServer';
+import { reachesServer } from './network/connection';
 import type { JsonReply } from './transport/request';
 
 export * from './api/models';

@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
 import type { Floor, Page, ProjectDetails } from './api/projects';
 import * as api from './api/projects';
-import { OfflineStateUtil } from './network';
+import { reachesServer } from './network/connection';
 import { AccountInfoCache } from './session/accountCache';
 import type { JsonReply } from './transport/request';
 import {
@@ -28,7 +28,7 @@ export const getProjectsAvailable = async (
   keyword?: string,
   tenantId: Id = '0',
 ): Promise<MaybeReply<Page<Project>>> =>
-  OfflineStateUtil.isOnLine()
+  reachesServer()
     ? api.getProjectsAvailable(page, size, keyword, tenantId)
     : new AccountInfoCache().getProjectList(tenantId, page);
 

@@ -5,7 +5,7 @@ import { readSettings } from '#/core/readSettings';
 import { storage } from '#/core/session';
 import * as api from './api/quality';
 import { type BillDetail, type BillTypeCode, billSlots, type StatsQuery } from './bills';
-import { reachesServer } from './transport/reachesServer';
+import { reachesServer } from './network/connection';
 import { RequestError, requestJSON } from './transport/request';
 
 export * from './api/quality';

@@ -6,7 +6,7 @@ import { type BillDetail, type BillTypeCode, billSlots, type HazardItem, type St
 import { hasWebForms } from './bills/checkCatalogue';
 import { loadCatalogueHazards, loadCatalogueHazardTypes } from './bills/hazardCatalogue';
 import { dictQueryFlatJson } from './dictionaries';
-import { reachesServer } from './transport/reachesServer';
+import { reachesServer } from './network/connection';
 import { type JsonReply, RequestError } from './transport/request';
 
 export * from './api/safety';

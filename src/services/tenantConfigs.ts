@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
 import type { AppVersionRecord } from './api/appVersions';
 import * as api from './api/tenantConfigs';
-import { OfflineStateUtil } from './network';
+import { isClientOffline } from './network/connection';
 import type { JsonReply } from './transport/request';
 
 export * from './api/tenantConfigs';
@@ -34,7 +34,7 @@ export const getAppUpdateConfig = () => read<AppVersionRecord>(() => api.getAppU
 
 /** Offline nothing is sent; the caller reads the configuration again to see what is in force. */
 export const updateTenantConfig = async (value: unknown, name?: string) =>
-  OfflineStateUtil.isOnLine() ? api.updateTenantConfig(value, name) : {};
+  !isClientOffline() ? api.updateTenantConfig(value, name) : {};
 
 /** Whether the typed password of a configuration editor has the expected digest. */
 export const checkPermissionMD5 = (expected: string, typed: string): boolean => expected.toLowerCase() === md5(typed);

@@ -2,13 +2,13 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { endSession } from '#/services/session/endSession';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 /** Logs the user out. `forget` also drops what the device keeps of him beside his unsent work. */
 export const logout = async (navigation?: MaybeNavigator, forget = false): Promise<void> => {
-  const canLoadAgain = OfflineStateUtil.isOnLine();
+  const canLoadAgain = reachesServer();
   await endSession({ navigation, forget });
   // A login without network has only the stored rights.
   if (canLoadAgain && !storage.isLogin()) AuthorityUtil.clearActionRights(!forget);

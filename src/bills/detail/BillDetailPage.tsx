@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { isOfflineModal } from '#/offline/mode';
 import { DetailFrame, type InfoRow, InfoRows, Notice, RecordHead } from '#/records';
 import type { BillDetail, BillInfo } from '#/services/bills';
+import { worksOffline } from '#/services/network/connection';
 import { NoDataView } from '#/widgets/NoDataView';
 import { type BillFeature, billActions, mayEdit, removeBill, stateOfBill, useBill, waitingStep } from '..';
 import { headOf } from '../headOf';
@@ -33,7 +33,7 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
   const [isGone, setIsGone] = useState(false);
   const bill = detail?.inspectionInfo;
   /** It was not taken along into the offline mode, and asking again would not help. */
-  const isLeftBehind = !detail && !!error && isOfflineModal();
+  const isLeftBehind = !detail && !!error && worksOffline();
   const type = bill?.inspectionType ?? value.inspectionType;
   const name = t(feature.types[type]?.name ?? '');
   const isOverdue = !!bill && feature.overdueInTitle.includes(bill.qcState);

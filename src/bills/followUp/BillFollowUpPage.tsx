@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
-import { OfflineStateUtil } from '#/services/network';
+import { isClientOffline } from '#/services/network/connection';
 import {
   assignFollowUp,
   BILLS_CHANGED,
@@ -80,7 +80,7 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
       }}
       buttons={({ detail, values, close }) => {
         const sendsBack = inputOf(values).status === STATUS_NOT_ACCEPTED;
-        const canAssign = assignment.enable && OfflineStateUtil.isOnLine();
+        const canAssign = assignment.enable && !isClientOffline();
         return [
           ...(canAssign
             ? [

@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
 import { QC_STATE_FILTER } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { isOfflineModal } from '#/offline/mode';
 import type { BillInfo } from '#/services/bills';
+import { worksOffline } from '#/services/network/connection';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -22,7 +22,7 @@ interface Props extends BillQuery {
 
 /** The current project's bills by the day of their last change. */
 export function BillListView({ feature, keywords, active, onReload, ...query }: Props) {
-  const isOffline = isOfflineModal();
+  const isOffline = worksOffline();
   const list = useRecords({
     load: async (page) => {
       const load = () =>

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import type { ListTab } from '#/core/constants';
 import { stateTabs, toListFilter } from '#/records/lists/listFilter';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import type { FilterInfo } from '#/widgets/filter/FilterPaneView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { type BillFeature, type BillQuery, countBills } from '..';
@@ -20,7 +20,7 @@ export function BillStateTabs({ feature, tabs, filterInfo, ...shown }: Props) {
   return (
     <StateTabs
       tabs={items}
-      loadCounts={async () => (OfflineStateUtil.isOnLine() ? countBills(feature, shown) : undefined)}
+      loadCounts={async () => (reachesServer() ? countBills(feature, shown) : undefined)}
       renderList={({ state, filterInfo: chosen }, pane) => (
         <BillListView
           {...shown}

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { OfflineStateUtil } from '#/services/network';
+import { useReachesServer } from '#/services/network/connection';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import type { BillFeature } from '..';
@@ -12,7 +12,7 @@ interface Props {
 
 /** Only the server can search. */
 export const SearchButton = ({ feature, navigation }: Props) =>
-  OfflineStateUtil.isOnLine() ? (
+  useReachesServer() ? (
     <BarItems.RightBarItem
       imageSource={loadIcon('icon_main_search')}
       label={t('搜索')}

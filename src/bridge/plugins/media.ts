@@ -5,11 +5,11 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { isOfflineModal } from '#/offline/mode';
 import { isWebClient, platformName } from '#/platform/client';
 import { openFile } from '#/platform/device/apps';
 import { startFaceCollect } from '#/platform/device/faceCapture';
 import { NetWorkUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { getBimFileImageUrl, getBimFileUrlPreview } from '#/services/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { notYet, type Plugin, plain, Refusal, silent } from '../action';
@@ -216,7 +216,7 @@ const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<v
   const kind = kindOf(file);
   if (!url && !objectId) return Toast.info(t('参数不合法'));
   if (url) return openPage(view, 'PreviewPage', { previewUrl: url, filename });
-  if (isOfflineModal()) return showOffline(file, kind, view);
+  if (!reachesServer()) return showOffline(file, kind, view);
   if (kind !== 'other') return showStored(file, kind);
   if (!TenantCustomConfig.commonCustomConfig().vistrel?.enable) {
     const fileOptions = { containerId, fileId: objectId, name, size: 0 };
@@ -228,7 +228,7 @@ const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<v
 const videoPlay = async ({ files = [] }: FilesData, view: PageView): Promise<void> => {
   const { url, objectId, name } = files[0] ?? {};
   if (!url || !objectId) return Toast.info(t('参数不合法'));
-  if (isOfflineModal()) return showOffline({ objectId }, 'video', view);
+  if (!reachesServer()) return showOffline({ objectId }, 'video', view);
   storage.pushNext(null, 'VideoPlayPage', { objectId, name, isEdit: false, videoUrl: { uri: url } });
 };
 

@@ -4,7 +4,7 @@ import { findPeople, indexPeople } from '#/core/pinyin/peopleSearch';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { listToTree, type TreeNode } from '#/core/tree';
-import { isOfflineModal } from '#/offline/mode';
+import { reachesServer } from '#/services/network/connection';
 import { getAllDeptsList } from '#/services/organisation';
 import {
   getProjectAllMembers,
@@ -62,7 +62,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
   const hideGroup = isProjectFirst && !!params.hideGroup;
   const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
   // Without a network there are the firms of the project, and whoever belongs to them.
-  const isOffline = isOfflineModal();
+  const isOffline = !reachesServer();
   const project: PeopleGroup = {
     key: 'project',
     name: t('项目协作单位人员'),

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { isOfflineModal } from '#/offline/mode';
 import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/buildings';
+import { reachesServer } from '#/services/network/connection';
 import { getFloorsByBuilding } from '#/services/projects';
 import { requireList } from '#/services/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -29,7 +29,7 @@ export class LevelCache {
     const [units, floors, rooms] = await Promise.allSettled(requests);
     const levels = { units: dataOf(units), floors: dataOf(floors), rooms: dataOf(rooms) };
     const failed = [units, floors, rooms].filter((result) => result.status === 'rejected' || !result.value);
-    if (failed.length && isOfflineModal()) {
+    if (failed.length && !reachesServer()) {
       // What was downloaded by an older client lacks them.
       Toast.info(t('该单体的楼层未下载，请在现场情况描述中注明'));
     } else if (failed.length) {

@@ -14,7 +14,7 @@ export class AppStorage extends SessionStorage {
    * without a network goes on; the server asks for a login when it gets the forms.
    */
   override checkLoginTokenExp(): boolean {
-    const expired = super.checkLoginTokenExp() && !sessionSlots.worksOffline?.();
+    const expired = super.checkLoginTokenExp() && sessionSlots.reachesServer?.() !== false;
     // Asked while pages are drawn, when the stack must not change.
     if (expired) setTimeout(() => super.checkLoginTokenExp() && this.loginExpired());
     return expired;

@@ -71,9 +71,9 @@ test('an expired login leads to the login page as soon as somebody asks for it, 
   const { session, names } = openStack('HomePage');
   session.saveLoginToken('token', 1);
   session.saveLoginTokenExp(1);
-  sessionSlots.worksOffline = () => true;
+  sessionSlots.reachesServer = () => false;
   expect(session.checkLoginTokenExp()).toBe(false);
-  sessionSlots.worksOffline = undefined;
+  sessionSlots.reachesServer = undefined;
   expect(session.checkLoginTokenExp()).toBe(true);
   expect(names()).toEqual(['HomePage']);
   jest.runAllTimers();

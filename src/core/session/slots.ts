@@ -13,8 +13,8 @@ export interface SessionSlots {
   hasLightHeader(): boolean;
   /** The edition starts projects on a web page instead of the client's own home. */
   hasWebHome(): boolean;
-  /** The project works from what the device keeps; where that is needed nobody can log in. */
-  worksOffline(): boolean;
+  /** Where it cannot be asked nobody can log in. */
+  reachesServer(): boolean;
   /** Starts the client anew, for instance because another window changed the user, the tenant or the project. */
   restart(): void;
 }

@@ -1,5 +1,5 @@
-import { isOfflineModal } from '#/offline/mode';
 import { isWebClient } from '#/platform/client';
+import { reachesServer } from '#/services/network/connection';
 import { isUnanswered } from '#/services/transport/RequestError';
 import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
 
@@ -22,7 +22,7 @@ const keepUnsent = (file: UploadSourceFile) => (error: unknown) => {
 
 /** Stores a chosen file on the server, or on the device while that cannot be reached. */
 export const storeFile = (file: UploadSourceFile): Promise<UploadedFileInfo> =>
-  isOfflineModal() ? keepFile(file) : asyncUploadFile(file).catch(keepUnsent(file));
+  reachesServer() ? asyncUploadFile(file).catch(keepUnsent(file)) : keepFile(file);
 
 /** The same for all that are not stored yet; the first failure rejects. */
 export const storeFiles = async (files: readonly UploadSourceFile[]): Promise<UploadedFileInfo[]> => {

@@ -4,7 +4,7 @@ import type { OfflineDataSource } from '../moduleOfflineData';
 const load = () => ({
   ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('../mode') as typeof import('../mode')),
+  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
   ...(require('../fileStore') as typeof import('../fileStore')),
   offline: require('./index') as typeof import('./index'),
 });
@@ -25,7 +25,7 @@ beforeEach(async () => {
   await server.reset();
   client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
   enter(2001);
-  client.setOfflineModal(false);
+  client.setProjectOffline(false);
   await client.offline.LocalDataFileLoader.clearDownloads();
 });
 
@@ -116,7 +116,7 @@ const copied = async (path: string) => {
 test('a project in offline mode answers from its own copies and sends nothing', async () => {
   const online = await client.requestJSON(user, { ...get, isBasicData: true });
   await copied(user);
-  client.setOfflineModal(true);
+  client.setProjectOffline(true);
   const before = (await server.requests()).length;
 
   expect(await client.requestJSON(user, get)).toEqual(online);
@@ -126,7 +126,7 @@ test('a project in offline mode answers from its own copies and sends nothing', 
   expect(await server.requests()).toHaveLength(before);
 
   enter(2002);
-  expect(client.isOfflineModal()).toBe(false);
+  expect(client.worksOffline()).toBe(false);
   expect(await client.offline.requestJSON(user, get)).toBeNull();
 });
 

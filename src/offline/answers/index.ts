@@ -1,5 +1,4 @@
 import type { JsonReply, RequestOptions, RequestSlots } from '#/services/transport/request';
-import { isOfflineModal } from '../mode';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { loadSubDataMaping } from './rules';
 
@@ -41,7 +40,6 @@ export const requestJSON = (path: string, options: RequestOptions): Promise<Repl
 
 /** What the request pipeline asks the offline store; the start of the client hands it over. */
 export const offlineAnswers: RequestSlots = {
-  isOfflineModal,
   requestJSON,
   requestSimple,
   cacheCallback: (path, reply, options) => {

@@ -12,9 +12,9 @@ import {
 import { sameId } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo } from '#/services/bills';
+import { worksOffline } from '#/services/network/connection';
 import type { JsonReply } from '#/services/transport/request';
 import { recordAnswers } from '../answers';
-import { isOfflineModal } from '../mode';
 import { isSent } from '../projectQueues';
 import { type BillKind, BillStore } from './BillStore';
 import { formAnswers } from './inspectionForms';
@@ -33,7 +33,7 @@ const kinds: Record<Service, BillKind> = { quality: 'quality', safety: 'security
  */
 const billsHere = async (service: Service) => {
   const [downloaded, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), formsAhead(service)]);
-  const stored = downloaded.length || isOfflineModal() ? downloaded : shownBills.all(service);
+  const stored = downloaded.length || worksOffline() ? downloaded : shownBills.all(service);
   if (!stored.length && !forms.length) return undefined;
   const known = new Map(forms.map((form) => [String(form.formId), billWith(form)?.inspectionInfo]));
   for (const bill of withoutNulls(stored) as BillInfo[]) known.set(String(bill.id), bill);
@@ -61,7 +61,7 @@ const list = async (service: Service, text: string) => {
 
 const countStates = async (service: Service, text: string) => {
   // Some of the bills would be counted for all.
-  if (!isOfflineModal() && !(await new BillStore().count(kinds[service]))) return undefined;
+  if (!worksOffline() && !(await new BillStore().count(kinds[service]))) return undefined;
   const bills = await billsHere(service);
   if (!bills) return undefined;
   const found = selectBills(bills, new Query(text));

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { reachesServer } from '#/services/network/connection';
 import { RequestError } from '#/services/transport/request';
 import { getData } from '#/services/transport/rest';
 import { LocalDataFileLoader } from '../answers';

@@ -10,7 +10,7 @@ import {
   type NewForm,
   type ProcedureDefinition,
 } from '#/services/inspectionForms';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { reachesServer } from '#/services/network/connection';
 import { RequestError } from '#/services/transport/request';
 import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';

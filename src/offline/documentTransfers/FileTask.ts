@@ -5,8 +5,8 @@ import { emit } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { onAppState } from '#/platform/shell';
 import { holdName } from '#/platform/window/windowLock';
+import { isClientOffline } from '#/services/network/connection';
 import { isConnected } from '#/services/network/connectivity';
-import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import type { TransferCallbacks } from '#/services/uploads';
 import { tenantFolder } from '../fileStore';
 import { ItemStore } from '../projectQueues/ItemStore';
@@ -279,7 +279,7 @@ export class FileTask {
   }
 
   private async nextTask(): Promise<FileTaskItem | undefined> {
-    const mayRun = () => this.runner.isPresent && !this.isCutOff && OfflineStateUtil.isOnLine();
+    const mayRun = () => this.runner.isPresent && !this.isCutOff && !isClientOffline();
     if (!mayRun() || !this.taskItems.some(isWaiting) || !(await this.takeTurn())) return undefined;
     const { type } = await fetchState();
     this.seeNetwork(type);

@@ -1,7 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isConnected } from '#/services/network/connectivity';
-import { isOfflineModal } from '../mode';
+import { reachesServer } from '#/services/network/connection';
 import { copyInto } from '../safeFiles';
 import { loadOfflineUrl, loadPackage, onOfflinePress } from '../webPackages';
 import { fileEngine } from './engine';
@@ -39,7 +38,7 @@ export const OfflineManager2 = {
   async initManager(callback?: (error?: unknown) => void): Promise<void> {
     try {
       const { runner } = await opened();
-      if (isConnected() && !isOfflineModal()) runner.run();
+      if (reachesServer()) runner.run();
     } catch (error) {
       logError('数据库打开失败', error);
       callback?.(error);

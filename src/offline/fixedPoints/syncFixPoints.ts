@@ -9,13 +9,11 @@ import {
   getFixPointInspectionDetail,
   type PointRecord,
 } from '#/services/api/fixedPoints';
-import { OfflineStateUtil } from '#/services/network';
-import { isConnected } from '#/services/network/connectivity';
+import { reachesServer } from '#/services/network/connection';
 import { RequestError, serverMessage } from '#/services/transport/request';
 import { tellFailure } from '#/services/transport/tellFailure';
 import { type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
-import { isOfflineModal } from '../mode';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
@@ -91,7 +89,7 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
  * user hears why, once.
  */
 async function sendAll(): Promise<void> {
-  if (!isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
+  if (!reachesServer()) return;
   const server = serverRequests();
   const stores = await FixPointOfflineStore.openAll();
   const tried = new Set<string>();

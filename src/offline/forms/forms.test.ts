@@ -39,17 +39,22 @@ const send = async () => {
   });
 };
 
+/** The to-dos as the server lists them now, which nobody asks in offline mode. */
+const askForTodos = async () => {
+  client.setProjectOffline(false);
+  return client.loadTaskDataQuene(false).finally(() => client.setProjectOffline(true));
+};
+
 beforeEach(async () => {
   await server.reset();
   client = restart();
   storage.saveLoginToken(await server.login('ligong'), '9041');
   storage.saveLastTenant('101');
   storage.saveProject(2001, '');
-  client.setOfflineModal(false);
+  client.setProjectOffline(false);
   await (await forms()).clearTask();
   await (await client.TaskManager.taskDataTaskQueue()).clearTask();
-  await client.loadTaskDataQuene(false);
-  client.setOfflineModal(true);
+  await askForTodos();
 });
 
 test('a to-do takes one form: it opens again when that is deleted, and stays closed once it was sent', async () => {
@@ -82,7 +87,7 @@ test('a to-do that changes on the server while its form waits still takes no sec
   await queue.saveTask(
     Object.assign((await todo()) ?? {}, { updateTime: 1 }) as NonNullable<(typeof queue.taskItems)[0]>,
   );
-  await client.loadTaskDataQuene(false);
+  await askForTodos();
   expect(await todo()).toMatchObject({ isDataUpdate: true, state: { name: '待同步' } });
   await expect(answer()).rejects.toThrow('已经存在为同步单据');
 });
@@ -197,7 +202,7 @@ test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '
 );
 
 test('a form whose network is lost is kept if its user wants so, and opened again it is still the same one', async () => {
-  client.setOfflineModal(false);
+  client.setProjectOffline(false);
   client.allowOffline(true);
   const { RequestError } = require('#/services/transport/request') as typeof import('#/services/transport/request');
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
@@ -258,7 +263,7 @@ test('photos of a form that was begun offline are seen and stored when its page 
   Object.assign(requestSlots, client.offlineAnswers, { storeFiles: client.storeFilesOf });
   URL.createObjectURL = () => 'blob:photo';
   const { data: photo } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
-  client.setOfflineModal(false);
+  client.setProjectOffline(false);
 
   expect(await getBimFileUrl(photo.id)).toBe('blob:photo');
   const files = await uploadAll([{ ...photo, objectId: photo.id }]);
@@ -278,22 +283,22 @@ test('to-dos follow the server, but one whose form waits stays, also when the ca
   const [other] = queue.taskItems.filter(({ formId }) => String(formId) !== String(id));
   if (!other) throw new Error('one to-do is not enough');
   await queue.saveTask(Object.assign(other, { updateTime: 1 }));
-  await client.loadTaskDataQuene(false);
+  await askForTodos();
   expect(told).toHaveBeenCalledWith('有1条待办数据变更，需要您重新下载', 3);
   expect(queue.taskItems.filter(({ isDataUpdate }) => isDataUpdate)).toMatchObject([{ id: other.id }]);
 
   const list = '/statistic/offline/app/queryCurrentOffLines/:projectId';
   await server.fail(list, { status: 200, body: {} });
-  await expect(client.loadTaskDataQuene(false)).rejects.toThrow('服务器没有返回数据');
+  await expect(askForTodos()).rejects.toThrow('服务器没有返回数据');
   expect(queue.taskItems.length).toBeGreaterThan(1);
   // On the way to where there is no network, the user looks once more whether he has them all.
   const connectivity = require('#/services/network/connectivity') as typeof import('#/services/network/connectivity');
   const cutOff = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
-  expect((await client.loadTaskDataQuene(false)).taskItems.length).toBeGreaterThan(1);
+  expect((await askForTodos()).taskItems.length).toBeGreaterThan(1);
   cutOff.mockRestore();
 
   await server.fail(list, { status: 200, body: [] });
-  await client.loadTaskDataQuene(false);
+  await askForTodos();
   await client.LocalData().saveData('of a module', 1);
   await client.clearDownloads();
   expect(await client.LocalData().loadData('of a module', 0)).toBe(1);

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { isOfflineModal } from '../mode';
+import { worksOffline } from '#/services/network/connection';
 import { type FormTask, isAbout, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
 import { unsentAbout } from './waitingForm';
 
@@ -27,7 +27,7 @@ const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
 export const checkCacheFormInfo = (formId?: Id | null, dataType?: string): string => {
   if (!formId) return '';
   // One that its project, which works online, has left here until there is a network.
-  if (!isOfflineModal()) {
+  if (!worksOffline()) {
     return handedInAbout(formId, dataType)?.sendsItself ? t('已经存在为同步单据，不支持重复操作，请处理后重试') : '';
   }
   const state = stateOf(formId, dataType);

@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { OfflineStateUtil } from '#/services/network';
+import { isClientOffline, worksOffline } from '#/services/network/connection';
 import { isUnanswered } from '#/services/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { isOfflineModal, mayWorkOffline } from '../mode';
+import { mayWorkOffline } from '../mode';
 import { isSent, projectQueues } from '../projectQueues';
 import { type OfflineForm, saveCacheForm } from './saveForm';
 import { waitingElsewhere } from './waitingElsewhere';
@@ -40,7 +40,7 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     return { ...reply, isQueued: true };
   };
   // Who leaves the network on purpose is asked when he is back; the whole client comes back by itself.
-  if (isOfflineModal()) return queue({ ...form, sendsItself: !OfflineStateUtil.isOnLine() });
+  if (worksOffline()) return queue({ ...form, sendsItself: isClientOffline() });
   const { formDataTask } = queues;
   // A try without an answer may have arrived.
   const byItself = { ...form, sendsItself: true, isUnanswered: true };

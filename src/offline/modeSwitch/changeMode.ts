@@ -4,11 +4,11 @@ import { AppTheme } from '#/core/theme';
 import { isAnswered } from '#/platform/network';
 import { OfflineStateUtil } from '#/services/network';
 import { NetworkRestoredBanner } from '#/services/network/banners';
+import { isClientOffline, isProjectOffline, setProjectOffline, worksOffline } from '#/services/network/connection';
 import { isConnected } from '#/services/network/connectivity';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { OfflineBasicData } from '../fileStore';
-import { isOfflineModal, isProjectOffline, setOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';
@@ -56,7 +56,7 @@ const reload = (rights: Rights, goBack: () => void, force: boolean): void => {
  * `force` the new mode stays even if the rights cannot be loaded.
  */
 export const changeOfflineModalInner = async (rights: Rights, force = false): Promise<boolean> => {
-  const wasOffline = isOfflineModal();
+  const wasOffline = worksOffline();
   const project = storage.loadProject();
   // On a dead line the answer takes a while.
   Toast.loading(t('加载中...'), 30);
@@ -67,12 +67,12 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
     Toast.hide();
     return false;
   }
-  const wasEverywhere = !OfflineStateUtil.isOnLine();
+  const wasEverywhere = isClientOffline();
   const wasProjectOffline = isProjectOffline();
-  setOfflineModal(!wasOffline);
+  setProjectOffline(!wasOffline);
   if (wasEverywhere) OfflineStateUtil.toOnLine();
   const goBack = () => {
-    setOfflineModal(wasProjectOffline);
+    setProjectOffline(wasProjectOffline);
     if (wasEverywhere) storage.setOfflineState(false);
   };
   // Without a login, its page is open by now.
@@ -94,7 +94,7 @@ export const leaveNetwork = (rights: Rights): void => {
 
 /** Asks first. Nothing comes of it when the user does not want to. */
 export const changeOfflineModal = async (rights: Rights, force = false): Promise<boolean> => {
-  const isOffline = isOfflineModal();
+  const isOffline = worksOffline();
   const question = isOffline
     ? t('当前操作环境为离线模式，要切换至在线模式吗?')
     : t('当前操作环境为在线模式，要切换至离线模式吗?');

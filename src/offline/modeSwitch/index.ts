@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { isProjectOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../fileStore';
-import { isOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../projectQueues';
 import {
   changeOfflineModal,
@@ -24,7 +24,7 @@ export const OfflineModeSwitch = {
   confirmAction,
   init,
   isBasicDataThere,
-  isOfflineModal,
+  isOfflineModal: isProjectOffline,
   leaveNetwork,
   onOfflinePress,
   readCacheData,

@@ -11,6 +11,7 @@ const load = () => ({
   ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('../forms') as typeof import('../forms')),
   ...(require('../mode') as typeof import('../mode')),
+  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
   ...(require('../projectQueues') as typeof import('../projectQueues')),
   ...(require('./index') as typeof import('./index')),
 });
@@ -75,7 +76,7 @@ test('a project goes offline with all it needs, works without the server, and co
   const before = (await server.requests()).length;
   expect(await change()).toBe(true);
   expect(gotoHomePage).toHaveBeenCalled();
-  expect(client.isOfflineModal()).toBe(true);
+  expect(client.worksOffline()).toBe(true);
 
   const todo = todos.findTask('quality-20001');
   const detail = await client.requestJSON<{ inspectionInfo: { files: { objectId: string }[] } }>(
@@ -92,7 +93,7 @@ test('a project goes offline with all it needs, works without the server, and co
   expect(await server.requests()).toHaveLength(before);
 
   expect(await change()).toBe(true);
-  expect(client.isOfflineModal()).toBe(false);
+  expect(client.worksOffline()).toBe(false);
   expect(told).not.toHaveBeenCalled();
 });
 

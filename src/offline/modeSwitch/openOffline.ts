@@ -3,9 +3,9 @@ import type { Id } from '#/core/ids';
 import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { worksOffline } from '#/services/network/connection';
 import { loadSubDataMaping } from '../answers';
 import { type ClientDemand, checkClient } from '../checkClient';
-import { isOfflineModal } from '../mode';
 import type { Rights } from './rights';
 
 interface OfflinePage {
@@ -34,7 +34,7 @@ export const modeSwitchSlots = {
 /** Opens the page that a module has for work without a network. False when the entry opens as usual. */
 export const onOfflinePress = (entry: Entry, navigation: MaybeNavigator, rights: Rights): boolean => {
   const { moduleCode, name, id } = entry;
-  if (isWebClient() || !isOfflineModal() || !moduleCode) return false;
+  if (isWebClient() || !worksOffline() || !moduleCode) return false;
   const demand: ModuleDemand = rights.getModuleInfoByCode(moduleCode)?.extData ?? {};
   if (!checkClient(demand, true)) return true;
   const { enable, localUrl, type, params } = demand.offline ?? {};

@@ -2,8 +2,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { worksOffline } from '#/services/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import { allowOffline, isOfflineModal } from '../mode';
+import { allowOffline } from '../mode';
 import { initData, TaskItemStates, TaskManager } from '../projectQueues';
 import type { Rights } from './rights';
 import { keepSendingForms, sendForms } from './sendForms';
@@ -26,7 +27,7 @@ const remind = async (): Promise<void> => {
   const queue = await readForms();
   queue.sendChangedNotice();
   await keepSendingForms();
-  if (isOfflineModal()) return;
+  if (worksOffline()) return;
   const [failed, pending] = [syncFailed, formPending].map(
     (state) => queue.loadTaskItems(state).filter(({ sendsItself }) => !sendsItself).length,
   );

@@ -4,10 +4,8 @@ import { storage } from '#/core/session';
 import { on, publish } from '#/platform/events';
 import { onChange } from '#/platform/network';
 import { openForms } from '#/platform/storage/interruptedForm';
-import { OfflineStateUtil } from '#/services/network';
-import { isConnected } from '#/services/network/connectivity';
+import { reachesServer } from '#/services/network/connection';
 import { waitingElsewhere } from '../forms/waitingElsewhere';
-import { isOfflineModal } from '../mode';
 import {
   isSent,
   projectQueues,
@@ -60,7 +58,7 @@ const sendReady = async (queue: FormQueue, isOpen: (id: string) => boolean, proj
 
 /** Sends the forms whose user wanted them sent at once, when there was no network; those of other projects too. */
 const sendDelayed = async (): Promise<void> => {
-  if (!storage.isLogin() || !isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
+  if (!storage.isLogin() || !reachesServer()) return;
   const { isOwner } = serverRequests();
   const present = await TaskManager.formDataTaskQueue();
   const isOpen = await openForms();

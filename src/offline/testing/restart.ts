@@ -26,6 +26,7 @@ export const restarter = () => {
     jest.resetModules();
     for (const [name, loaded] of outside) jest.doMock(name, () => loaded);
     return {
+      ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
       ...(require('../forms') as typeof import('../forms')),
       ...(require('../forms/formPages') as typeof import('../forms/formPages')),
       ...(require('../projectQueues') as typeof import('../projectQueues')),

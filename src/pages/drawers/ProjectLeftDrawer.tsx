@@ -9,7 +9,7 @@ import { storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { eventsAppUseProject } from '#/services/events';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { enterProject, findUserTenant } from '#/services/tenant';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -28,7 +28,7 @@ const switchTo = async (project: Project): Promise<void> => {
     tenantId,
     tenantName: storage.getTenantName(),
   };
-  const isOnline = OfflineStateUtil.isOnLine();
+  const isOnline = reachesServer();
   if (isOnline) Toast.loading('', 20);
   try {
     await enterProject(project, membership);

@@ -13,8 +13,7 @@ import { isWebClient } from '#/platform/client';
 import { askToReplace } from '#/records/form/askToReplace';
 import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
-import { OfflineStateUtil } from '#/services/network';
-import { isConnected } from '#/services/network/connectivity';
+import { reachesServer } from '#/services/network/connection';
 import { presentPlace } from '#/services/tenant/place';
 import { isUnanswered } from '#/services/transport/RequestError';
 import { RequestError } from '#/services/transport/request';
@@ -24,7 +23,7 @@ import { SOURCE_TASK, visitOf } from './openPages';
 import { isExecutor, isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 
 /** Without a network a phone works with the tasks that it has kept. */
-const isLocal = () => !isWebClient() && (!OfflineStateUtil.isOnLine() || !isConnected());
+const isLocal = () => !reachesServer();
 /** Patrols that are safety records are made with the server only. */
 const keepsTasks = () => !isWebClient() && !predicates.isBrowseFixPointSafety();
 

@@ -6,8 +6,7 @@ import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
-import { OfflineStateUtil } from '#/services/network';
-import { isConnected } from '#/services/network/connectivity';
+import { reachesServer } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
@@ -34,7 +33,7 @@ export const visitOf = ({ id, pointId, taskType, ...task }: FixPointTask): Visit
 };
 
 const isOffline = (): boolean => {
-  if (OfflineStateUtil.isOnLine() && isConnected()) return false;
+  if (reachesServer()) return false;
   Toast.info(t('暂无网络，请稍后重试'));
   return true;
 };

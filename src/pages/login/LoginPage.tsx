@@ -9,9 +9,9 @@ import { lazyPage } from '#/core/registry';
 import { storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { AppTheme } from '#/core/theme';
-import { isProjectOffline, setOfflineModal } from '#/offline/mode';
 import { publish } from '#/platform/events';
-import { NetWorkUtil, OfflineStateUtil } from '#/services/network';
+import { NetWorkUtil } from '#/services/network';
+import { isClientOffline, isProjectOffline, reachesServer, setProjectOffline } from '#/services/network/connection';
 import { clearCacheAll } from '#/services/responseCache';
 import type { LoginOutcome } from '#/services/session/login';
 import { LoginDataCache } from '#/services/session/loginDataCache';
@@ -48,7 +48,7 @@ const refusalBefore = (password: string, byPassword: boolean): [text: string, se
 const offerOnlineMode = () =>
   ActionModal.alertConfirm(t('提示'), t('当前操作环境为离线模式，要切换至在线模式吗?'), undefined, {
     onPress: () => {
-      setOfflineModal(false);
+      setProjectOffline(false);
       storage.setOfflineState(true);
     },
   });
@@ -80,7 +80,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
   const goOn = useCallback(
     async (outcome: LoginOutcome | undefined, password = '') => {
       if (!outcome) return;
-      const needsRights = outcome === 'home' && OfflineStateUtil.isOnLine();
+      const needsRights = outcome === 'home' && reachesServer();
       const refusal = needsRights ? await loadRights() : undefined;
       ActionModal.close();
       dispatch(reset());
@@ -134,7 +134,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
         if (outcome && outcome !== 'newPassword' && byPassword) await LoginDataCache.saveLoginUser(username, password);
         await goOn(outcome, password);
         // The device knows only whom it has logged in before, and somebody else may have left it offline.
-        if (!outcome && !OfflineStateUtil.isOnLine()) offerOnlineMode();
+        if (!outcome && isClientOffline()) offerOnlineMode();
       })
       .catch(tellRefusal)
       .finally(() => {

@@ -8,7 +8,7 @@ import { managerOf } from '#/offline/models';
 import { isWebClient } from '#/platform/client';
 import { type DocFile, getDocsFilesMeta, getViewToken } from '#/services/documents';
 import { getIntegrationToken } from '#/services/models';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { reachesServer } from '#/services/network/connection';
 import { requireData } from '#/services/transport/request';
 import { type LoadedFile, PreviewFailure } from './loadedFile';
 import type { PreviewProps } from './previewProps';

@@ -3,8 +3,8 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { makeForm } from '#/forms/engine/useForm';
 import { plainText } from '#/forms/plainFields';
-import { setOfflineModal } from '#/offline/mode';
 import { loadData, saveData } from '#/platform/storage/interruptedForm';
+import { setProjectOffline } from '#/services/network/connection';
 import { RequestError } from '#/services/transport/request';
 import { StepView } from './StepPage';
 import type { RecordFormParams } from './useRecordForm';
@@ -63,10 +63,10 @@ test.each([
   ['opens again offline, though the device takes it for sent', true, '整改情况'],
   ['is shown with what has become of its record', false, passed],
 ])('a form that waits in the queue %s', async (_name, isOffline, expected) => {
-  setOfflineModal(isOffline);
+  setProjectOffline(isOffline);
   const reopened = { submitKey: 'k2', values: filledIn(), about: { state: '待整改' } };
   await show({ state: '待复查' }, { isRecover: true, reopened });
   expect(isOffline ? await screen.findByLabelText(expected) : await screen.findByText(expected)).toBeTruthy();
   if (!isOffline) expect(screen.getByText('已修补')).toBeTruthy();
-  setOfflineModal(false);
+  setProjectOffline(false);
 });

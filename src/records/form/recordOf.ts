@@ -1,7 +1,7 @@
 import { toQcStateShow } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import { isOfflineModal } from '#/offline/mode';
 import { loadData } from '#/platform/storage/interruptedForm';
+import { worksOffline } from '#/services/network/connection';
 import { isConnected } from '#/services/network/connectivity';
 import { isUnanswered } from '#/services/transport/RequestError';
 import type { RecordFormParams } from './useRecordForm';
@@ -15,7 +15,7 @@ export const recordOf = async <Detail>(
   { reopened }: Pick<RecordFormParams, 'reopened'>,
 ): Promise<Detail> => {
   const about = reopened?.about as Detail | undefined;
-  if (about && isOfflineModal()) return about;
+  if (about && worksOffline()) return about;
   try {
     const record = await load();
     const isAhead = !isConnected() || toQcStateShow(Object(record).inspectionInfo) === '待同步';

@@ -6,7 +6,6 @@ import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
-import { isOfflineModal } from '#/offline/mode';
 import {
   type ActionParams,
   type CellAction,
@@ -18,6 +17,7 @@ import {
   moduleKey,
   moduleUpdateKey,
 } from '#/services/moduleData';
+import { worksOffline } from '#/services/network/connection';
 import type { QueryValues } from '#/services/transport/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
@@ -67,7 +67,7 @@ export function GroupDataListView(props: Props) {
   });
   const fetchData = useCallback(
     async (page = 0) => {
-      if (isOfflineModal()) {
+      if (worksOffline()) {
         // Only the server knows them all.
         await loadModuleRights(moduleCode).catch((error) => logError('rights of a list', error));
         dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));

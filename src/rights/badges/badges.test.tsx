@@ -11,7 +11,7 @@ const load = () => ({
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/services/messages') as typeof import('#/services/messages')),
-  ...(require('#/offline/mode') as typeof import('#/offline/mode')),
+  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
   ...(require('.') as typeof import('.')),
   ...(require('./cachedBadges') as typeof import('./cachedBadges')),
 });
@@ -73,7 +73,7 @@ test('counts that arrive after a switch of the project are dropped', async () =>
 });
 
 test('a project that works offline asks nobody', async () => {
-  client.setOfflineModal(true);
+  client.setProjectOffline(true);
   showPage(view('DefaultBadgeDataView', {}));
   await act(() => new Promise((done) => setTimeout(done, 50)));
   expect((await server.requests()).filter(({ path }) => path.includes('fetchBadges'))).toEqual([]);

@@ -5,7 +5,7 @@ import type { ActionRights, UserInfo, UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
 import { aesDecrypt, aesEncrypt, toBase64 } from '#/platform/crypto';
 import { send } from '#/platform/http';
-import { OfflineStateUtil } from '../network';
+import { isClientOffline } from '../network/connection';
 import { loginSettings } from '../session/loginSettings';
 import { query } from '../transport/query';
 import { type JsonReply, type RequestOptions, requestHTML, requestJSON, requestSimple } from '../transport/request';
@@ -174,7 +174,7 @@ const inNoTenant = { headers: { [TENANT_HEADER]: '0', 'x-tenant-id': '0' } };
 /** The account behind the stored token, or behind the one that the headers name. A reply that the caller already holds is given back as it is. */
 export const accountInfo = async (cached: JsonReply<UserInfo> | null = null, options: RequestOptions = {}) => {
   if (cached) return cached;
-  if (!OfflineStateUtil.isOnLine()) return null;
+  if (isClientOffline()) return null;
   const headers = { ...inNoTenant.headers, ...options.headers };
   return requestJSON<UserInfo>('/uaa/user', { method: 'GET', ...options, headers });
 };
@@ -184,7 +184,7 @@ export const getAvailableTenants = () =>
 
 /** The tenant travels in a header, so the server needs no call; an empty tenant is refused. */
 export const setCurrentTenant = async (tenantId: Id): Promise<Record<string, never>> => {
-  if (!tenantId && OfflineStateUtil.isOnLine()) throw new Error('Invalid param');
+  if (!tenantId && !isClientOffline()) throw new Error('Invalid param');
   return {};
 };
 
@@ -216,7 +216,7 @@ export const getModuleAvailableModules = (deptId: Id | null = storage.enterprise
 
 /** Sends a silent request while the client is online and gives the body of the reply; offline there is none. */
 const ask = async <T>(path: string, options: RequestOptions = {}): Promise<T | null> => {
-  if (!OfflineStateUtil.isOnLine()) return null;
+  if (isClientOffline()) return null;
   const reply = await requestJSON<T>(path, { method: 'GET', silent: true, ...options });
   return reply?.data ?? null;
 };
@@ -230,7 +230,7 @@ export const changePwd = (oldPassword: string, newPassword: string) =>
 
 /** The picture to read, and the key that the typed text must come back with. */
 export const forgotCaptchaUrl = async () => {
-  if (!OfflineStateUtil.isOnLine()) return null;
+  if (isClientOffline()) return null;
   const answer = await requestSimple('/uaa/user/password/forgot/captcha', { method: 'GET', silent: true });
   if (!answer) return null;
   return { uri: `data:image/*;base64,${await answer.base64()}`, signupKey: answer.headers['signup-key'] ?? '' };
@@ -263,6 +263,6 @@ export const captchaIdIdentity = async (validate: string, identity: string) => {
 };
 
 export const feedbacks = async (body: Feedback) => {
-  if (!OfflineStateUtil.isOnLine()) return null;
+  if (isClientOffline()) return null;
   return requestJSON<unknown>('/backend/feedbacks', { method: 'POST', body: JSON.stringify(body), silent: true });
 };

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { reachesServer } from '../network/connection';
 import { query } from '../transport/query';
-import { reachesServer } from '../transport/reachesServer';
 import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '../transport/request';
 
 /** What the user may do in a folder; a file has the rights of its folder. */

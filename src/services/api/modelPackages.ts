@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { OfflineStateUtil } from '../network/OfflineStateUtil';
+import { isClientOffline } from '../network/connection';
 import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 
@@ -20,7 +20,7 @@ const request = <T>(method: RequestOptions['method'], path: string, options: Req
   requestJSON<T>(path, { method, ...options });
 
 /** Packages are asked for in the background, where being offline is no failure. */
-const whileOnline = async <T>(ask: () => Promise<T>): Promise<T | null> => (OfflineStateUtil.isOnLine() ? ask() : null);
+const whileOnline = async <T>(ask: () => Promise<T>): Promise<T | null> => (!isClientOffline() ? ask() : null);
 
 const packagesOf = (versionId: Id) => `/kelvo/model/offline/data/${versionId}/files`;
 

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { ActionRights, Organisation } from '#/core/records';
 import { platformName } from '#/platform/client';
-import { OfflineStateUtil } from '../network';
+import { isClientOffline } from '../network/connection';
 import { query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 import { forTenant } from '../transport/tenantHeader';
@@ -146,7 +146,7 @@ export const queryUserDepts = (userId: Id, external: boolean | null = false, ten
 
 /** The user's rights over one target of a tenant. Offline they are unknown, so the record is empty and no reply. */
 export const getAuthTargetRights = async (code: string, tenantId: Id = '0') => {
-  if (!code || !OfflineStateUtil.isOnLine()) return { actionRights: [], authTargetCode: code };
+  if (!code || isClientOffline()) return { actionRights: [], authTargetCode: code };
   return get<ActionRights>(`/admin/auths/authTargetRights/${encodeURIComponent(code)}`, tenantId, {
     silent: false,
     isBasicData: true,
@@ -155,7 +155,7 @@ export const getAuthTargetRights = async (code: string, tenantId: Id = '0') => {
 };
 
 export const checkVersion = async () => {
-  if (!OfflineStateUtil.isOnLine()) return null;
+  if (isClientOffline()) return null;
   return get<{ version?: string }>(`/app/sysinfo?${query({ name: 'android' })}`, undefined, {
     syncKey: 'checkVersion',
   });
@@ -167,7 +167,7 @@ export const autoCheckVersion = async (
   appKey?: string,
   buildVersion?: number | string,
 ): Promise<{ data: BuildCheck }> => {
-  if (!distributionServer || platformName !== 'android' || !OfflineStateUtil.isOnLine()) return { data: {} };
+  if (!distributionServer || platformName !== 'android' || isClientOffline()) return { data: {} };
   try {
     const reply = await requestJSON<BuildCheck>(
       '/apiv2/app/check',

@@ -4,8 +4,8 @@ import { billRequests, getPlacedBills, type PlacedBill, type StatsQuery } from '
 import { loadCatalogueCheckpoints } from '../bills/catalogueCheckpoints';
 import { hasWebForms } from '../bills/checkCatalogue';
 import { submitIssue } from '../bills/checkIssues';
+import { reachesServer } from '../network/connection';
 import { query } from '../transport/query';
-import { reachesServer } from '../transport/reachesServer';
 import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
 
 const requests = billRequests({

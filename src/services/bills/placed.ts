@@ -1,4 +1,4 @@
-import { reachesServer } from '../transport/reachesServer';
+import { reachesServer } from '../network/connection';
 import { requestJSON } from '../transport/request';
 import type { PlacedBill } from './records';
 

@@ -2,8 +2,9 @@ import { BASE_URL } from '#/core/env';
 import { isWebClient } from '#/platform/client';
 import { fetchState, onChange, ping } from '#/platform/network';
 import { NetworkRestoredBanner, NoSignalBanner } from './banners';
+import { isClientOffline } from './connection';
 import { isConnected } from './connectivity';
-import { OfflineStateUtil, refreshHome } from './OfflineStateUtil';
+import { refreshHome } from './OfflineStateUtil';
 
 export interface PingResult {
   /** "fast", "normal" or "slow"; else what went wrong. */
@@ -54,7 +55,7 @@ export const NetWorkUtil = {
     if (isWebClient()) return;
     const state = await fetchState();
     if (!state.isConnected) return;
-    if (!OfflineStateUtil.isOnLine()) NetworkRestoredBanner.show();
+    if (isClientOffline()) NetworkRestoredBanner.show();
     else if (refresh) refreshHome();
   },
 

@@ -2,7 +2,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
 import * as api from '../api/push';
-import { requestSlots } from '../transport/request';
+import { reachesServer } from '../network/connection';
 import { PushNotification, pushSlots } from './PushNotification';
 
 const pushToken = (): Promise<string | undefined> =>
@@ -20,7 +20,7 @@ const place = () => [storage.getLoginToken(), storage.loadLastTenant(), storage.
 
 /** Binds the device to the user's messages. A refused binding is tried again the next time. */
 export const notificationsDevices = async (onlyIfChanged = false): Promise<void> => {
-  if (requestSlots.isOfflineModal()) return;
+  if (!reachesServer()) return;
   const token = await pushToken();
   const here = place();
   if (!token || (token === storage.getDeviceToken() && (onlyIfChanged || here === boundIn))) return;

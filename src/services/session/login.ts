@@ -7,6 +7,7 @@ import { isWebClient, platformName } from '#/platform/client';
 import * as api from '../api/account';
 import { loginIo } from '../events';
 import { OfflineStateUtil } from '../network';
+import { isClientOffline } from '../network/connection';
 import { findUserTenant, hasMenus } from '../tenant';
 import { loadPortals } from '../tenant/portals';
 import { type JsonReply, RequestError, serverMessage } from '../transport/request';
@@ -206,7 +207,7 @@ export const loginUser = async (
 ): Promise<LoginOutcome> => {
   if (EditionConfig.needLoginTest()) api.loginTest(userName, secret);
   if (!isWebClient()) OfflineStateUtil.setUserName(userName);
-  if (!OfflineStateUtil.isOnLine()) return loginOffline(userName, secret);
+  if (isClientOffline()) return loginOffline(userName, secret);
   let token: api.LoginToken | undefined;
   try {
     token = await requestToken(kind, userName, secret);

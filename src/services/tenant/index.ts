@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { OfflineStateUtil } from '../network';
+import { reachesServer } from '../network/connection';
 import { notificationsDevices } from '../push';
 import { reloadAuthorities } from './rights';
 
@@ -28,7 +28,7 @@ export {
 
 /** Binds the device and reloads the rights; what the reload brings is seen in the menus. */
 export const synchronizeUserInfo = async (projectId: Id, onlyIfChanged?: boolean): Promise<Record<string, never>> => {
-  if (!OfflineStateUtil.isOnLine()) return {};
+  if (!reachesServer()) return {};
   await notificationsDevices(onlyIfChanged);
   await reloadAuthorities(projectId).catch((error: unknown) => logError('synchronizeUserInfo', error));
   return {};

@@ -1,7 +1,7 @@
 import '../testing/localServer';
 import type { MenuItem } from '#/core/records';
 import * as client from '#/platform/client';
-import { requestSlots } from '../transport/request';
+import * as connection from '../network/connection';
 import { buildAvailableMenus } from './menuTree';
 
 const folder = (id: string, parentId: string, children: string[]): MenuItem => ({ id, parentId, name: id, children });
@@ -68,7 +68,7 @@ test.each([
   ['quality.offline11', false],
   ['quality', false],
 ])('in offline mode the code %s is usable: %s', (code, isUsable) => {
-  jest.spyOn(requestSlots, 'isOfflineModal').mockReturnValue(true);
+  jest.spyOn(connection, 'isProjectOffline').mockReturnValue(true);
   expect(Boolean(built(entry('a', { code })).menus.a)).toBe(isUsable);
 });
 

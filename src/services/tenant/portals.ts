@@ -3,15 +3,18 @@ import type { Id } from '#/core/ids';
 import type { Portal } from '#/core/records';
 import { storage } from '#/core/session';
 import { getTenantPortals } from '../api/portals';
-import { OfflineStateUtil } from '../network';
+import { reachesServer } from '../network/connection';
+import { isUnanswered } from '../transport/RequestError';
 
 export const hasNewHome = (portals: Portal[]): boolean =>
   portals.some(({ type, platform }) => type === 'ALL' && platform === 'MOBILEV2');
 
 /** The tenant's portals, which tell the home that it has; without a network as they were at the last visit. */
 export const loadPortals = async (tenantId: Id): Promise<Portal[]> => {
-  const reply = await getTenantPortals(tenantId);
-  const portals = reply ? (reply.data ?? []) : !OfflineStateUtil.isOnLine() && storage.loadPortals(tenantId);
+  const reply = await getTenantPortals(tenantId).catch((error: unknown) => {
+    if (!isUnanswered(error)) throw error;
+  });
+  const portals = reply ? (reply.data ?? []) : !reachesServer() && storage.loadPortals(tenantId);
   if (!Array.isArray(portals)) throw new Error(t('获取企业权限失败'));
   storage.savePortals(portals, tenantId);
   return portals;

@@ -8,7 +8,7 @@ import * as api from '../api/account';
 import { getBasisModules, getBasisPortalsMenus } from '../appModules';
 import * as dictionaries from '../dictionaries';
 import { setCurrentOrg, setRootOrg } from '../kept/localValues';
-import { OfflineStateUtil } from '../network';
+import { isClientOffline, isProjectOffline, reachesServer } from '../network/connection';
 import { queryByDataScopeWithRoot } from '../organisation';
 import { getTenantConfig } from '../tenantConfigs';
 import { hasMenus } from './menus';
@@ -34,13 +34,12 @@ export const loadModuleAvailableModules = async (
 ): Promise<MenuMap> => {
   // The newer home loads its menus itself: they are no project's, and shown by other rules.
   const hasOwnMenus = storage.isNewArchitecture() && (!isGiven(tenantId) || storage.isCurrentTenant(tenantId));
-  if (useStored || hasOwnMenus) return storedMenus(projectId);
-  const isOffline = !OfflineStateUtil.isOnLine();
+  // A project that is offline itself has a menu of its own, which its downloaded data give.
+  const isKnown = !reachesServer() && !isProjectOffline() && hasMenus(projectId);
+  if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
-  // A project of which the device keeps nothing would open on an empty home.
-  if (isOffline && !(list && held) && hasMenus(projectId)) return storedMenus(projectId);
   // Whoever may use nothing gets an empty list.
   if (!list || !held) throw new Error('The menus have not arrived.');
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held);
@@ -50,8 +49,7 @@ export const loadModuleAvailableModules = async (
     storage.setActionRightsAll(projectId, {
       availableMenus: [menus],
       availableModules: [byCode(modules)],
-      // Without a network only entries are left that need none.
-      onlineOnlyMenus: [isOffline ? {} : onlineOnly],
+      onlineOnlyMenus: [onlineOnly],
     });
   } catch (error) {
     // The menus of an earlier load still serve; without any, the home page would open empty.
@@ -147,7 +145,7 @@ export const getModuleAuthTargets = async (
   const asked = { session: session(), wasCurrent: storage.isCurrentProject(organisation) };
   const reply = await api.getModuleAuthTargets(organisation, moduleCode, tenantId, silent);
   // Those of an earlier visit still count.
-  if (!reply && !OfflineStateUtil.isOnLine()) return [];
+  if (!reply && isClientOffline()) return [];
   if (!reply) throw new Error('The rights have not arrived.');
   const rights = reply.data ?? [];
   const isLate = asked.session !== session() || (asked.wasCurrent && !storage.isCurrentProject(organisation));

@@ -3,6 +3,8 @@ import { clientAndServer } from '../testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('../session/login') as typeof import('../session/login')),
+  ...(require('../network/connection') as typeof import('../network/connection')),
+  ...(require('../transport/request') as typeof import('../transport/request')),
   ...(require('.') as typeof import('.')),
 });
 
@@ -159,6 +161,22 @@ test('the tenants and projects that the user has visited can also be chosen with
   await expect(enterProject({ id: '2002', name: '滨江花园二期' }, known)).rejects.toThrow();
   await enterProject({ id: '2001', name: '滨江花园一期' }, known);
   expect(place()).toMatchObject({ project: '2001', menu: '首页' });
+});
+
+test.each<[string, () => void, boolean]>([
+  ['the whole client is offline', () => client.storage.setOfflineState(false), true],
+  ['the project itself is offline', () => client.setProjectOffline(true), false],
+])('while %s, a module without an offline mode stays in the menu: %s', async (_, goOffline, stays) => {
+  const ask = await server.as('wangwu');
+  jest.spyOn(client.requestSlots, 'requestJSON').mockImplementation(async (path, { method, body }) => ({
+    data: (await ask(path, { method, body })).json(),
+  }));
+  goOffline();
+  expect(await loadRights('2001')).toBe(true);
+  const names = Object.values(client.storage.loadAuthority('availableMenus')?.items[0] ?? {}).map(({ name }) => name);
+  expect([names.includes('质量检查'), names.includes('定点巡视')]).toEqual([true, stays]);
+  client.setProjectOffline(false);
+  jest.restoreAllMocks();
 });
 
 test('without module records a first visit fails, and a later one keeps the menus', async () => {

@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { HttpAnswer } from '#/platform/http';
+import { worksOffline } from '../network/connection';
 import { isConnected } from '../network/connectivity';
-import { OfflineStateUtil } from '../network/OfflineStateUtil';
 import { buildRequestOptions } from './build';
 import { fetchJSON, fetchRaw, withoutQuery } from './fetch';
 import { type FileAnswer, fetchFile } from './fetchFile';
@@ -34,7 +34,6 @@ type StoredReply = (path: string, options: RequestOptions, base?: string) => Pro
 
 /** What the offline store answers. It stands above the pipeline, so the start of the client fills these in. */
 export interface RequestSlots {
-  isOfflineModal(): boolean;
   requestJSON: StoredReply;
   requestSimple: StoredReply;
   cacheCallback: CacheCallback;
@@ -43,7 +42,6 @@ export interface RequestSlots {
 }
 
 export const requestSlots: RequestSlots = {
-  isOfflineModal: () => false,
   requestJSON: async () => null,
   requestSimple: async () => null,
   cacheCallback: () => undefined,
@@ -67,8 +65,6 @@ const label = (path: string, options: RequestOptions) => `${methodOf(options)} $
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
 const isRead = (options: RequestOptions) => ['GET', 'HEAD'].includes(methodOf(options));
-
-const worksOffline = (): boolean => !OfflineStateUtil.isOnLine() || requestSlots.isOfflineModal();
 
 /** What only the server can do. */
 const refuseOffline = (options: RequestOptions): void => {

@@ -61,11 +61,11 @@ test('offline, entries that need the network are gone, and with the last of them
     both: { children: ['a', 'b'] },
     online: { children: ['c'] },
     alone: {},
-    a: {},
-    b: {},
-    c: {},
+    a: { moduleCode: 'M', code: 'a.offline' },
+    b: { moduleCode: 'M' },
+    c: { moduleCode: 'M' },
   };
-  store(entries, ['b', 'c']);
+  store(entries, Object.keys(entries));
   expect(places()).toEqual({ sections: ['both', 'online', 'alone'] });
   storage.setOfflineState(false);
   const sections = menuChildren('page', project);

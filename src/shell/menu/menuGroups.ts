@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { OfflineStateUtil } from '#/services/network';
+import { isClientOffline } from '#/services/network/connection';
 import type { MenuEntry, MenuGroup } from './records';
 
 /** Where the entries of a page's menu stand on the page. */
@@ -31,7 +31,7 @@ const places: Record<string, Exclude<keyof MenuGroups, 'sections' | 'toolkits'>>
  * state. A group of which nothing is left is gone too.
  */
 export const menuChildren = (menuId: Id, organisation: Id): MenuGroup[] => {
-  const isOnline = OfflineStateUtil.isOnLine();
+  const isOnline = !isClientOffline();
   const usable = (ids: Id[] = []) =>
     ids
       .filter((id) => AuthorityUtil.checkOnline(id, isOnline))

@@ -8,7 +8,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { checkClient } from '#/rights/messages/checkClient';
 import { messageSlots } from '#/rights/messages/slots';
 import { eventsIOProject } from '#/services/events';
-import { isConnected } from '#/services/network/connectivity';
+import { reachesServer } from '#/services/network/connection';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';
@@ -63,7 +63,7 @@ export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): bo
   if (storage.checkLoginTokenExp()) return false;
   if (item.type !== 'ThirdPage' && onItemPress?.(item)) return true;
   // Without a network nobody can be asked for rights, and what lies on the device needs no answer.
-  if (!isConnected() && openFromDevice(item, options)) return true;
+  if (!reachesServer() && openFromDevice(item, options)) return true;
   const { moduleCode, ignoreAuth } = item;
   const launch = {
     moduleCode,

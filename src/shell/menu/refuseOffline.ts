@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { isProjectOffline } from '#/offline/mode';
+import { isProjectOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /**

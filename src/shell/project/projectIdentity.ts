@@ -1,9 +1,9 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
-import { OfflineStateUtil } from '#/services/network';
 import { getMyCorperation } from '#/services/projects';
 import { ErrorUtil } from '#/services/transport/ErrorUtil';
+import { isUnanswered } from '#/services/transport/RequestError';
 
 /** Keeps which parts the user's firms have in the current project: contractor, supervisor or owner. */
 const keepFirms = (firms: CooperationCorp[]): void => {
@@ -14,14 +14,14 @@ const keepFirms = (firms: CooperationCorp[]): void => {
   storage.setMyCorperationId(firms.at(-1)?.id);
 };
 
-/** Finds out what the user is in a project. What is known offline stays; a refusal leaves him without a part. */
+/** Finds out what the user is in a project. Without an answer he stays what he was; a refusal leaves him without a part. */
 export const downloadIdentityInfo = async (projectId: Id): Promise<void> => {
-  if (!OfflineStateUtil.isOnLine()) return;
   const isCurrent = () => storage.isCurrentProject(projectId);
   try {
     const firms = (await getMyCorperation({ projectId, userId: storage.loadTenant() }))?.data;
     if (firms && isCurrent()) keepFirms(firms);
   } catch (error) {
+    if (isUnanswered(error)) return;
     if (isCurrent()) keepFirms([]);
     ErrorUtil.handleError(error);
   }

@@ -2,11 +2,10 @@ import { CONVERT_STATUS_SUCCESS, DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType } 
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { isWebClient } from '#/platform/client';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { reachesServer, worksOffline } from '#/services/network/connection';
 import { toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
-import { isOfflineModal } from '../../mode';
 import { randomKey } from '../../projectQueues/randomKey';
 import { onePerFolder } from '../../runner';
 import { managerOf } from '../ModelManagerBase';
@@ -22,7 +21,7 @@ export const packageQueue = onePerFolder(() => new FileTask(packageTransport()))
 const refusal = (): string => {
   if (isWebClient()) return t('web 版本不支持离线功能');
   if (reachesServer()) return '';
-  return isOfflineModal() ? t('当前处于离线模式，功能暂时无法使用') : t('暂无网络，请稍后重试');
+  return worksOffline() ? t('当前处于离线模式，功能暂时无法使用') : t('暂无网络，请稍后重试');
 };
 
 /** Brings models to the device, to open them without a network. */

@@ -2,8 +2,9 @@ import { compareDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { reachesServer } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
-import { isOfflineModal, LocalDataCacheProject } from '../../mode';
+import { LocalDataCacheProject } from '../../mode';
 import { TaskItemStates } from '../states';
 import { loadBasicDataQuene } from './basicData';
 import { loadTaskDataQuene } from './todos';
@@ -34,7 +35,7 @@ const downloadBasicData = async (): Promise<void> => {
 };
 
 /** Sees to it that a project can go offline. Returns at once; the downloads go on by themselves. */
-export const initData = (offline = isOfflineModal()): void => {
+export const initData = (offline = !reachesServer()): void => {
   checkTodos(offline).catch((error) => logError('offline to-dos', error));
   downloadBasicData().catch((error) => logError('offline basic data', error));
 };

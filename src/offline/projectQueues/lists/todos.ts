@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
-import { isConnected } from '#/services/network/connectivity';
+import { reachesServer } from '#/services/network/connection';
 import { getData } from '#/services/transport/restPlaceholders';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { TodoRecord, TodoTask } from '../items/todoTask';
@@ -71,6 +71,6 @@ const turns = inOrder();
 export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoTask>> => {
   const projectId = storage.loadProject();
   const queue = await TaskManager.taskDataTaskQueue();
-  if (!offline && isConnected()) await turns('todos', () => update(queue, projectId));
+  if (!offline && reachesServer()) await turns('todos', () => update(queue, projectId));
   return queue;
 };

@@ -2,8 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { fileTask } from '#/offline/documentTransfers';
-import { OfflineStateUtil } from '#/services/network';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { isClientOffline, reachesServer } from '#/services/network/connection';
 import type { MenuRow } from '#/widgets/RowMenu';
 import type { FolderPageName, FolderPlace, Order, OrderType } from './place';
 
@@ -32,7 +31,7 @@ const listsBeside = (page: FolderPageName): (keyof typeof pages)[] => {
   if (!EditionConfig.hasDocExtMenus()) return [];
   if (page === 'DocProjectFileListView')
     return ['DocListViewTrans', 'DocProjectFavListView', 'DocProjectTrashListView'];
-  return page === 'DocFileListView' && OfflineStateUtil.isOnLine() ? ['DocListViewTrans'] : [];
+  return page === 'DocFileListView' && !isClientOffline() ? ['DocListViewTrans'] : [];
 };
 
 /** The ways to order files; the present one again turns it round. */

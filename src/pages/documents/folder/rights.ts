@@ -2,8 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { isWebClient } from '#/platform/client';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { DocFile, DocPrivilege } from '#/services/documents';
-import { OfflineStateUtil } from '#/services/network';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { isClientOffline, reachesServer } from '#/services/network/connection';
 import type { FolderPageName, FolderPlace } from './place';
 
 /** What a list offers: the user's rights in the folder, less what this list is not for. */
@@ -101,7 +100,7 @@ export type Addition = 'newfolder' | 'takephoto' | 'image' | 'video' | 'all';
 /** What can be put into the folder. Files wait in their queue for a network, a folder does not. */
 export const additionsIn = (page: FolderPageName, place: FolderPlace): Addition[] => {
   const { create, newfolder, addfile } = rightsIn(page, place);
-  if (!create || !OfflineStateUtil.isOnLine() || !(isAllowed(newfolder) || isAllowed(addfile))) return [];
+  if (!create || isClientOffline() || !(isAllowed(newfolder) || isAllowed(addfile))) return [];
   return [
     ...(isAllowed(newfolder) && reachesServer() ? (['newfolder'] as const) : []),
     ...(isAllowed(addfile) ? (['takephoto', 'image', 'video'] as const) : []),

@@ -6,7 +6,7 @@ import { color } from '#/core/tokens';
 import type { Attachment } from '#/preview';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
 import { isBimFile } from '#/preview/previewTypes';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { reachesServer } from '#/services/network/connection';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, inColumn, space } from '#/core/tokens';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { StatusActionButton } from '#/widgets/Buttons';
 import { ExpandableBar } from '#/widgets/ExpandableBar';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -24,7 +24,7 @@ export function DocVersionGroupView({ menuId, navigation, showIntegrateLink, sty
   const [source] = useState(() => versionSource(menuId));
   const list = useRecords({ load: () => loadGroups(source), query: null, keyOf: groupKey });
   const first = list.records.find(({ versions }) => versions.length);
-  const hasLink = showIntegrateLink && OfflineStateUtil.isOnLine();
+  const hasLink = showIntegrateLink && reachesServer();
   return (
     <RecordList
       list={list}

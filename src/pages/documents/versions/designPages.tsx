@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { storage } from '#/core/session';
 import { eventsIOProject } from '#/services/events';
-import { useReachesServer } from '#/services/transport/useReachesServer';
+import { useReachesServer } from '#/services/network/connection';
 import { LayoutFrame, type LayoutPageProps } from '#/shell/menu/layout/LayoutFrame';
 import { LayoutTabs } from '#/shell/menu/layout/LayoutTabs';
 import { type LayoutTab, layoutTabs } from '#/shell/menu/layout/layoutTabs';

@@ -6,7 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { predicates } from '#/rights/predicates';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import type { QueryValues } from '#/services/transport/query';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -96,7 +96,7 @@ function HeaderItems({ navigation, range, onRange }: HeaderProps) {
       run: () => visitUnplanned(navigation),
     },
     isNewer &&
-      OfflineStateUtil.isOnLine() &&
+      reachesServer() &&
       predicates.hasFixPointBatchAssignmentAuthority() && {
         key: 'assign',
         title: t('转派'),

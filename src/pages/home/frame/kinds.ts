@@ -1,7 +1,7 @@
 import { storage } from '#/core/session';
 import * as events from '#/services/events';
 import { MessageTask } from '#/services/messages';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import type { MenuEntry, MenuNavigation } from '#/shell/menu';
 
 /** In what the homes of a project and of the enterprise differ. */
@@ -37,7 +37,7 @@ const firstHome: HomeKind = {
   onOpen: (navigation) => {
     projectHome.onOpen(navigation);
     MessageTask.clearInstance();
-    if (OfflineStateUtil.isOnLine()) void MessageTask.taskInstance('message').updateMessage(() => undefined);
+    if (reachesServer()) void MessageTask.taskInstance('message').updateMessage(() => undefined);
   },
 };
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
-import { isProjectOffline } from '#/offline/mode';
 import { NetWorkUtil } from '#/services/network';
+import { isProjectOffline } from '#/services/network/connection';
 import type { MenuGroup, MenuGroups } from '#/shell/menu';
 import { BaseMainPage } from '#/shell/menu/mainPage';
 import { prepareProject } from '#/shell/project/prepareProject';

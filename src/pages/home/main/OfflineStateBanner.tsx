@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
-import { OfflineStateUtil } from '#/services/network';
+import { isClientOffline } from '#/services/network/connection';
 import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -29,8 +29,8 @@ const ask = (navigation: MenuNavigation): void => {
 
 /** Says that the client is in its offline state, and leads back out of it. */
 export function OfflineStateBanner({ navigation }: { navigation: MenuNavigation }) {
-  const [isOpen, setOpen] = useState(() => !OfflineStateUtil.isOnLine());
-  if (!isOpen || OfflineStateUtil.isOnLine()) return null;
+  const [isOpen, setOpen] = useState(() => isClientOffline());
+  if (!isOpen || !isClientOffline()) return null;
   return (
     <View style={styles.row}>
       <Image source={loadIcon('icon_offline_main_page_blue')} style={styles.icon} tintColor={AppTheme.imageTintColor} />

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { isOfflineModal } from '#/offline/mode';
+import { worksOffline } from '#/services/network/connection';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type MainPageProps, newerLook } from '#/shell/menu/mainPage';
 import { prepareProject } from '#/shell/project/prepareProject';
@@ -20,7 +20,7 @@ export class ProjectMainPage<Props extends MainPageProps = MainPageProps> extend
     const leftBarItems = orDefault(groups.leftBarItems, drawerButton);
     return {
       ...groups,
-      leftBarItems: isOfflineModal() ? [...leftBarItems, offlineButton] : leftBarItems,
+      leftBarItems: worksOffline() ? [...leftBarItems, offlineButton] : leftBarItems,
       headers: orDefault(groups.headers, { type: 'SectionHeaderDefaultView' }),
       footers: orDefault(groups.footers, { type: 'QRNAppGalleryFooterView' }),
       floatBarItems: orDefault(groups.floatBarItems, { type: 'QRNAppGalleryFloatCreateView' }),
@@ -33,7 +33,7 @@ export class ProjectMainPage<Props extends MainPageProps = MainPageProps> extend
   }
 
   renderTop(): ReactNode {
-    return isOfflineModal() && <OfflineModeBanner />;
+    return worksOffline() && <OfflineModeBanner />;
   }
 }
 

@@ -5,7 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AboveBar, CreateBar } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { type FacilityCategory, getFacilities, getFacilityTypes } from '#/services/materials';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { serverMessage } from '#/services/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
@@ -107,7 +107,7 @@ export default function FacilityNameListPage({ navigation, route }: Props) {
   const reconnects = useReconnects();
   // biome-ignore lint/correctness/useExhaustiveDependencies: nobody can be asked before the network is back
   useEffect(() => {
-    if (!OfflineStateUtil.isOnLine()) return;
+    if (!reachesServer()) return;
     void predicates.isEquipmentModifyType(setMayAdd, () => Toast.info(t('材设字典权限获取失败')));
   }, [reconnects]);
   const choose = (entry: PickedFacility) => {

@@ -2,12 +2,12 @@ import { useCallback } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { isOfflineModal } from '#/offline/mode';
 import {
   getMeasurementInventoryAll,
   type MeasurementInfo,
   searchMeasurementInventoryFuzzyMatchResults,
 } from '#/services/measurement';
+import { worksOffline } from '#/services/network/connection';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -41,7 +41,7 @@ export function MeasurementListView({ qcState, filter, keywords, readonly = fals
       }
       const found = await getMeasurementInventoryAll(project, qcState, page, PAGE, filter && { ...filter });
       // In offline mode there may be none that were downloaded before.
-      return found?.data ?? (isOfflineModal() ? { content: [], last: true } : undefined);
+      return found?.data ?? (worksOffline() ? { content: [], last: true } : undefined);
     },
     query: { qcState, filter, keywords },
     reloadOn: [MEASUREMENTS_CHANGED],

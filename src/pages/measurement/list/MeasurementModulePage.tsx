@@ -12,7 +12,7 @@ import { ModelUpdateNoticeBar } from '#/preview/ModelUpdateNoticeBar';
 import { ModulePage } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { getMeasurementInventorySummary } from '#/services/measurement';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { StateTabs } from '#/widgets/lists/StateTabs';
@@ -31,7 +31,7 @@ const tabsOfUser = () =>
   }));
 
 const loadCounts = async () => {
-  if (!OfflineStateUtil.isOnLine() || !predicates.isMeasurementBrowser()) return undefined;
+  if (!reachesServer() || !predicates.isMeasurementBrowser()) return undefined;
   const counts = (await getMeasurementInventorySummary(storage.loadProject()))?.data ?? [];
   // The first tab lists everything and has no count.
   return Object.fromEntries(counts.filter(({ qcState }) => qcState).map(({ qcState, count }) => [qcState, count]));
@@ -88,7 +88,7 @@ export default function MeasurementModulePage({ navigation }: { navigation: Navi
           title: t('抽检清单'),
           icon: 'icon_tab_quality_list',
           renderRight: () =>
-            OfflineStateUtil.isOnLine() && (
+            reachesServer() && (
               <View style={styles.buttons}>
                 {hasModels() && <BarItems.RightBarItem text={t('模型')} onPress={() => openModels(navigation)} />}
                 <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={search} />

@@ -21,7 +21,7 @@ import {
   type MeasurementBill,
   measurementRectificationAssignment,
 } from '#/services/measurement';
-import { OfflineStateUtil } from '#/services/network';
+import { isClientOffline } from '#/services/network/connection';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { Toast } from '#/widgets/overlay/Toast';
 import { change } from '../bill/billActions';
@@ -147,7 +147,7 @@ export default function MeasurementRectificationCreatePage({
       fields={(_form, bill) => fields(bill)}
       send={({ description, files }, bill, submitKey) => send(description, files, bill, submitKey)}
       buttons={({ detail, values, close }) => [
-        ...(OfflineStateUtil.isOnLine()
+        ...(!isClientOffline()
           ? [
               {
                 text: t('分派任务'),

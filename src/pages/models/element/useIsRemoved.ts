@@ -2,13 +2,13 @@ import { useEffect, useState } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { ModelManagerBase } from '#/offline/models';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 
 /** A file that was taken out of the latest version gets no new records. */
 export function useIsRemoved(fileId: Id | undefined, isModel: boolean): boolean {
   const [isRemoved, setRemoved] = useState(false);
   useEffect(() => {
-    if (!fileId || !isModel || !OfflineStateUtil.isOnLine()) return;
+    if (!fileId || !isModel || !reachesServer()) return;
     new ModelManagerBase()
       .isModelDelete(fileId)
       .then(setRemoved, (error) => logError('whether a model is there', error));

@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import { managerOf } from '#/offline/models';
 import { fetchLastReleasedVersion } from '#/services/bimFiles';
 import { getDocsFilesMeta, getHistoryVersions } from '#/services/documents';
-import { reachesServer } from '#/services/transport/reachesServer';
+import { reachesServer } from '#/services/network/connection';
 import { RequestError } from '#/services/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 

@@ -6,10 +6,11 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
 import { cacheProject } from '#/offline/hub';
-import { isOfflineModal, isProjectCached } from '#/offline/mode';
+import { isProjectCached } from '#/offline/mode';
 import { isSent, TaskManager } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
 import { predicates } from '#/rights/predicates';
+import { worksOffline } from '#/services/network/connection';
 import { changeModeAtOnce, leaveNetwork } from '#/shell/changeMode';
 import type { MenuNavigation } from '#/shell/menu';
 import { SettingRow } from '#/shell/settingRows';
@@ -69,10 +70,10 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
     query: null,
     reloadOn: ['TaskQueueUpdate_formDataTask'],
   });
-  const isOffline = isOfflineModal();
+  const isOffline = worksOffline();
   const openDownloads = () => storage.pushNext(navigation, 'OfflineDownloadPage');
   const openLog = whenCached(() => {
-    if (isOfflineModal()) Toast.info(t('请在网络模式下查看离线跟踪进程'), 2);
+    if (worksOffline()) Toast.info(t('请在网络模式下查看离线跟踪进程'), 2);
     else storage.pushNext(navigation, 'OfflineAsyncPage');
   });
   const row = (name: string, icon: string, onPress: () => void, extra?: React.ReactNode) => (

@@ -1,12 +1,12 @@
 import { t } from '#/core/i18n';
-import { isOfflineModal } from '#/offline/mode';
 import { isWebClient } from '#/platform/client';
+import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Why nothing can be brought to the device now. */
 const refusal = (): string => {
   if (isWebClient()) return t('web 版本不支持离线功能');
-  return isOfflineModal() ? t('请在网络模式下缓存离线数据') : '';
+  return worksOffline() ? t('请在网络模式下缓存离线数据') : '';
 };
 
 /** True, and the user is told so. */

@@ -7,9 +7,9 @@ import { findViewByKey } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
-import { isOfflineModal } from '#/offline/mode';
 import { isWebClient } from '#/platform/client';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { worksOffline } from '#/services/network/connection';
 import type { MenuNavigation } from '#/shell/menu';
 import { findSetting, type SettingEntry } from '#/shell/settingRows';
 import { AppText } from '#/widgets/AppText';
@@ -109,7 +109,7 @@ export function OffineDataManagerPage({ navigation, route, menuId = route?.param
         left={
           <>
             <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
-            {isOfflineModal() && <OfflineStateButton />}
+            {worksOffline() && <OfflineStateButton />}
           </>
         }
       />

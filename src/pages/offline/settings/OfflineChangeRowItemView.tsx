@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { space } from '#/core/tokens';
-import { isOfflineModal } from '#/offline/mode';
+import { worksOffline } from '#/services/network/connection';
 import { changeMode } from '#/shell/changeMode';
 import { ActionButton } from '#/widgets/Buttons';
 
@@ -9,7 +9,7 @@ import { ActionButton } from '#/widgets/Buttons';
 export const OfflineChangeRowItemView = () => (
   <View style={styles.row}>
     <ActionButton
-      text={isOfflineModal() ? t('切换到在线模式') : t('切换到离线模式')}
+      text={worksOffline() ? t('切换到在线模式') : t('切换到离线模式')}
       isDisabled={() => false}
       onPress={changeMode}
     />

@@ -4,8 +4,8 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { inBrackets } from '#/core/punctuation';
 import { color, font, inColumn, lineHeight, size as sizes, space, stateTag } from '#/core/tokens';
-import { isOfflineModal } from '#/offline/mode';
 import { TaskManager } from '#/offline/projectQueues';
+import { worksOffline } from '#/services/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -89,7 +89,7 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
                 {line}
               </AppText>
             ))}
-            <AppText style={styles.line}>{isOfflineModal() ? t('当前模式:离线模式') : t('当前模式:在线模式')}</AppText>
+            <AppText style={styles.line}>{worksOffline() ? t('当前模式:离线模式') : t('当前模式:在线模式')}</AppText>
           </View>
         )}
         <OfflineChangeRowItemView />

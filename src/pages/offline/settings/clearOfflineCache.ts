@@ -1,12 +1,12 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isOfflineModal } from '#/offline/mode';
 import { clearDownloads } from '#/offline/projectQueues';
+import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** True, and the user is told so, while he works with what would be deleted. */
 export const refuseToClear = (): boolean => {
-  const refused = isOfflineModal();
+  const refused = worksOffline();
   if (refused) Toast.info(t('离线模式不支持清理'));
   return refused;
 };

@@ -1,7 +1,6 @@
 import { type ReactNode, useCallback } from 'react';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   loadBasicDataQuene,
@@ -11,6 +10,7 @@ import {
   type TaskQueue,
   tellDownloads,
 } from '#/offline/projectQueues';
+import { worksOffline } from '#/services/network/connection';
 import { SettingRow, type SettingViewProps, useSettingEntry } from '#/shell/settingRows';
 import { countsOf, useQueue } from '../useQueue';
 import { TaskStateActionView } from './TaskStateActionView';
@@ -52,7 +52,7 @@ function QueueRow<Item extends TaskItem>({
           error && !queue ? t('加载失败') : counts.totalCount ? `${counts.finishCount} / ${counts.totalCount}` : ''
         }
         control={
-          queue && counts.totalCount && !isOfflineModal() ? (
+          queue && counts.totalCount && !worksOffline() ? (
             <TaskStateActionView data={counts} onPress={() => startOrStop(queue as unknown as TaskQueue)} />
           ) : undefined
         }
@@ -67,6 +67,6 @@ export const OfflineBasicDataRowItemView = (props: OfflineRowProps) => (
 
 /** Asks the server again for the to-dos each time the user comes back, unless the project is offline. */
 export function OfflineTaskDataRowItemView(props: OfflineRowProps) {
-  const load = useCallback(() => loadTaskDataQuene(isOfflineModal()), []);
+  const load = useCallback(() => loadTaskDataQuene(false), []);
   return <QueueRow {...props} load={load} />;
 }

@@ -1,6 +1,5 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   isAwaited,
@@ -10,6 +9,7 @@ import {
   type TodoTask,
   tellDownloads,
 } from '#/offline/projectQueues';
+import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** What the menu of a tab does with all that the tab shows. */
@@ -40,7 +40,7 @@ export const clearing: BulkAction['run'] = (queue, shown) => {
   return items.length && queue.deleteTask(...items);
 };
 
-export const isOffered = ({ offline }: BulkAction): boolean => offline || !isOfflineModal();
+export const isOffered = ({ offline }: BulkAction): boolean => offline || !worksOffline();
 
 export const runBulkAction = (action: BulkAction, queue: TaskQueue, shown: TaskItem[], reload: () => void): void => {
   const run = async () => {

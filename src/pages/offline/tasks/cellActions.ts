@@ -1,7 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { reopenForm } from '#/offline/forms';
-import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { tellSent } from '#/offline/modeSwitch/sendForms';
 import {
@@ -13,6 +12,7 @@ import {
   tellDownloads,
 } from '#/offline/projectQueues';
 import type { Report } from '#/offline/runner';
+import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
 import { openTodo } from '../todos/openTodo';
@@ -82,7 +82,7 @@ export const todoActions = {
 export const online =
   (actions: CellActions, offline: CellActions = {}) =>
   (): CellActions =>
-    isOfflineModal() ? offline : actions;
+    worksOffline() ? offline : actions;
 
 const ofForm = { itemClick: openForm, itemLongClick: askToRemove };
 /** For what has still to reach the server. */

@@ -1,4 +1,3 @@
-import { isOfflineModal } from '#/offline/mode';
 import { sendForms } from '#/offline/modeSwitch/sendForms';
 import {
   loadBasicDataQuene,
@@ -87,7 +86,7 @@ const basicData: TaskPageSettings = {
 
 const todoData: TaskPageSettings = {
   title: '我的待办数据',
-  load: anyQueue(() => loadTaskDataQuene(isOfflineModal())),
+  load: anyQueue(() => loadTaskDataQuene(false)),
   tabs: [
     {
       name: '待离线',

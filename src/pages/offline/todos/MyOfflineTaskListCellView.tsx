@@ -3,9 +3,9 @@ import { Image, StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { color, font, space, stateTag } from '#/core/tokens';
-import { isOfflineModal } from '#/offline/mode';
 import { type TaskItemState, TaskItemStates, type TodoTask } from '#/offline/projectQueues';
 import { RecordCard, type StateColours, StateTag } from '#/records';
+import { worksOffline } from '#/services/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { taskIcon } from '../taskIcon';
@@ -54,7 +54,7 @@ export function MyOfflineTaskListCellView({ item, onCellAction, navigation }: Ta
     return text ? [{ text, onPress: () => openTodo(todo, navigation, action) }] : [];
   });
   const hold = () => {
-    if (!isOfflineModal()) onCellAction({ actionType: 'itemLongClick', item });
+    if (!worksOffline()) onCellAction({ actionType: 'itemLongClick', item });
   };
   return (
     <RecordCard

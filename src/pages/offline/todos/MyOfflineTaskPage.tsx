@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
-import { isOfflineModal } from '#/offline/mode';
 import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/projectQueues';
+import { worksOffline } from '#/services/network/connection';
 import { BarItems } from '#/widgets/BarItems';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -32,7 +32,7 @@ export function MyOfflineTaskPage(page: OfflinePageProps) {
     <OfflinePage
       {...page}
       title={t('待办任务')}
-      right={!isOfflineModal() && <BarItems.RightBarItem text={t('清除')} onPress={clear} />}
+      right={!worksOffline() && <BarItems.RightBarItem text={t('清除')} onPress={clear} />}
     >
       {content()}
     </OfflinePage>

@@ -2,9 +2,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
 import { checkCacheFormInfo, setCurrentTodoTaskInfo } from '#/offline/forms';
-import { isOfflineModal } from '#/offline/mode';
 import { TaskItemStates, type TodoTask } from '#/offline/projectQueues';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface MobileLink {
@@ -30,7 +30,7 @@ const linkOf = ({ link }: TodoTask): TodoAction => {
 
 /** Opens the record of a to-do. Without a network only one that nobody has answered yet. */
 export const openTodo = (todo: TodoTask, navigation: MaybeNavigator, action: TodoAction = linkOf(todo)): void => {
-  const isOffline = isOfflineModal();
+  const isOffline = worksOffline();
   if (isOffline && todo.state && !TaskItemStates.isEqual(todo.state, TaskItemStates.taskPending)) {
     Toast.info(checkCacheFormInfo(todo.formId, todo.dataType) || t('当前处于离线模式，功能暂时无法使用'));
     return;

@@ -13,9 +13,9 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { color, space } from '#/core/tokens';
-import { isOfflineModal } from '#/offline/mode';
 import type { Checkpoint } from '#/services/api/quality';
 import type { BillTypeCode } from '#/services/bills';
+import { reachesServer } from '#/services/network/connection';
 import { getProjectTypeItems } from '#/services/projects';
 import { requireList } from '#/services/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -52,7 +52,7 @@ interface Props {
 /** What is checked on site, each with its bills, its standard and the way to a new bill. */
 export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, onCreate }: Props) {
   // A project takes its whole catalogue offline, whatever the kind of building.
-  const hasKinds = hasBuildingMenu && !isOfflineModal();
+  const hasKinds = hasBuildingMenu && reachesServer();
   const kinds = useRecords({
     load: async () => (hasKinds ? requireList(await getProjectTypeItems()) : []),
     query: null,

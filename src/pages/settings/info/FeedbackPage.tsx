@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { color, font, inColumn, maxFontScale, size, space } from '#/core/tokens';
 import { FootBar } from '#/records';
 import { feedbacks } from '#/services/account';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
@@ -41,7 +41,7 @@ export default function FeedbackPage({ navigation }: { navigation: MenuNavigatio
 
   const submit = async () => {
     const problem = feedbackProblem(message.current);
-    if (problem || !OfflineStateUtil.isOnLine()) {
+    if (problem || !reachesServer()) {
       Toast.info(t(problem ?? '暂无网络，请稍后重试'), 1);
       return;
     }

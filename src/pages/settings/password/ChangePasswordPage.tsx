@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, lineHeight, size, space } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { changePwd } from '#/services/account';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { endSession } from '#/services/session/endSession';
 import { LoginDataCache } from '#/services/session/loginDataCache';
 import type { MenuNavigation } from '#/shell/menu';
@@ -51,7 +51,7 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
 
   const submit = async () => {
     const problem = newPasswordProblem(oldPassword, password, repeated);
-    if (problem || !OfflineStateUtil.isOnLine()) {
+    if (problem || !reachesServer()) {
       Toast.info(t(problem ?? '暂无网络，请稍后重试'));
       return;
     }

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { isProjectOffline } from '#/offline/mode';
+import { isProjectOffline } from '#/services/network/connection';
 import { askToLogOut, logout } from '#/shell/logout';
 import type { SettingViewProps } from '#/shell/settingRows';
 import { ActionButton, StatusActionButton } from '#/widgets/Buttons';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { isProjectOffline } from '#/offline/mode';
+import { isProjectOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from '../rows/askToClear';
 import { clearLocalData } from '../rows/localData';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { OfflineStateUtil } from '#/services/network';
+import { worksOffline } from '#/services/network/connection';
 import { clearCacheAll } from '#/services/responseCache';
 import { getTenantConfig, updateTenantConfig } from '#/services/tenantConfigs';
 
@@ -23,7 +23,7 @@ export const readRecord = async (): Promise<TenantRecord> => {
 /** Puts `next` in the place of the record that the user has seen; refuses when somebody has changed it since. */
 export const replaceRecord = async (seen: TenantRecord, next: TenantRecord): Promise<void> => {
   // Nothing would be sent, and the page would call it done.
-  if (!OfflineStateUtil.isOnLine()) throw new Error(t('当前处于离线模式，功能暂时无法使用'));
+  if (worksOffline()) throw new Error(t('当前处于离线模式，功能暂时无法使用'));
   if (JSON.stringify(await readRecord()) !== JSON.stringify(seen)) throw new Error(t('配置已被修改，请重新加载'));
   await updateTenantConfig(next, NAME);
 };

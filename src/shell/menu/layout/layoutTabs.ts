@@ -3,7 +3,7 @@ import { findPageByKey, findViewByKey } from '#/core/lookup';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { OfflineStateUtil } from '#/services/network';
+import { isClientOffline } from '#/services/network/connection';
 import type { TabItem } from '#/widgets/tabs/tabItem';
 
 /** An entry of a menu that a page shows in a place of its own. */
@@ -19,7 +19,7 @@ export interface LayoutTab extends TabItem {
 export const layoutTabs = (menuId: Id | undefined, organisation: Id = storage.loadProject()): LayoutTab[] => {
   const { children = [] } = AuthorityUtil.getMenuInfoById(menuId ?? '', organisation);
   return children
-    .filter((id) => AuthorityUtil.checkOnline(id, OfflineStateUtil.isOnLine()))
+    .filter((id) => AuthorityUtil.checkOnline(id, !isClientOffline()))
     .map((id) => {
       const entry = AuthorityUtil.getMenuInfoById(id, organisation);
       const module = entry.config ? undefined : AuthorityUtil.getModuleInfoByCode(entry.moduleCode, organisation);

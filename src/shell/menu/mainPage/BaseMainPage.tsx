@@ -20,7 +20,7 @@ import { color, font, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { refreshToken } from '#/services/account';
-import { NetWorkUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -179,9 +179,9 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return undefined;
   };
 
-  /** A section may also be a whole page. Without a connection the entries below a web module take its place. */
+  /** A section may also be a whole page. Without the server the entries below a web module take its place. */
   findSection(entry: MenuGroup): AnyComponent | undefined {
-    if (entry.type === 'ThirdView' && entry.children.length && !NetWorkUtil.isConnected()) return undefined;
+    if (entry.type === 'ThirdView' && entry.children.length && !reachesServer()) return undefined;
     for (const name of this.look().namesOf(entry)) {
       const view = name ? (findViewByKey(name) ?? findPageByKey(name)) : undefined;
       if (view) return view;

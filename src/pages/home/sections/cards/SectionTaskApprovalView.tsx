@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
-import { isOfflineModal } from '#/offline/mode';
 import { on } from '#/platform/events';
 import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { worksOffline } from '#/services/network/connection';
 import type { SectionViewProps } from '#/shell/menu';
 import { SummaryCard } from './SummaryCard';
 import { countTasks, openTasks } from './waitingTasks';
@@ -42,7 +42,7 @@ export function SectionTaskApprovalView({ menuItem, navigation, title: given }: 
   const { count } = useBadge(menuBadgeKey(menuItem));
   if (!menuItem) return null;
   const ownTitle = EditionConfig.showToDoList?.() ? t('我的待办') : menuItem.name || given || t('审批待办');
-  const title = isOfflineModal() ? t('离线待办') : ownTitle;
+  const title = worksOffline() ? t('离线待办') : ownTitle;
   const known = tasks === undefined ? count || undefined : tasks + count;
   return <SummaryCard title={title} count={known} onPress={() => openTasks(navigation, menuItem, title)} />;
 }

@@ -3,7 +3,6 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
-import { isOfflineModal } from '#/offline/mode';
 import {
   getStandardToDoListNum,
   getToDoListNum,
@@ -13,6 +12,7 @@ import {
 } from '#/records/todo';
 import type { Page } from '#/services/api/projects';
 import { eventsIOProject } from '#/services/events';
+import { worksOffline } from '#/services/network/connection';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { getTaskApprovalList } from '#/services/todo';
 import { getData } from '#/services/transport/restPlaceholders';
@@ -26,7 +26,7 @@ const later = () => new Promise((done) => setTimeout(done, 1000));
 /** How many tasks wait for the user; undefined when nobody knows. */
 export const countTasks = async (): Promise<number | undefined> => {
   const projectId = storage.loadProject();
-  if (isOfflineModal()) return (await todoSlots.countOfflineTasks?.()) ?? 0;
+  if (worksOffline()) return (await todoSlots.countOfflineTasks?.()) ?? 0;
   if (EditionConfig.isStandardTask()) {
     try {
       const path = '/task/{projectId}/tasks/processingbyme/?page=0&size=1';
@@ -55,7 +55,7 @@ export const countTasks = async (): Promise<number | undefined> => {
 /** The list behind the count, as the edition has it. */
 export const openTasks = (navigation: MenuNavigation, section: MenuGroup, title: string): void => {
   const open = (page: PageName, params: object = {}) => storage.pushNext(navigation, page, { title, ...params });
-  if (isOfflineModal()) {
+  if (worksOffline()) {
     open('MyOfflineTaskPage');
     return;
   }

@@ -4,7 +4,7 @@ import type { Dot } from './ElementKind';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/offline/answers') as typeof import('#/offline/answers')),
-  ...(require('#/offline/mode') as typeof import('#/offline/mode')),
+  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
   ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
@@ -49,7 +49,7 @@ test('a project in offline mode shows the bills that were on a file when it was 
   const seen = await client.qualityKind.loadDots?.(drawing);
   expect(seen).not.toHaveLength(0);
   await new Promise((resolve) => setTimeout(resolve, 100));
-  client.setOfflineModal(true);
+  client.setProjectOffline(true);
   const before = (await server.requests()).length;
   expect(await client.qualityKind.loadDots?.(drawing)).toEqual(seen);
   await expect(client.qualityKind.loadDots?.({ ...drawing, fileId: '6021' })).rejects.toThrow('加载失败');

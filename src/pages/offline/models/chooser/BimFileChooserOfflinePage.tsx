@@ -18,7 +18,7 @@ import { emit } from '#/platform/events';
 import { BimFileEntry } from '#/preview/BimFileEntry';
 import { ChooserBar } from '#/records/lists/ChooserBar';
 import { filterBimFile, filterOfFiles } from '#/services/bimFiles';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
 import { toastServerMessage } from '#/services/transport/tellFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FolderBreadcrumbView } from '#/widgets/documents/FolderBreadcrumbView';
@@ -114,9 +114,7 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
   const actions = downloadedPage
     ? [
         { text: t('移除'), isOff: !chosen.length, onPress: askToRemove },
-        ...(OfflineStateUtil.isOnLine()
-          ? [{ text: t('更新'), isOff: !outdated.length, onPress: () => download(outdated) }]
-          : []),
+        ...(reachesServer() ? [{ text: t('更新'), isOff: !outdated.length, onPress: () => download(outdated) }] : []),
       ]
     : [{ text: t('缓存'), isOff: !chosen.length, onPress: () => download(chosen) }];
 

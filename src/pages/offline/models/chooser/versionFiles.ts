@@ -10,7 +10,9 @@ import {
   OfflineProjectDataStore,
   type StoredFile,
 } from '#/offline/models';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/network/connection';
+import { isUnanswered } from '#/services/transport/RequestError';
+import { noNetwork } from '#/services/transport/silence';
 import { type ChooserParams, latestOf } from '../params';
 import { fetchVersion } from '../stages';
 
@@ -39,11 +41,12 @@ export const loadFiles = async (place: VersionPlace): Promise<StoredFile[]> => {
   const { versionId, baseUrl, isKnown, downloadedPage } = place;
   if (!versionId) return [];
   const known = async () => new OfflineProjectDataStore().getModelList(storage.loadProject(), versionId, baseUrl);
-  if (isKnown || !OfflineStateUtil.isOnLine()) return (await known()) ?? [];
+  if (isKnown) return (await known()) ?? [];
   try {
+    if (!reachesServer()) throw noNetwork();
     return await refresh(place, versionId);
   } catch (error) {
-    const list = downloadedPage ? await known() : null;
+    const list = downloadedPage || isUnanswered(error) ? await known() : null;
     if (!list) throw error;
     logError('the files of a version', error);
     return list;
