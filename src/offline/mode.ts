@@ -1,4 +1,4 @@
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
+import { LocalDataCacheProject, type ProjectPlace } from '#/services/kept/localDataCache';
 
 export { LocalDataCache, LocalDataCacheProject } from '#/services/kept/localDataCache';
 
@@ -12,4 +12,5 @@ const CACHED = 'isCached';
 
 /** Whether the user has made the project ready for a day without a network, and has not cleaned the device since. */
 export const isProjectCached = (): boolean => Boolean(LocalDataCacheProject.getProjectData(CACHED, false));
-export const setProjectCached = (cached: boolean): void => LocalDataCacheProject.setProjectData(CACHED, cached);
+export const setProjectCached = (cached: boolean, place?: ProjectPlace): void =>
+  LocalDataCacheProject.setProjectData(CACHED, cached, place);

@@ -69,4 +69,9 @@ test('a new release is found at once, however often the former one was asked for
   expect(await client.fetchLastReleasedVersion(base)).toMatchObject({ latestVersionId: former });
   await server.fail(`${base}/2001/docs/versions/lastReleased`, { status: 200, body: { versionId: '999' } });
   expect(await client.fetchLastReleasedVersion(base)).toMatchObject({ latestVersionId: '999' });
+  // What was taken along since is newer than the last answer.
+  client.storage.setLatestVersionId('2001', '1000', base);
+  client.storage.setOfflineState(false);
+  expect(await client.fetchLastReleasedVersion(base)).toEqual({ latestVersionId: '1000' });
+  client.storage.setOfflineState(true);
 });

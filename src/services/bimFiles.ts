@@ -9,6 +9,7 @@ import { type Building, getPmbasicBuildings } from './buildings';
 import { type DictEntry, getPmbasicSpecialty } from './dictionaries';
 import { type DocFile, getDocsFilesChildrens, getDocsRoot, getDocsVersionLastReleased } from './documents';
 import { reachesServer } from './network/connection';
+import { isUnanswered } from './transport/RequestError';
 import { RequestError } from './transport/request';
 
 export type BimFile = DocFile & api.BimFile & { versionName?: string };
@@ -59,17 +60,27 @@ interface Latest {
   error?: string;
 }
 
+/** The latest released version; without an answer the one that the device knows of. */
 export const fetchLastReleasedVersion = async (base: string): Promise<Latest> => {
   const projectId = storage.loadProject();
+  const known = { latestVersionId: storage.getLatestVersionId(projectId, base) };
+  if (!reachesServer()) return known;
   try {
     const { versionId, versionName } = (await getDocsVersionLastReleased(projectId, base))?.data ?? {};
     if (versionId) storage.setLatestVersionId(projectId, versionId, base);
     return { latestVersionId: versionId, versionName };
   } catch (error) {
+    if (known.latestVersionId && isUnanswered(error)) return known;
     logError('latest version of drawings or models', error);
     const isRefused = error instanceof RequestError && error.response?.status === 403;
     return { error: isRefused ? t('您没有浏览权限，请联系管理员进行授权') : t('获取最新版本信息失败') };
   }
+};
+
+/** For whoever enters a project: his forms ask for elements by the versions that the device knows of. */
+export const updateLatestVersion = (...bases: string[]): void => {
+  if (storage.isEnterprisePortal()) return;
+  for (const base of bases) void fetchLastReleasedVersion(base);
 };
 
 const buildingGroup = () => t('单体');
@@ -102,13 +113,16 @@ const offeredBuildings = async (segment?: FileSegment): Promise<Building[]> => {
 const offeredSpecialties = async (): Promise<DictEntry[]> =>
   ((await getPmbasicSpecialty())?.data ?? []).filter(({ extData }) => !extData?.recFromSysProps);
 
-/** The filter for files that are at hand: the buildings and specialties that they name. */
-export const filterOfFiles = (files: readonly Partial<BimFile>[]): FilterInfo => {
-  const group = (name: string, entries: readonly [id: Id | undefined, name: string | undefined][]): FilterGroup => ({
+type Named = readonly [id: Id | undefined, name: string | undefined];
+
+/** The filter for files that are at hand: the buildings, one of them chosen at first, and specialties that they name. */
+export const filterOfFiles = (files: readonly Partial<BimFile>[], building?: Id): FilterInfo => {
+  const group = (name: string, entries: readonly Named[], chosen?: Id): FilterGroup => ({
     name,
     items: [...new Map(entries.filter(([id]) => id !== undefined))].map(([id, text]) => ({
       name: text,
       value: { id, code: id },
+      selected: sameId(id, chosen),
     })),
   });
   return {
@@ -117,6 +131,7 @@ export const filterOfFiles = (files: readonly Partial<BimFile>[]): FilterInfo =>
       group(
         buildingGroup(),
         files.map(({ buildingId, buildingName }) => [buildingId, buildingName]),
+        building,
       ),
       group(
         specialtyGroup(),
@@ -169,7 +184,8 @@ const loadLatestFiles = async (query: FileQuery, base: string): Promise<Listed> 
     if (!reachesServer()) return loadDownloaded(docType, base);
     const { latestVersionId, versionName, error } = await fetchLastReleasedVersion(base);
     // The server may have fallen silent over the question.
-    if (!latestVersionId) return reachesServer() ? { files: [], error } : loadDownloaded(docType, base);
+    if (!reachesServer()) return loadDownloaded(docType, base);
+    if (!latestVersionId) return { files: [], error };
     const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);
     const files = fileId ? await getBimFileAll(latestVersionId, fileId, docType, base, withFolders) : [];
     return { files, versionName };
@@ -199,10 +215,10 @@ export const fetchData = async (query: FileQuery): Promise<BimFiles> => {
     reachesServer() ? loadFilter(query) : undefined,
     loadLatestFiles(query, base),
   ]);
-  const filterInfo = offered ?? filterOfFiles(files);
+  const isNarrowed = buildingId && docType === DOCTYPE_MODEL;
+  const filterInfo = offered ?? filterOfFiles(files, isNarrowed ? buildingId : undefined);
   const ids = segment?.buildingIds ? idsOf(segment) : undefined;
   const allFiles = ids ? files.filter((file) => file.folder || isIn(ids, file.buildingId)) : files;
-  const isNarrowed = buildingId && docType === DOCTYPE_MODEL;
   const dataList = isNarrowed ? allFiles.filter((file) => sameId(file.buildingId, buildingId)) : allFiles;
   return { filterInfo, allFiles, versionName, dataList, error };
 };

@@ -46,18 +46,20 @@ export interface Room {
 /** They change rarely, so that a copy may answer first. */
 const kept: RequestOptions = { useCache: true, isBasicData: true, online: false };
 
-const buildings = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
+/** Where they are listed, also for whoever keeps the answer. */
+export const buildingsPath = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
 
-export const getPmbasicBuildings = (projectId: Id) => readList<Building>(buildings(projectId), {}, kept);
+export const getPmbasicBuildings = (projectId: Id) => readList<Building>(buildingsPath(projectId), {}, kept);
 
-export const getBuilding = (projectId: Id, buildingId: Id) => read<Building>(`${buildings(projectId)}/${buildingId}`);
+export const getBuilding = (projectId: Id, buildingId: Id) =>
+  read<Building>(`${buildingsPath(projectId)}/${buildingId}`);
 
 export const getMaximumSegments = (projectId: Id) =>
   readList<Segment>(`/pmbasic/projects/${projectId}/segments`, {}, kept);
 
 export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
-  readList<Unit>(`${buildings(projectId)}/${buildingId}/units`, {}, kept);
+  readList<Unit>(`${buildingsPath(projectId)}/${buildingId}/units`, {}, kept);
 
 /** All rooms of a building; callers of paged lists give a page first. */
 export const getRoomList = (_page: number, projectId: Id, buildingId: Id) =>
-  readList<Room>(`${buildings(projectId)}/${buildingId}/rooms`, {}, kept);
+  readList<Room>(`${buildingsPath(projectId)}/${buildingId}/rooms`, {}, kept);

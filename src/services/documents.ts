@@ -55,8 +55,8 @@ export const getDocsVersions = async (projectId?: Id | null, base = '/doc'): Pro
   return stored ? [...stored].reverse() : requireList(await api.getDocsVersions(projectId, base));
 };
 
-export const getHistoryVersions = async (projectId: Id | null | undefined, base: string) =>
-  requireList(await api.getHistoryVersions(projectId, base));
+export const getHistoryVersions = async (...store: Parameters<typeof api.getHistoryVersions>) =>
+  requireList(await api.getHistoryVersions(...store));
 
 interface RootFolder extends api.DocRoot {
   containerId: Id;

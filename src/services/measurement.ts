@@ -16,6 +16,11 @@ export const getMeasurementInventoryDetail: typeof api.getMeasurementInventoryDe
 /** The server takes the ids in the address, which has an end. */
 const AT_ONCE = 20;
 
+export const inBatches = (ids: Id[]): Id[][] =>
+  Array.from({ length: Math.ceil(ids.length / AT_ONCE) }, (_, index) =>
+    ids.slice(index * AT_ONCE, (index + 1) * AT_ONCE),
+  );
+
 /** Calls back with the results of some elements at a time, as they come. */
 export const loadMeasured = async (
   projectId: Id,
@@ -23,10 +28,7 @@ export const loadMeasured = async (
   partialId: Id,
   onResults: (elements: api.MeasuredElement[]) => void,
 ): Promise<void> => {
-  const ids = requireList(await api.getElementIdsByModelId(projectId, modelId, partialId));
-  const batches = Array.from({ length: Math.ceil(ids.length / AT_ONCE) }, (_, index) =>
-    ids.slice(index * AT_ONCE, (index + 1) * AT_ONCE),
-  );
+  const batches = inBatches(requireList(await api.getElementIdsByModelId(projectId, modelId, partialId)));
   await Promise.all(
     batches.map(async (batch) =>
       onResults(requireList(await api.getListByElementIds(projectId, modelId, partialId, batch))),

@@ -30,7 +30,10 @@ test('the unread counts are kept, also through a failed refresh', async () => {
   await MessageTask.taskInstance().updateMessage((count) => heard.push(count));
   await server.fail(path);
   await MessageTask.taskInstance().updateMessage((count) => heard.push(count));
-  expect([...heard, storage.getMessageNumberInfo()]).toEqual([counts(5, 0), counts(5, 0), counts(5, 0)]);
+  storage.setOfflineState(false);
+  await MessageTask.taskInstance().updateMessage((count) => heard.push(count));
+  storage.setOfflineState(true);
+  expect([...heard, storage.getMessageNumberInfo()]).toEqual(Array(4).fill(counts(5, 0)));
 });
 
 test.each<[string, () => void]>([

@@ -8,6 +8,7 @@ import { emit } from '#/platform/events';
 import type { Message, MessageQuery, MessageStatus } from './api/messages';
 import * as api from './api/messages';
 import type { Page } from './api/projects';
+import { requireData } from './transport/request';
 
 export * from './api/messages';
 
@@ -80,8 +81,8 @@ export const messageAllRead = (deptId?: Id | null, type?: string) => api.message
 /** The number of messages by their type. */
 export const messageSummary = async (deptId?: Id | null, isRead?: MessageStatus): Promise<Record<string, number>> => {
   const summary: Record<string, number> = { NOTIFICATION: 0, MARK_UP: 0, SUBSCRIBE: 0, QUESTION: 0 };
-  const reply = await api.messageSummary(scopeOf(deptId), isRead);
-  for (const { messageType, count } of reply?.data ?? []) {
+  const counts = requireData(await api.messageSummary(scopeOf(deptId), isRead)) ?? [];
+  for (const { messageType, count } of counts) {
     if (messageType) summary[messageType] = count ?? 0;
   }
   return summary;

@@ -1,9 +1,12 @@
+import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { mediaAddress } from '#/platform/media/mediaAddress';
+import type { CacheCallback } from '#/services/transport/options';
 import type { JsonReply, RequestOptions } from '#/services/transport/request';
+import { tenantOf } from '#/services/transport/tenantHeader';
 import {
   LocalData,
   OfflineBasicData,
@@ -11,7 +14,9 @@ import {
   type OfflineData,
   OfflineFileData,
   OfflineFormData,
+  OfflineModelData,
   OfflineTaskData,
+  userFolder,
 } from '../fileStore';
 
 /** A reply with the digest of the login that got it. */
@@ -35,7 +40,7 @@ const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`
 
 /** Basic data and to-dos, the latter with their files. */
 const downloads = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData()];
-const stores = () => [...downloads(), OfflineBillData(), OfflineFormData(), LocalData()];
+const stores = () => [OfflineModelData(), ...downloads(), OfflineBillData(), OfflineFormData(), LocalData()];
 
 const sizeOf = async (some: OfflineData[]): Promise<number> =>
   (await Promise.all(some.map((store) => store.cacheSize()))).reduce((total, size) => total + size, 0);
@@ -54,17 +59,22 @@ const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<
   return { data: { data: await mediaAddress(address) } };
 };
 
-const storeFor = ({ isBasicData, isTaskData, isLocalData }: RequestOptions) => {
-  if (isBasicData) return OfflineBasicData();
-  if (isTaskData) return OfflineTaskData();
-  return isLocalData ? LocalData() : undefined;
+const storeFor = ({ isBasicData, isTaskData, isLocalData }: RequestOptions, owner: string) => {
+  if (isBasicData) return OfflineBasicData(owner);
+  if (isTaskData) return OfflineTaskData(owner);
+  return isLocalData ? LocalData(owner) : undefined;
 };
 
-/** The stored replies of the current user and project. */
+/** What was downloaded of the server's replies would else be older than what its user has seen since. */
+const findCopy = async (name: string, owner: string): Promise<OfflineData | undefined> => {
+  for (const store of [OfflineModelData(owner), OfflineBasicData(owner)]) if (await store.has(name)) return store;
+};
+
+/** The stored replies of the current user and project, for requests about his present tenant. */
 export const LocalDataFileLoader = {
   /** The first copy found; with `checkToken` only one that the present login got itself. */
   async loadData(path: string, options: RequestOptions = {}): Promise<JsonReply<unknown>> {
-    for (const name of namesOf(path, options)) {
+    for (const name of tenantOf(options) === storage.getTenantId() ? namesOf(path, options) : []) {
       for (const store of stores()) {
         const entry = await store.loadData<object | null>(name, null);
         if (!entry) continue;
@@ -85,12 +95,20 @@ export const LocalDataFileLoader = {
     await store.saveData(name, copy);
   },
 
-  /** Keeps a reply where the request's options say, if they do. */
-  cacheCallback(path: string, value: JsonReply<unknown>, options: RequestOptions): void {
-    const store = storeFor(options);
-    const [name] = namesOf(path, options);
-    if (!store || !name || isEmpty(value)) return;
-    LocalDataFileLoader.keep(store, name, value).catch((error) => logError('offline copy', error));
+  /** Keeps replies for the present user and project: in the place of an earlier copy, else where their options say. */
+  keeper(): CacheCallback {
+    const owner = userFolder();
+    const tenant = storage.getTenantId();
+    const keep = async (name: string, value: JsonReply<unknown>, options: RequestOptions, server: string) => {
+      const mayBeThere = options.method === 'GET' && server === BASE_URL;
+      const store = (mayBeThere ? await findCopy(name, owner) : undefined) ?? storeFor(options, owner);
+      if (store) await LocalDataFileLoader.keep(store, name, value);
+    };
+    return (path, value, options, server) => {
+      const [name] = namesOf(path, options);
+      if (!name || isEmpty(value) || tenantOf(options) !== tenant) return;
+      keep(name, value, options, server).catch((error) => logError('offline copy', error));
+    };
   },
 
   cacheSize: () => sizeOf(stores()),

@@ -47,10 +47,19 @@ test.each([
   ['firms of all types', `${firms}/list?coperationTypes=&withMember=true`, [contractor, supervisor, owner, unnamed]],
   ['the people of a firm', `${firms}/21/coperationRoles?active=true`, [{ userId: 41 }]],
   ['the people of an unknown firm', `${firms}/99/coperationRoles?active=true`, []],
+  [
+    'firms whatever part they take',
+    '/pmbasic/projects/2001/supporters?deptTypeEnums=SGDW,JLDW',
+    [{ id: 31, deptTypeEnum: 'SGDW' }],
+  ],
   ['the records of some modules', '/app/modules?codes=A,B', [{ code: 'A' }, { code: 'C' }]],
 ])('%s are taken from what was downloaded', async (_, path, data) => {
   await store(`${attachment}/url?objectId=ob-1&thumbnail=false`, { data: 'file' });
   await store(`${firms}/list?withMember=true`, [contractor, supervisor, owner, unnamed]);
+  await store('/pmbasic/projects/2001/supporters?deptTypeEnums=JSDW,SJDW,JLDW,SGDW', [
+    { id: 31, deptTypeEnum: 'SGDW' },
+    { id: 32, deptTypeEnum: 'JSDW' },
+  ]);
   await store('/app/modules', [{ code: 'A' }, { code: 'C' }]);
   expect(await client.offline.requestJSON(path, get)).toEqual({ data });
 });
@@ -128,6 +137,40 @@ test('a project in offline mode answers from its own copies and sends nothing', 
   enter(2002);
   expect(client.worksOffline()).toBe(false);
   expect(await client.offline.requestJSON(user, get)).toBeNull();
+});
+
+describe('a reply that the device has a copy of', () => {
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 100));
+  const kept = async () => (await client.offline.requestJSON(user, get))?.data;
+  const old = { username: 'yesterday' };
+  beforeEach(() => store(user, old));
+
+  test('renews it, however it was asked for', async () => {
+    await client.requestJSON(user, get);
+    await settled();
+    expect(await kept()).toMatchObject({ username: 'zhanggong' });
+  });
+
+  test('is kept where its user was when he asked', async () => {
+    await server.delay(user, 50);
+    const reply = client.requestJSON(user, { ...get, isBasicData: true });
+    enter(2002);
+    await reply;
+    await settled();
+    expect(await kept()).toBeUndefined();
+    enter(2001);
+    expect(await kept()).toMatchObject({ username: 'zhanggong' });
+  });
+
+  test('changes nothing when it is about another tenant, nor does the copy answer for that one', async () => {
+    client.storage.saveLoginToken(await server.login('wangwu'), '9061');
+    await store(user, old);
+    const elsewhere = { ...get, headers: { 'X-PELTO-TENANT': '102' } };
+    await client.requestJSON(user, { ...elsewhere, isBasicData: true });
+    await settled();
+    expect(await kept()).toEqual(old);
+    expect(await client.offline.requestJSON(user, elsewhere)).toBeNull();
+  });
 });
 
 test('a copy that only its own login may read is not for the next one', async () => {

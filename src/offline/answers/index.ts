@@ -1,9 +1,10 @@
 import type { JsonReply, RequestOptions, RequestSlots } from '#/services/transport/request';
+import { userFolder } from '../fileStore';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { loadSubDataMaping } from './rules';
 
 export { keptValue, LocalDataFileLoader } from './LocalDataFileLoader';
-export { loadSubDataMaping, MODULE_RECORDS } from './rules';
+export { allFirms, loadSubDataMaping, MODULE_RECORDS } from './rules';
 
 type Reply = JsonReply<unknown>;
 
@@ -42,8 +43,12 @@ export const requestJSON = (path: string, options: RequestOptions): Promise<Repl
 export const offlineAnswers: RequestSlots = {
   requestJSON,
   requestSimple,
-  cacheCallback: (path, reply, options) => {
-    recordAnswers.hear?.(path, reply);
-    LocalDataFileLoader.cacheCallback(path, reply, options);
+  keeper: () => {
+    const owner = userFolder();
+    const keep = LocalDataFileLoader.keeper();
+    return (path, reply, ...request) => {
+      if (userFolder() === owner) recordAnswers.hear?.(path, reply);
+      keep(path, reply, ...request);
+    };
   },
 };

@@ -1,3 +1,4 @@
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
@@ -24,6 +25,11 @@ const ofObject: Mapping = { replaceKeys: [{ index: 1, dataKey: '{objectId}' }] }
 const firms = '/pmbasic/projects/{projectId}/coperationCorps/list?withMember=true';
 const ofProject: Mapping = { replaceKeys: [{ index: 1, dataKey: '{projectId}' }] };
 
+const everyFirm = '/pmbasic/projects/{projectId}/supporters?deptTypeEnums=JSDW,SJDW,JLDW,SGDW';
+
+/** The firms that a project works with; forms ask for those of some kinds. */
+export const allFirms = (projectId: Id): string => everyFirm.replace('{projectId}', String(projectId));
+
 /** Under this path the records of all modules are kept, whatever codes are asked for. */
 export const MODULE_RECORDS = '/app/modules';
 
@@ -44,6 +50,11 @@ const builtIn: Rule[] = [
   mapped(/\/pmbasic\/projects\/(\d+)\/coperationCorps\/list\?&?coperationTypes=([A-Z,]*)&withMember=true/, firms, {
     ...ofProject,
     multirecordKeys: [{ index: 2, dataKey: 'coperationAuthEnum' }],
+    retArray: true,
+  }),
+  mapped(/\/pmbasic\/projects\/(\d+)\/supporters\?deptTypeEnums=([A-Z,]*)/, everyFirm, {
+    ...ofProject,
+    multirecordKeys: [{ index: 2, dataKey: 'deptTypeEnum' }],
     retArray: true,
   }),
   {

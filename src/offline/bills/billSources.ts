@@ -9,8 +9,7 @@ import { inspectionFormPaths } from '#/services/inspectionForms';
 import { measurementPaths } from '#/services/measurement';
 import { query } from '#/services/transport/query';
 import { getData } from '#/services/transport/rest';
-import { LocalDataFileLoader } from '../answers';
-import { OfflineBasicData } from '../fileStore';
+import { bringingTo } from '../projectQueues/bringing';
 import type { Attachment } from '../projectQueues/items/attachments';
 import type { serverRequests } from '../projectQueues/serverRequests';
 import type { BillCondition } from './BillJob';
@@ -48,17 +47,12 @@ const answerOf = async <T>(ask: Ask, path: string): Promise<T> =>
 
 /** All forms of a project, with what it takes to begin further ones. */
 const loadForms: Source['load'] = async (ask, projectId, owner) => {
-  const basics = OfflineBasicData(owner);
-  const keep = async <T>(path: string) => {
-    const data = await answerOf<T>(ask, path);
-    await LocalDataFileLoader.keep(basics, path, { data });
-    return data;
-  };
-  const types = await keep<{ id: Id }[]>(inspectionFormPaths.types);
-  const segments = await keep<{ id: Id; name?: string }[]>(`/pmbasic/projects/${projectId}/segments`);
+  const bring = bringingTo(owner, { ask });
+  const types = await bring<{ id: Id }[]>(inspectionFormPaths.types);
+  const segments = await bring<{ id: Id; name?: string }[]>(`/pmbasic/projects/${projectId}/segments`);
   const forms: ListedBill[] = [];
   for (const { id: typeId } of types) {
-    await keep(inspectionFormPaths.procedures(typeId));
+    await bring(inspectionFormPaths.procedures(typeId));
     for (const { id: segmentId, name: segmentName } of segments) {
       const path = `${inspectionFormPaths.list(projectId)}?${query({ segmentId, typeId })}`;
       const listed = await answerOf<ListedBill[]>(ask, path);

@@ -6,7 +6,7 @@ import { getData } from '#/services/transport/rest';
 import { LocalDataFileLoader } from '../answers';
 import { OfflineBillData, OfflineTaskData, userFolder } from '../fileStore';
 import { fetchAttachment, filePath, previewPath } from '../projectQueues/items/attachments';
-import { serverRequests } from '../projectQueues/serverRequests';
+import { isRefused, serverRequests } from '../projectQueues/serverRequests';
 import { arrive } from './arrivals';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore, type ListedBill } from './BillStore';
@@ -15,12 +15,6 @@ import { copyIsNew } from './copies';
 
 /** So many bills come at the same time: a weak line is used, and the client stays quick. */
 const AT_ONCE = 3;
-
-/** What the server itself refuses will not come with another try. */
-export const isRefused = (error: unknown): boolean => {
-  const status = (error instanceof RequestError ? error.response?.status : Object(error).status) ?? 0;
-  return status === 403 || status === 404;
-};
 
 interface Place {
   owner: string;

@@ -278,14 +278,18 @@ export class FileTask {
     return true;
   }
 
+  /** A project's mode is no matter: the transfers of others go on, and it is the better prepared for it. */
+  private mayRun(): boolean {
+    return this.runner.isPresent && !this.isCutOff && !isClientOffline();
+  }
+
   private async nextTask(): Promise<FileTaskItem | undefined> {
-    const mayRun = () => this.runner.isPresent && !this.isCutOff && !isClientOffline();
-    if (!mayRun() || !this.taskItems.some(isWaiting) || !(await this.takeTurn())) return undefined;
+    if (!this.mayRun() || !this.taskItems.some(isWaiting) || !(await this.takeTurn())) return undefined;
     const { type } = await fetchState();
     this.seeNetwork(type);
-    if (type === 'cellular') await this.followAnswers();
+    await this.followAnswers();
     // Meanwhile some may have been stopped or deleted, or the user has gone.
-    const items = mayRun() ? this.taskItems.filter(isWaiting) : [];
+    const items = this.mayRun() ? this.taskItems.filter(isWaiting) : [];
     if (type !== 'cellular') return items[0];
     const mayCost = ({ choice }: FileTaskItem) => this.answers.get(choice) === 'goOn';
     const unasked = items.find((item) => !item.wifiOnly && !mayCost(item));
@@ -362,7 +366,7 @@ export class FileTask {
     const wasCutOff = !isConnected();
     const state = await fetchState();
     this.isCutOff = wasCutOff || !state.isConnected || !state.isInternetReachable;
-    if (this.isCutOff || wasAway || !this.runner.isPresent) {
+    if (wasAway || !this.mayRun()) {
       item.taskState = waiting;
       this.lookAgainLater();
       return;

@@ -125,9 +125,13 @@ test('what was chosen without a network replaces nothing that others have put th
   const { transfers, settled } = start();
   await transfers.addUploadTask(...upload('a.txt'));
   await settled();
+  // The server itself is asked, whatever mode the project in sight has.
+  const connection = require('#/services/network/connection') as typeof import('#/services/network/connection');
+  connection.setProjectOffline(true);
   const longer = { name: 'a.txt', length: 6, file: new Blob(['hello!']) };
   await transfers.addUploadTask(longer, { ...place, parentId: '7012', keepsOthers: true });
   await settled();
+  connection.setProjectOffline(false);
   expect((await inFolder()).map(({ name, length }) => [name, length])).toEqual([
     ['a.txt', 5],
     ['a(1).txt', 6],

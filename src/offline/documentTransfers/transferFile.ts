@@ -32,7 +32,8 @@ export const dropSource = (item: FileTaskItem): Promise<void> => removeRecord(so
 const nameThere = async ({ name, size: length, keepsOthers, parentId: fileId, ...place }: FileTaskItem) => {
   if (!keepsOthers) return name;
   const { projectId, containerId, baseUrl } = place;
-  const present = requireData(await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl));
+  const ask = getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl, { forceFetch: true });
+  const present = requireData(await ask);
   return withOwnNames([{ name, length }], present)[0]?.name ?? name;
 };
 

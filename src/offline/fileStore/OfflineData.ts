@@ -102,6 +102,7 @@ export class OfflineData {
 }
 
 export const OfflineBasicData = (owner?: string) => new OfflineData(OfflineDataTypes.basicData, owner);
+export const OfflineModelData = (owner?: string) => new OfflineData(OfflineDataTypes.modelData, owner);
 export const OfflineFileData = (owner?: string) => new OfflineData(OfflineDataTypes.fileData, owner);
 export const OfflineBillData = (owner?: string) => new OfflineData(OfflineDataTypes.billData, owner);
 export const OfflineTaskData = (owner?: string) => new OfflineData(OfflineDataTypes.taskData, owner);

@@ -6,6 +6,8 @@ export const OfflineDataTypes = {
   fileData: { code: 'fileData', name: '文件数据' },
   /** Details of downloaded to-dos. */
   taskData: { code: 'taskData', name: '待办数据' },
+  /** What came with drawings and models, such as the bills on them. */
+  modelData: { code: 'modelData', name: '模型和图纸' },
   /** Details and photos of bills that were downloaded by condition. */
   billData: { code: 'billData', name: '缓存单据' },
   /** The task queues, one entry each. */

@@ -7,5 +7,6 @@ export {
   OfflineData,
   OfflineFileData,
   OfflineFormData,
+  OfflineModelData,
   OfflineTaskData,
 } from './OfflineData';

@@ -1,5 +1,7 @@
 import type { Id } from '#/core/ids';
+import { hazardItemsPath } from '#/services/api/safety';
 import { inspectionFormPaths } from '#/services/inspectionForms';
+import { allFirms } from '../answers';
 import { read, type Source } from '../projectQueues/lists/basicData';
 
 /** Which records the user may see; the rights stand above the offline store. */
@@ -10,11 +12,19 @@ export interface Browsing {
   inspectionForms: boolean;
 }
 
+const masterData = (taskName: string, path: string): Source => ({
+  taskName,
+  url: `/basis/masterData/basicData/${path}`,
+  method: 'POST',
+  body: {},
+});
+
 /** What it takes to write bills where the modules of a tenant do not say what they need. */
 export const readsForBills = (projectId: Id, { quality, safety, measurement, inspectionForms }: Browsing): Source[] => {
   const dictionary = '/measurement/measurementDict';
   const ofProject = `/measurement/${projectId}/measurementDict`;
   return [
+    ...(quality || safety ? [read('协作单位', allFirms(projectId))] : []),
     ...(quality
       ? [
           read('质量检查-检查单位', `/quality/${projectId}/inspectionCompanies`),
@@ -26,7 +36,8 @@ export const readsForBills = (projectId: Id, { quality, safety, measurement, ins
     ...(safety
       ? [
           read('安全检查-检查单位', `/safety/${projectId}/safetyInventory/inspectionCompanys`),
-          read('安全检查-检查项', '/safety/safetyLurkingPerilItems/tree'),
+          read('安全检查-检查项', hazardItemsPath()),
+          masterData('安全检查-隐患类型', 'flatJson/list?entityType=SafetyLurkingPerilTypeDict'),
         ]
       : []),
     ...(measurement
@@ -35,6 +46,7 @@ export const readsForBills = (projectId: Id, { quality, safety, measurement, ins
           read('实测实量-本单位', `${ofProject}/currentDeptType`),
           read('实测实量-分部分项', `${dictionary}/partials`),
           read('实测实量-实测细项', `${dictionary}/items`),
+          masterData('实测实量-检查类型', 'query?entityType=MeasurementCheckTypeDict'),
         ]
       : []),
     ...(inspectionForms ? [read('停止点见证点-检查类型', inspectionFormPaths.types)] : []),

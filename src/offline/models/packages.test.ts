@@ -163,6 +163,31 @@ test('models on the device are listed, searched and opened with their trees, unt
   expect([await client.modelsSize(), await client.filesIn(`${client.rootPath}/bimcache`)]).toEqual([0, []]);
 }, 30_000);
 
+test('drawings that wait when their project goes offline still come, and keep their bills when the cache is cleaned', async () => {
+  const client = start();
+  const { requestSlots } = require('#/services/transport/request') as typeof import('#/services/transport/request');
+  const { offlineAnswers } = require('../answers') as typeof import('../answers');
+  const { setProjectOffline } =
+    require('#/services/network/connection') as typeof import('#/services/network/connection');
+  const { clearDownloads } = require('../projectQueues/clearCache') as typeof import('../projectQueues/clearCache');
+  const { getBluePrintDots } = require('#/services/quality') as typeof import('#/services/quality');
+  Object.assign(requestSlots, offlineAnswers);
+  const files = await list(client, '601', 0);
+  await server.delay('/kelvo/model/offline/data/:versionId/files/:fileId', 300);
+  const queueing = new client.BlueprintPackageDownloader().downloadMultiItems(files, '601');
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  setProjectOffline(true);
+  await queueing;
+  await client.settled();
+  expect(client.queue.taskItems.map(({ error }) => error)).not.toContain('正在生成离线包，请稍后重试');
+  expect(await new client.BlueprintManagerBase().findPackage('6011', '601')).toBeDefined();
+  const bills = async () => (await getBluePrintDots(2001, '6011'))?.data ?? [];
+  expect(await bills()).not.toHaveLength(0);
+  await clearDownloads();
+  expect(await bills()).not.toHaveLength(0);
+  setProjectOffline(false);
+}, 30_000);
+
 test('who ticks many drawings and goes on to another project finds them where he ticked them', async () => {
   const client = start();
   const files = await list(client, '601', 0);

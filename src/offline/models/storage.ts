@@ -1,4 +1,5 @@
 import { DirManager } from '../bimCache';
+import { OfflineModelData } from '../fileStore';
 import { packageQueue } from './downloads/OfflinePackageDownloader';
 import { BlueprintManagerBase, ModelManagerBase } from './ModelManagerBase';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
@@ -21,5 +22,6 @@ export const clearModels = async (): Promise<void> => {
   for (const table of [new OfflineProjectDataStore(), new ModelOfflineStore(), new BlueprintOfflineStore()]) {
     await table.clear();
   }
+  await OfflineModelData().clearCache();
   await new DirManager().clear();
 };

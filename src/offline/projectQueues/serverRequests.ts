@@ -1,6 +1,13 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { RequestError } from '#/services/transport/RequestError';
 import type { JsonReply, RequestOptions } from '#/services/transport/request';
+
+/** What the server itself refuses will not come with another try. */
+export const isRefused = (error: unknown): boolean => {
+  const status = (error instanceof RequestError ? error.response?.status : Object(error).status) ?? 0;
+  return status === 403 || status === 404;
+};
 
 const whoAsks = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
 

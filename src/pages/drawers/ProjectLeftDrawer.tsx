@@ -8,6 +8,7 @@ import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
+import { updateLatestVersion } from '#/services/bimFiles';
 import { eventsAppUseProject } from '#/services/events';
 import { reachesServer } from '#/services/network/connection';
 import { enterProject, findUserTenant } from '#/services/tenant';
@@ -32,6 +33,7 @@ const switchTo = async (project: Project): Promise<void> => {
   if (isOnline) Toast.loading('', 20);
   try {
     await enterProject(project, membership);
+    updateLatestVersion(storage.drawingBaseUrl(), storage.modelBaseUrl());
     Toast.hide();
     if (!isOnline) emit('mainRefresh', {});
   } catch (error) {

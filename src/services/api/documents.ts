@@ -1,6 +1,5 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { reachesServer } from '../network/connection';
 import { query } from '../transport/query';
 import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '../transport/request';
 
@@ -79,11 +78,8 @@ const tail = (values: Values): string => {
   return pairs ? `?&${pairs}` : '?';
 };
 
-/** Answered from the last copy first, which also serves without a network. */
-const kept: RequestOptions = { useCache: true, isBasicData: true };
-
-/** What changes too often for an old copy, except where there is nothing newer. */
-const fresh = (): RequestOptions => ({ useCache: !reachesServer(), isBasicData: true });
+/** The last answer is kept for where there is no newer one. */
+const kept: RequestOptions = { isBasicData: true };
 
 /** Where a store lies: that of a project, or without one that of the whole enterprise. */
 const versionsPath = (projectId: Id | null | undefined, base: string) =>
@@ -96,16 +92,16 @@ const reversed = <T>(reply: JsonReply<T[]> | undefined) =>
 
 /** The versions of a store, the oldest first. */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc') =>
-  reversed(await get<DocVersion[]>(versionsPath(projectId, base), fresh()));
+  reversed(await get<DocVersion[]>(versionsPath(projectId, base), kept));
 
 /** The same in the order of the server, the newest first. */
-export const getHistoryVersions = (projectId: Id | null | undefined, base: string) =>
-  get<DocVersion[]>(versionsPath(projectId, base));
+export const getHistoryVersions = (projectId: Id | null | undefined, base: string, options?: RequestOptions) =>
+  get<DocVersion[]>(versionsPath(projectId, base), options);
 
 export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
   storage.isEnterprisePortal() || projectId === storage.enterprise
     ? null
-    : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`, fresh());
+    : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`);
 
 export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
   get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, kept);
@@ -127,10 +123,11 @@ export const getDocsFilesChildrens = (
   versionId: Id,
   { fileId, filePath, orderByType, order, withPrivilege = true, folder, recursive }: ChildrenQuery = {},
   base = '/doc',
+  options: RequestOptions = kept,
 ) => {
   const wanted = { fileId, filePath, orderByType, order, withPrivilege, recursive: recursive || undefined, folder };
   const path = `${versionsPath(projectId, base)}/${versionId}/files/children${tail(wanted)}`;
-  return get<DocItem[]>(path, fresh());
+  return get<DocItem[]>(path, options);
 };
 
 export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>

@@ -39,6 +39,16 @@ export const measurementPaths = {
   },
   detail: (projectId: Id, billId: Id) => `${inventory(projectId)}/${billId}/detail`,
   begunReview: (projectId: Id, inspectionId: Id) => `${reviews(projectId)}/staged?${query({ inspectionId })}`,
+  /** The elements of a model at which some works were measured. */
+  elements: (projectId: Id, modelId: Id, partialId?: Id | null) =>
+    `${inventory(projectId)}/all/model/${modelId}/elements?${query({ partialId: partialId || undefined })}`,
+  /** How the items of some elements stand now. */
+  measured: (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) =>
+    `${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${query({
+      partialId: partialId || undefined,
+      elementIds: elementIds.length ? elementIds : undefined,
+    })}`,
+  partials: `${dictionary}/partials`,
 };
 
 /** Bills of one state, those changed last first; the state "history" asks for what was measured in the same place. */
@@ -74,12 +84,8 @@ export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFi
 /** Kept on the device, to be seen without a network. */
 const kept: RequestOptions = { isBasicData: true };
 
-/** The elements of a model at which some works were measured. */
 export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
-  get<Id[]>(
-    `${inventory(projectId)}/all/model/${modelId}/elements?${query({ partialId: partialId || undefined })}`,
-    kept,
-  );
+  get<Id[]>(measurementPaths.elements(projectId, modelId, partialId), kept);
 
 /** How the items of an element stand now. */
 export interface MeasuredElement {
@@ -87,10 +93,8 @@ export interface MeasuredElement {
   items?: Pick<MeasurementItemRecord, 'itemName' | 'isOk'>[];
 }
 
-export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) => {
-  const values = query({ partialId: partialId || undefined, elementIds: elementIds.length ? elementIds : undefined });
-  return get<MeasuredElement[]>(`${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${values}`, kept);
-};
+export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) =>
+  get<MeasuredElement[]>(measurementPaths.measured(projectId, modelId, partialId, elementIds), kept);
 
 export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
   get<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
@@ -236,7 +240,7 @@ export const editSubmitMeasurementReview = (
 const catalogue: RequestOptions = { useCache: true, isBasicData: true, online: false };
 
 /** The kinds of works that can be measured. */
-export const getPartials = () => get<{ id: Id; name: string }[]>(`${dictionary}/partials`, catalogue);
+export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPaths.partials, catalogue);
 
 /** The kinds of building elements, for which different items are measured. */
 export const getElementTypeList = (projectId: Id) =>

@@ -19,23 +19,22 @@ interface PackageReply {
 const request = <T>(method: RequestOptions['method'], path: string, options: RequestOptions = {}) =>
   requestJSON<T>(path, { method, ...options });
 
-/** Packages are asked for in the background, where being offline is no failure. */
-const whileOnline = async <T>(ask: () => Promise<T>): Promise<T | null> => (!isClientOffline() ? ask() : null);
+/** Packages are asked for in the background, where being offline is no failure, and a project's mode no matter. */
+const inBackground = async <T>(method: RequestOptions['method'], path: string) =>
+  isClientOffline() ? null : request<T>(method, path, { forceFetch: true });
 
 const packagesOf = (versionId: Id) => `/kelvo/model/offline/data/${versionId}/files`;
 
 /** Has the server make the package of a file. */
 export const createModelOfflineZip = (fileId: Id, versionId: Id) =>
-  whileOnline(() => request<PackageReply>('PUT', `${packagesOf(versionId)}/${fileId}`));
+  inBackground<PackageReply>('PUT', `${packagesOf(versionId)}/${fileId}`);
 
 export const getModelOfflineZipStatus = (fileId: Id, versionId: Id) =>
-  whileOnline(() => request<PackageReply>('GET', `${packagesOf(versionId)}/${fileId}`));
+  inBackground<PackageReply>('GET', `${packagesOf(versionId)}/${fileId}`);
 
 /** Where a finished package lies. */
 export const getModelOfflineZipAddress = (fileId: Id, databagVersion: Id, versionId: Id) =>
-  whileOnline(() =>
-    request<{ data?: string }>('GET', `${packagesOf(versionId)}?&${query({ fileId, databagVersion })}`),
-  );
+  inBackground<{ data?: string }>('GET', `${packagesOf(versionId)}?&${query({ fileId, databagVersion })}`);
 
 /** A stage of the design, with the store that holds its files. */
 export interface DesignPhase {

@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import { read, readList } from '../transport/ask';
 import { query } from '../transport/query';
+import type { RequestOptions } from '../transport/request';
 
 /** A floor, a category, a specialty …, and what belongs to it. */
 export interface ModelTreeNode {
@@ -56,29 +57,34 @@ const integration = (versionId: Id, integrateId: Id) =>
 const levels = (name: string, codes: string[]) =>
   ['treeType=CUSTOMIZED', ...codes.map((code) => `${name}=${code}`)].join('&');
 
-const modelTree = (containerId: Id, fileId: Id, versionIndex: Id, codes: string[]) =>
+type Revision = [containerId: Id, fileId: Id, versionIndex: Id, options?: RequestOptions];
+
+const modelTree = ([containerId, fileId, versionIndex, options]: Revision, codes: string[]) =>
   read<Tree>(
     `${modelFile(containerId, fileId)}/tree?${query({ versionIndex })}&${levels('desiredHierarchyList', codes)}`,
+    {},
+    options,
   );
 
 const integratedTree = (versionId: Id, integrateId: Id, codes: string[]) =>
   read<Tree>(`${integration(versionId, integrateId)}/tree?${levels('desiredHierarchy', codes)}`);
 
-export const getDocModelTreeFloor = (containerId: Id, fileId: Id, versionIndex: Id) =>
-  modelTree(containerId, fileId, versionIndex, ['FLOOR']);
+export const getDocModelTreeFloor = (...revision: Revision) => modelTree(revision, ['FLOOR']);
 
 /** Components by category, family and type. */
-export const getDocModelTreeBuild = (containerId: Id, fileId: Id, versionIndex: Id) =>
-  modelTree(containerId, fileId, versionIndex, ['CATEGORY', 'FAMILY', 'FAMILY_TYPE']);
+export const getDocModelTreeBuild = (...revision: Revision) =>
+  modelTree(revision, ['CATEGORY', 'FAMILY', 'FAMILY_TYPE']);
 
 /** Floors with their rooms and areas. */
-export const getDocModelFloors = (containerId: Id, fileId: Id, versionIndex: Id) =>
+export const getDocModelFloors = (...[containerId, fileId, versionIndex, options]: Revision) =>
   readList<ModelFloor>(
-    `${modelFile(containerId, fileId)}/floors?${query({ versionIndex, includeRoom: true, includeArea: true })}`,
+    `${modelFile(containerId, fileId)}/floors`,
+    { versionIndex, includeRoom: true, includeArea: true },
+    options,
   );
 
-export const getDocModelDrawings = (containerId: Id, fileId: Id, versionIndex: Id) =>
-  readList<DrawingSheet>(`${modelFile(containerId, fileId)}/drawings?${query({ versionIndex })}`);
+export const getDocModelDrawings = (...[containerId, fileId, versionIndex, options]: Revision) =>
+  readList<DrawingSheet>(`${modelFile(containerId, fileId)}/drawings`, { versionIndex }, options);
 
 export const getIntegrationsTreeFloor = (modelVersionId: Id, integrateId: Id) =>
   integratedTree(modelVersionId, integrateId, ['FLOOR']);

@@ -29,15 +29,19 @@ const modelFile = (containerId: Id, fileId: Id) => `/kelvo/doc/model/containers/
 const integration = (versionId: Id, integrateId: Id) =>
   `/kelvo/model/modelVersions/${versionId}/integrations/${integrateId}`;
 
-const elementProperty = (containerId: Id | undefined, fileId: Id, elementId: Id) =>
+/** Where reads go, also for whoever keeps the answers. */
+export const elementPropertyPath = (containerId: Id | undefined, fileId: Id, elementId: Id) =>
   `/kelvo/model/data/containers/${containerId}/files/${fileId}/elements/property?${query({ elementId })}`;
 
 export const getModelAttribute = (_projectId: Id, containerId: Id, fileId: Id, elementId: Id) =>
-  get<Held<ElementProperties>>(elementProperty(containerId, fileId, elementId), { online: true });
+  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), { online: true });
 
 /** What a model says about one of its elements. */
 export const getModelElementProperty = (_projectId: Id, containerId: Id | undefined, fileId: Id, elementId: Id) =>
-  get<Held<ElementProperties>>(elementProperty(containerId, fileId, elementId), { useCache: true, isBasicData: true });
+  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), {
+    useCache: true,
+    isBasicData: true,
+  });
 
 export const getRoomProperty = (containerId: Id, fileId: Id, roomId: Id) =>
   get<ElementProperties>(`${modelFile(containerId, fileId)}/rooms/${roomId}/properties`);
@@ -101,11 +105,11 @@ interface FloorMappings {
   }[];
 }
 
-export const floorMappingsJobsResult = (projectId: Id, versionId: Id, buildingId: Id, base = modelStore()) =>
-  get<FloorMappings[]>(
-    `${base}/${projectId}/models/versions/${versionId}/integrations/floorMappings?${query({ buildingId })}`,
-    { isBasicData: true },
-  );
+export const floorMappingsPath = (projectId: Id, versionId: Id, buildingId: Id, base = modelStore()) =>
+  `${base}/${projectId}/models/versions/${versionId}/integrations/floorMappings?${query({ buildingId })}`;
+
+export const floorMappingsJobsResult = (...place: Parameters<typeof floorMappingsPath>) =>
+  get<FloorMappings[]>(floorMappingsPath(...place), { isBasicData: true });
 
 /** With which the page of the viewer loads an integrated model. */
 export const getIntegrationToken = (integrateId: Id, containerId: Id) =>

@@ -130,7 +130,7 @@ export const getStandardsItems = (templateId: Id) =>
 
 /** Bills that are placed on a model. */
 export const getElements = (projectId: Id, modelFileId: Id) =>
-  getPlacedBills(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
+  getPlacedBills(qualityRequests.paths.onModel(projectId, modelFileId));
 
 /** A bill that is placed on several models shown as one. */
 interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position'> {
@@ -143,7 +143,7 @@ export const getIntegratedElements = (projectId: Id, integrateId: Id) =>
 
 /** Places of bills on a drawing. */
 export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
-  getPlacedBills(`/quality/${projectId}/qualityInventory/all/drawings/${drawingFileId}/drawingPositions`);
+  getPlacedBills(qualityRequests.paths.onDrawing(projectId, drawingFileId));
 
 export interface InspectionCompany {
   id: Id;

@@ -60,24 +60,27 @@ export const getSafetyStandardsItems = (templateId: Id) =>
 
 /** Bills that are placed on a model. */
 export const getSafetyElements = (projectId: Id, modelFileId: Id) =>
-  getPlacedBills(`/safety/${projectId}/safetyInventory/all/model/${modelFileId}/elements`);
+  getPlacedBills(safetyRequests.paths.onModel(projectId, modelFileId));
 
 export const getSafetyFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
   getOnline<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
 
 /** Places of bills on a drawing. */
 export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>
-  getPlacedBills(`/safety/${projectId}/safetyInventory/all/drawings/${drawingFileId}/drawingPositions`);
+  getPlacedBills(safetyRequests.paths.onDrawing(projectId, drawingFileId));
 
 export const getSafetyInspectionCompanies = (projectId: Id) =>
   getBasics<InspectionCompany[]>(`/safety/${projectId}/safetyInventory/inspectionCompanys`);
 
 const hazardItems = '/safety/safetyLurkingPerilItems';
 
+/** Where the edition has what is to be checked for hazards. */
+export const hazardItemsPath = (): string =>
+  EditionConfig.useStandardDefaultSetting() ? `${hazardItems}/tree` : hazardItems;
+
 /** What is to be checked for hazards; patrols of other kinds have a service of their own. */
-export const getSafetyLurkingPerilItems = <Item = HazardItem>(
-  service = EditionConfig.useStandardDefaultSetting() ? `${hazardItems}/tree` : hazardItems,
-) => getBasics<Item[]>(service);
+export const getSafetyLurkingPerilItems = <Item = HazardItem>(service = hazardItemsPath()) =>
+  getBasics<Item[]>(service);
 
 export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) => getBasics<HazardItem>(`${service}/${id}`);
 

@@ -22,15 +22,16 @@ export const getDocumentAddress = async (base: string, containerId: Id, fileId: 
   return signedURL ?? data;
 };
 
-export const getDocumentPictureAddress = (
+export const getDocumentPictureAddress = async (
   base: string,
   containerId: Id,
   fileId: Id,
-  { thumbnailSize, versionIndex }: { thumbnailSize?: string; versionIndex?: number } = {},
-) =>
-  read<string>(
-    `${base}/viewing/containers/${containerId}/files/thumbnailUrl?${query({ fileId, thumbnailSize, versionIndex })}`,
-  );
+  revision: { thumbnailSize?: string; versionIndex?: number } = {},
+): Promise<string | undefined> => {
+  const path = `${base}/viewing/containers/${containerId}/files/thumbnailUrl?${query({ fileId, ...revision })}`;
+  // Some servers send it in quotation marks.
+  return (await read<string>(path))?.replaceAll('"', '');
+};
 
 /** The newest package of a model that opens without a network; nothing while the server has built none. */
 export const getModelPackageAddress = async (containerId: Id, fileId: Id): Promise<string | undefined> => {

@@ -112,6 +112,8 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       `${inventory(projectId)}/all?${listQuery(checkpoint, page, size, filter)}`,
     detail: (projectId: Id, { id, inspectionType }: Pick<BillInfo, 'id'> & { inspectionType?: BillTypeCode }) =>
       inspectionType === 'practice' ? `${bills(projectId, 'practice')}/${id}` : `${inventory(projectId)}/${id}/detail`,
+    onModel: (projectId: Id, fileId: Id) => `${inventory(projectId)}/all/model/${fileId}/elements`,
+    onDrawing: (projectId: Id, fileId: Id) => `${inventory(projectId)}/all/drawings/${fileId}/drawingPositions`,
   };
 
   return {

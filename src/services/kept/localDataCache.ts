@@ -19,11 +19,18 @@ export const LocalDataCache = {
   },
 };
 
-const ofProject = (key: string) => `${key}_${storage.loadProject()}`;
+const ofProject = (key: string, projectId: Id = storage.loadProject()) => `${key}_${projectId}`;
+
+/** Where a value belongs that was found in a project which the user may have left since. */
+export interface ProjectPlace {
+  projectId: Id;
+  tenantId: Id;
+}
 
 export const LocalDataCacheProject = {
   ...LocalDataCache,
-  setProjectData: (key: string, value: unknown): void => LocalDataCache.setData(ofProject(key), value),
+  setProjectData: (key: string, value: unknown, place?: ProjectPlace): void =>
+    LocalDataCache.setData(ofProject(key, place?.projectId), value, place?.tenantId),
   getProjectData: <T>(key: string, defaultValue: T): T => LocalDataCache.getData(ofProject(key), defaultValue),
 };
 

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { withoutQuery } from '../transport/fetch';
 import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../transport/request';
-import { TENANT_HEADER } from '../transport/tenantHeader';
+import { tenantOf } from '../transport/tenantHeader';
 import { ApiCacheTable } from './AppDatabaseManager';
 import { isCached } from './rules';
 
@@ -15,8 +15,7 @@ const projectPart = (path: string) => (/(instanceId|deptId)=/.test(path) ? 'proj
 
 /** Names a reply by all that it depends on; nothing while nobody is logged in. */
 const keyOf = (path: string, options: RequestOptions): string | undefined => {
-  const own = options.headers?.[TENANT_HEADER];
-  const tenant = own && own !== '0' ? own : storage.getTenantId();
+  const tenant = tenantOf(options);
   const user = storage.getUserId();
   if (!tenant || !user || user === '0') return undefined;
   const version = EditionConfig.apiDataCacheVersion();

@@ -233,6 +233,26 @@ describe('offline', () => {
     expect(storage.getLoginToken()).toBe(token);
   });
 
+  test('nor does he need the server where nobody answers, and his login lasts as long', async () => {
+    const { storage, loginUser, AccountInfoCache, RequestError } = client;
+    const api: typeof import('../api/account') = require('../api/account');
+    const connectivity: typeof import('../network/connectivity') = require('../network/connectivity');
+    await loginUser('zhanggong', password);
+    await new AccountInfoCache().saveAccountInfo('zhanggong', password);
+    storage.saveLoginToken('');
+    const silence = new RequestError('暂无网络，请稍后重试');
+    const lost = [
+      jest.spyOn(api, 'normalToken').mockRejectedValue(silence),
+      jest.spyOn(connectivity, 'isConnected').mockReturnValue(false),
+    ];
+    expect(await refusalOf(loginUser('zhanggong', 'wrong'))).toEqual(['登录失败', 2]);
+    expect(await refusalOf(loginUser('ligong', password))).toBe(silence);
+    expect(storage.isLogin()).toBe(false);
+    await loginUser('zhanggong', password);
+    expect(storage.isLogin()).toBe(true);
+    for (const mock of lost) mock.mockRestore();
+  });
+
   test('the next user works under his own name', async () => {
     const { storage, loginUser, AccountInfoCache } = client;
     await loginUser('zhangjian', password);

@@ -7,9 +7,10 @@ import { isWebClient, platformName } from '#/platform/client';
 import * as api from '../api/account';
 import { loginIo } from '../events';
 import { OfflineStateUtil } from '../network';
-import { isClientOffline } from '../network/connection';
+import { isClientOffline, reachesServer } from '../network/connection';
 import { findUserTenant, hasMenus } from '../tenant';
 import { loadPortals } from '../tenant/portals';
+import { isUnanswered } from '../transport/RequestError';
 import { type JsonReply, RequestError, serverMessage } from '../transport/request';
 import { onDeviceClock } from '../transport/serverClock';
 import { AccountInfoCache } from './accountCache';
@@ -184,7 +185,7 @@ const standWhereKnown = (): void => {
   storage.saveProject(own.id, own.name);
 };
 
-/** Offline the device itself knows whom it has logged in before. */
+/** Without the server the device itself knows whom it has logged in before. */
 const loginOffline = async (userName: string, password: string): Promise<LoginOutcome> => {
   const accounts = new AccountInfoCache();
   const user = accounts.getUserInfo(userName);
@@ -212,6 +213,8 @@ export const loginUser = async (
   try {
     token = await requestToken(kind, userName, secret);
   } catch (error) {
+    const isKnown = kind === 'password' && new AccountInfoCache().getUserInfo(userName);
+    if (isKnown && isUnanswered(error) && !reachesServer()) return loginOffline(userName, secret);
     throw wordRefusal(error);
   }
   if (!token?.access_token) throw new LoginRefused();

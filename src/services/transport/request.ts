@@ -1,4 +1,5 @@
 import { BASE_URL } from '#/core/env';
+import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
@@ -36,7 +37,8 @@ type StoredReply = (path: string, options: RequestOptions, base?: string) => Pro
 export interface RequestSlots {
   requestJSON: StoredReply;
   requestSimple: StoredReply;
-  cacheCallback: CacheCallback;
+  /** Keeps what is asked for now with whoever asks, wherever he is when the reply comes. */
+  keeper(): CacheCallback;
   /** Stores the files that a form names although they are only on this device, and names them as the server does. */
   storeFiles?(text: string): Promise<string>;
 }
@@ -44,7 +46,7 @@ export interface RequestSlots {
 export const requestSlots: RequestSlots = {
   requestJSON: async () => null,
   requestSimple: async () => null,
-  cacheCallback: () => undefined,
+  keeper: () => () => undefined,
 };
 
 const nothingCached: CacheManager = {
@@ -92,10 +94,11 @@ const isPresentLogin = (options: RequestOptions): boolean => {
 };
 
 /** Opens the login page when the login is gone; every other failure goes on to the caller. */
-const handleRequestFailure = (error: unknown, options: RequestOptions, path: string): undefined => {
+const handleRequestFailure = (error: unknown, options: RequestOptions, path: string, server: string): undefined => {
   const expired = Boolean(options.useCache) && storage.checkLoginTokenExp();
-  // Of several requests that are refused together, the first one has ended the login already.
-  const isOwn = isPresentLogin(options) || !storage.isLogin();
+  // What other servers think of the login is no reason to end it. Of several requests that are refused together, the
+  // first one has ended it already.
+  const isOwn = takesLogin(server + path) && (isPresentLogin(options) || !storage.isLogin());
   const refused = error instanceof RequestError && error.needLogin && !options.silent && isOwn;
   if (!expired && !refused) throw error;
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
@@ -133,7 +136,8 @@ const fetchAndKeep = async (path: string, built: RequestOptions, server: string)
 const networkRequestJSON = async (
   path: string,
   options: RequestOptions,
-  base?: string,
+  base: string | undefined,
+  keep: CacheCallback,
 ): Promise<JsonReply<unknown> | undefined> => {
   if (answersOffline(options)) {
     refuseOfflineWrite(options);
@@ -144,11 +148,11 @@ const networkRequestJSON = async (
     throw noNetwork();
   }
   const server = base ?? BASE_URL;
-  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.cacheCallback);
+  const built = buildRequestOptions(await withStoredFiles(options), path, server, keep);
   try {
     return await fetchAndKeep(path, built, server);
   } catch (error) {
-    return handleRequestFailure(error, built, path);
+    return handleRequestFailure(error, built, path, server);
   }
 };
 
@@ -184,13 +188,15 @@ export const requestJSON = async <T = unknown>(
   refuseOffline(options);
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
+  const keep = requestSlots.keeper();
+  const ask = () => networkRequestJSON(path, options, base, keep);
   const stored = await storedReply(path, options, base);
   if (stored) {
-    inBackground(networkRequestJSON(path, options, base));
+    inBackground(ask());
     return read(stored);
   }
   const start = Date.now();
-  const reply = await networkRequestJSON(path, options, base).catch((error) => copyInstead(error, path, options, base));
+  const reply = await ask().catch((error) => copyInstead(error, path, options, base));
   console.log(`net request ${label(path, options)} time = ${Date.now() - start}`);
   // A submitted form may not count as stored.
   if (!reply && options.idempotencyKey) throw new RequestError(t('登录已失效，请重新登录'));
@@ -222,7 +228,7 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : undefined;
   }
   const server = secondaryBase(base);
-  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.cacheCallback);
+  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.keeper());
   if (options.useCache && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {
@@ -231,7 +237,7 @@ export const requestSimple = async (
       return storedAnswer(copy);
     }
   }
-  return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path));
+  return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path, server));
 };
 
 /** Form and page calls of the login. */
@@ -241,8 +247,8 @@ export const requestHTML = async (
   base?: string,
 ): Promise<HttpAnswer | undefined> => {
   const server = secondaryBase(base);
-  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
-  return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path));
+  const built = buildRequestOptions(options, path, server, requestSlots.keeper());
+  return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path, server));
 };
 
 /** Downloads into a file, which appears only when it is complete. */
@@ -253,11 +259,11 @@ export const requestFile = async (
   localPath: string,
 ): Promise<FileAnswer> => {
   const server = secondaryBase(base);
-  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
+  const built = buildRequestOptions(options, path, server, requestSlots.keeper());
   try {
     return await fetchFile(path, built, server, localPath);
   } catch (error) {
-    handleRequestFailure(error, built, path);
+    handleRequestFailure(error, built, path, server);
     throw error;
   }
 };
@@ -267,5 +273,7 @@ export const requestUrl = async (
   path: string,
   options: RequestOptions,
   base?: string,
-): Promise<HttpAnswer | undefined> =>
-  fetchRaw(path, options, secondaryBase(base)).catch((error) => handleRequestFailure(error, options, path));
+): Promise<HttpAnswer | undefined> => {
+  const server = secondaryBase(base);
+  return fetchRaw(path, options, server).catch((error) => handleRequestFailure(error, options, path, server));
+};

@@ -16,6 +16,10 @@ afterEach(() => {
 const { loading, hide, close, alertConfirm } = ActionModal;
 const ask = () => alertConfirm('删除？');
 const wait = (seconds: number) => () => jest.advanceTimersByTime(seconds * 1000);
+const back = () => {
+  const [{ key, options } = { key: '', options: {} }] = currentOverlays();
+  (options.onBack ?? (() => dismissOverlay(key)))();
+};
 
 test.each<[string, (() => void)[], 'spinner' | 'dialog' | 'nothing']>([
   ['one call, one end', [loading, hide], 'nothing'],
@@ -26,6 +30,8 @@ test.each<[string, (() => void)[], 'spinner' | 'dialog' | 'nothing']>([
   ['nobody ends it for 29 s', [loading, wait(29)], 'spinner'],
   ['nobody ends it for 30 s', [loading, wait(30)], 'nothing'],
   ['without time limit', [() => loading(0), wait(3600)], 'spinner'],
+  ['the user leaves it', [loading, back], 'nothing'],
+  ['he cannot leave one without time limit', [() => loading(0), back], 'spinner'],
   ['the limit of an ended spinner spares the next one', [loading, wait(20), hide, loading, wait(20)], 'spinner'],
   ['a dialog takes the place of the spinner', [loading, ask], 'dialog'],
   ['a late end leaves the unanswered dialog', [loading, ask, hide, hide], 'dialog'],

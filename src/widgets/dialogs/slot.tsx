@@ -38,13 +38,24 @@ export const showInSlot = (view: ReactElement, options: OverlayOptions, onDismis
 export const showView = (view: ReactElement, modal = false, overlayOpacity = 0.5): void =>
   showInSlot(view, { modal, backdropOpacity: overlayOpacity });
 
-/** A spinner that holds back touches. n calls need n calls of `hide`; after `seconds` it goes by itself, 0 means never. */
+const stay = () => undefined;
+
+/**
+ * A spinner that holds back touches. n calls need n calls of `hide`; after `seconds` it goes by itself. With 0 it stays as
+ * long as the work, whatever the user presses.
+ */
 export const loading = (seconds = 30): void => {
   if (isShown()) {
     loadingCount += 1;
     return;
   }
-  showInSlot(<LoadingView type="toast" content="" />, { modal: true, backdropOpacity: 0.2, label: t('加载中') });
+  const onBack = seconds > 0 ? undefined : stay;
+  showInSlot(<LoadingView type="toast" content="" />, {
+    modal: true,
+    backdropOpacity: 0.2,
+    label: t('加载中'),
+    onBack,
+  });
   spinning = true;
   if (seconds > 0) closeTimer = setTimeout(close, seconds * 1000);
 };

@@ -1,34 +1,54 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { getPartials, loadMeasured } from '#/services/measurement';
-import { getModelElementProperty } from '#/services/models';
-import { getBluePrintDots, getElements } from '#/services/quality';
-import { getSafetyBluePrintDots, getSafetyElements } from '#/services/safety';
+import { qualityRequests } from '#/services/api/quality';
+import { safetyRequests } from '#/services/api/safety';
+import type { PlacedBill } from '#/services/bills';
+import { inBatches, measurementPaths } from '#/services/measurement';
+import { elementPropertyPath } from '#/services/models';
+import { OfflineModelData } from '../../fileStore';
+import type { Bring } from '../../projectQueues/bringing';
 import { type OfflineProjectDataStore, projectDataKeys } from '../OfflineProjectDataStore';
 
-/** What was measured on a model, works by works; asking for it keeps it. */
-const keepMeasured = async (projectId: Id, fileId: Id) => {
-  for (const { id } of (await getPartials())?.data ?? []) await loadMeasured(projectId, fileId, id, () => undefined);
-  return undefined;
+type Load = (bring: Bring, projectId: Id, fileId: Id) => Promise<PlacedBill[]>;
+
+const placed =
+  (place: 'onModel' | 'onDrawing', { paths }: Pick<typeof qualityRequests, 'paths'>): Load =>
+  (bring, projectId, fileId) =>
+    bring(paths[place](projectId, fileId), OfflineModelData);
+
+/** What was measured on a model, works by works. */
+const measured: Load = async (bring, ...model) => {
+  for (const { id } of await bring<{ id: Id }[]>(measurementPaths.partials)) {
+    const ids = await bring<Id[]>(measurementPaths.elements(...model, id), OfflineModelData);
+    for (const batch of inBatches(ids)) await bring(measurementPaths.measured(...model, id, batch), OfflineModelData);
+  }
+  return [];
 };
 
-const onModels = [getElements, getSafetyElements, keepMeasured];
-const onDrawings = [getBluePrintDots, getSafetyBluePrintDots];
+const onModels = [placed('onModel', qualityRequests), placed('onModel', safetyRequests), measured];
+const onDrawings = [placed('onDrawing', qualityRequests), placed('onDrawing', safetyRequests)];
 
 /**
  * Has the device keep the bills on a file, and what a model says of their elements. The file opens without them; somebody
  * may not see those of every kind.
  */
-export const loadBills = async (data: OfflineProjectDataStore, isModel: boolean, versionId: Id, fileId: Id) => {
+export const loadBills = async (
+  data: OfflineProjectDataStore,
+  bring: Bring,
+  isModel: boolean,
+  versionId: Id,
+  fileId: Id,
+) => {
   const { projectId } = data;
   for (const load of isModel ? onModels : onDrawings) {
     try {
-      const bills = (await load(projectId, fileId))?.data ?? [];
+      const bills = (await load(bring, projectId, fileId)) ?? [];
       const elements = new Set(isModel ? bills.flatMap(({ elementId }) => elementId ?? []) : []);
       for (const elementId of elements) {
-        const element = [projectId, versionId, fileId, elementId] as const;
-        const reply = await getModelElementProperty(...element);
-        if (reply?.data) await data.updateJson(projectDataKeys.elementProperty(...element), reply);
+        const property = await bring<object>(elementPropertyPath(versionId, fileId, elementId), OfflineModelData);
+        await data.updateJson(projectDataKeys.elementProperty(projectId, versionId, fileId, elementId), {
+          data: property,
+        });
       }
     } catch (error) {
       logError('bills on a drawing or model', error);

@@ -24,7 +24,8 @@ const listOf = async <T, Entry>(
 };
 
 /** What the panel of a model lists, as the server has it. */
-export const loadTrees = async (...file: [containerId: Id, fileId: Id, versionIndex: Id]): Promise<ModelTrees> => {
+export const loadTrees = async (containerId: Id, fileId: Id, versionIndex: Id): Promise<ModelTrees> => {
+  const file = [containerId, fileId, versionIndex, { forceFetch: true }] as const;
   const [treeFloorList, treeBuildList, floorList, drawingList] = await Promise.all([
     listOf(
       () => models.getDocModelTreeFloor(...file),

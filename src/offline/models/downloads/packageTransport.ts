@@ -6,13 +6,14 @@ import { md5 } from '#/platform/crypto';
 import { copyFile, exists, folders, stat, unlink, writeFile } from '#/platform/storage/files';
 import { unzip } from '#/platform/storage/zip';
 import { heldNames } from '#/platform/window/windowLock';
-import { getThumbnailUrl } from '#/services/documents';
+import { getDocumentPictureAddress } from '#/services/api/storedFiles';
 import { getModelOfflineZipAddress, getModelOfflineZipStatus } from '#/services/models';
 import { RequestError } from '#/services/transport/request';
 import type { TransferCallbacks } from '#/services/uploads';
 import { DirManager } from '../../bimCache';
 import { type FileTaskItem, type Transport, turnName } from '../../documentTransfers';
 import { rootPath, userFolder } from '../../fileStore';
+import { bringingTo } from '../../projectQueues/bringing';
 import { OfflineFileDownloader } from '../../transfers';
 import { BlueprintManagerBase, ModelManagerBase } from '../ModelManagerBase';
 import { OfflineProjectDataStore } from '../OfflineProjectDataStore';
@@ -58,7 +59,8 @@ const remove = async (folder: string): Promise<void> => {
 const addPicture = async (folder: string, ...file: [versionId: Id, fileId: Id, versionIndex: number]) => {
   const [versionId, fileId, versionIndex] = file;
   try {
-    const address = await getThumbnailUrl(versionId, fileId, 'LARGE', versionIndex);
+    const size = { thumbnailSize: 'LARGE', versionIndex };
+    const address = await getDocumentPictureAddress('/kelvo/doc', versionId, fileId, size);
     if (address) await OfflineFileDownloader.fetch(address, pictureOf(folder), pictureOf(folder));
   } catch (error) {
     logError('the picture of a package', error);
@@ -72,6 +74,7 @@ export const packageTransport = (): Transport => {
   const drawings = new BlueprintManagerBase();
   const models = new ModelManagerBase();
   const data = new OfflineProjectDataStore();
+  const bring = bringingTo(userFolder());
   const managerOf = ({ baseUrl }: Pick<FileTaskItem, 'baseUrl'>) =>
     baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
   const clean = async () => {
@@ -92,7 +95,7 @@ export const packageTransport = (): Transport => {
     await copyBimFiles(additions);
     await addPicture(additions, versionId, fileId, versionIndex);
     const isModel = managerOf(item) === models;
-    const bills = loadBills(data, isModel, versionId, fileId);
+    const bills = loadBills(data, bring, isModel, versionId, fileId);
     if (isModel) {
       await writeFile(treesOf(additions), JSON.stringify(await loadTrees(versionId, fileId, versionIndex)));
     }

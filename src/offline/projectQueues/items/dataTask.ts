@@ -3,7 +3,8 @@ import { withoutNulls } from '#/core/withoutNulls';
 import { getData, postData } from '#/services/transport/rest';
 import { LocalDataFileLoader } from '../../answers';
 import { OfflineBasicData } from '../../fileStore';
-import { serverRequests } from '../serverRequests';
+import { bringingTo } from '../bringing';
+import { isRefused, serverRequests } from '../serverRequests';
 import type { TaskItem } from '../TaskItem';
 
 /** One reply that the project needs offline; `dataKey` is the path under which it is kept. */
@@ -13,10 +14,16 @@ export interface DataTask extends TaskItem {
   body?: unknown;
 }
 
-/** Forms ask for these of each record of a list: the levels of a building, the procedures of a type. */
-const followUps: { of: string; paths: (record: { id: Id }) => string[] }[] = [
+interface Listed {
+  id: Id;
+  items?: { id: Id }[];
+}
+
+/** Forms ask for these of each record of a list: the levels of a building, the procedures of a type, standards. */
+const followUps: { of: string; paths: (record: Listed) => string[] }[] = [
   { of: '/buildings', paths: ({ id }) => ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`) },
   { of: '/inspection/types', paths: ({ id }) => [`/${id}/procedures`] },
+  { of: '/measurementDict/items', paths: ({ items = [] }) => items.map(({ id }) => `/${id}`) },
 ];
 
 const followingOf = (url: string, list: unknown): string[] => {
@@ -24,17 +31,22 @@ const followingOf = (url: string, list: unknown): string[] => {
   return paths && Array.isArray(list) ? list.flatMap(paths) : [];
 };
 
+/** What is none of the user's business he will not miss. */
+const unlessRefused = <T>(reply: Promise<T>): Promise<T | undefined> =>
+  reply.catch((error) => {
+    if (!isRefused(error)) throw error;
+    return undefined;
+  });
+
 export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
   // Web modules read these copies, too.
-  const { ask } = serverRequests({ asSent: true });
+  const requests = serverRequests({ asSent: true });
   const { url, method, body, dataKey } = task;
-  const reply = await ask((options) =>
-    method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options),
+  const reply = await unlessRefused(
+    requests.ask((options) => (method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options))),
   );
-  const store = OfflineBasicData(owner);
-  for (const following of followingOf(url, withoutNulls(reply.data))) {
-    const path = `${url}${following}`;
-    await LocalDataFileLoader.keep(store, path, await ask((options) => getData(path, {}, options)));
-  }
-  await LocalDataFileLoader.keep(store, dataKey, reply);
+  if (!reply) return;
+  const bring = bringingTo(owner, requests);
+  for (const following of followingOf(url, withoutNulls(reply.data))) await unlessRefused(bring(`${url}${following}`));
+  await LocalDataFileLoader.keep(OfflineBasicData(owner), dataKey, reply);
 };

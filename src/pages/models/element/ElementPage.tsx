@@ -93,6 +93,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const [layer] = useState<ElementLayer | undefined>(() => (isModel && isView ? kind?.openLayer?.(shown) : undefined));
 
   const marks = useMarkFilter(() => void dots.show());
+  const showsRecords = isView && !bimFileChooseCallback && !loadDotsData;
   const ownPlace = useRef(isView ? undefined : placeOf(relevantFile));
   const dots = useDots({
     call: shown.call,
@@ -102,8 +103,9 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
         marks.learn(filterList);
         return marks.keep(data as Dot[]);
       }
-      return isView && !bimFileChooseCallback && kind?.loadDots ? kind.loadDots(shown) : [];
+      return showsRecords && kind?.loadDots ? kind.loadDots(shown) : [];
     },
+    loadWaiting: async () => (showsRecords && kind?.loadWaiting ? kind.loadWaiting(shown) : []),
     toShown: (found) => {
       const all = ownPlace.current ? [...found, ownPlace.current] : found;
       return isModel ? placeDots(all, versionId ?? '', fileId) : all;
@@ -115,7 +117,8 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     if (layer) layer.load();
     else void dots.show();
   };
-  useReload(kind ? [kind.refreshEvent] : [], refresh);
+  // What waited here is another record once it is sent.
+  useReload(kind ? [kind.refreshEvent, 'updateData'] : [], refresh);
 
   const tap = (dot: Dot) => {
     const details = t('查看详情');

@@ -6,9 +6,11 @@ import { useDots } from './useDots';
 test('of several loads the newest counts, and one that fails leaves what is shown', async () => {
   const answers: { done: (dots: Dot[]) => void; fail: (error: Error) => void }[] = [];
   const shown: string[] = [];
+  let waiting: Dot[] = [];
   const { result } = renderHook(() =>
     useDots({
       load: () => new Promise((done, fail) => answers.push({ done, fail })),
+      loadWaiting: async () => waiting,
       toShown: (dots) => dots,
       call: (_name, text) => shown.push(String(text)),
     }),
@@ -26,4 +28,10 @@ test('of several loads the newest counts, and one that fails leaves what is show
   expect(shown).toHaveLength(1);
   expect(result.current.hasFailed).toBe(true);
   expect(result.current.besides({ elementId: 'E1' })).toHaveLength(2);
+
+  waiting = [{ ...bill(5, 'E3'), isWaiting: true }];
+  const again = result.current.show();
+  answers[3]?.fail(new Error('no network'));
+  await act(() => again);
+  expect(result.current.all().map(({ inspectionId }) => inspectionId)).toEqual([2, 3, 4, 5]);
 });

@@ -6,6 +6,8 @@ import type { Dot } from './kinds';
 
 interface Source {
   load: () => Promise<Dot[]>;
+  /** What only the device knows of shows whatever the server says. */
+  loadWaiting?: () => Promise<Dot[]>;
   /** Gives them the form in which the viewer draws them. */
   toShown: (dots: Dot[]) => Promise<object[]> | object[];
   call: (name: string, ...args: unknown[]) => void;
@@ -13,29 +15,41 @@ interface Source {
   isFollowed?: boolean;
 }
 
-/** The records on a file. Of several loads the newest counts, and one that fails leaves what is shown. */
+/** The records on a file. Of several loads the newest counts, and one that fails leaves what the server said before. */
 export function useDots(source: Source) {
   const latest = useRef(source);
   latest.current = source;
   const loads = useRef(0);
+  const known = useRef<Dot[]>([]);
   const dots = useRef<Dot[]>([]);
   const [hasFailed, setFailed] = useState(false);
 
   const show = async (): Promise<void> => {
     loads.current += 1;
     const load = loads.current;
+    let hasAnswer = true;
+    const fail = (error: unknown) => {
+      logError('records on a drawing or model', error);
+      hasAnswer = false;
+    };
     try {
-      const found = await latest.current.load();
+      const [answer, waiting = []] = await Promise.all([
+        latest.current.load().catch(fail),
+        latest.current.loadWaiting?.(),
+      ]);
+      const found = [...(answer ?? known.current), ...waiting];
       const shown = await latest.current.toShown(found);
       if (load !== loads.current) return;
-      setFailed(false);
-      dots.current = found;
-      latest.current.call('loadCircleItems', JSON.stringify(shown));
-      if (latest.current.isFollowed) emit('model_checklist_change', { historyMap: byPlace(found) });
+      if (answer || waiting.length) {
+        known.current = answer ?? known.current;
+        dots.current = found;
+        latest.current.call('loadCircleItems', JSON.stringify(shown));
+        if (latest.current.isFollowed) emit('model_checklist_change', { historyMap: byPlace(found) });
+      }
     } catch (error) {
-      logError('records on a drawing or model', error);
-      if (load === loads.current) setFailed(true);
+      fail(error);
     }
+    if (load === loads.current) setFailed(!hasAnswer);
   };
   return {
     show,

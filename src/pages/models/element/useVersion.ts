@@ -30,9 +30,9 @@ export const isGone = (error: unknown): boolean => error instanceof RequestError
 
 const loadLatest = async ({ baseUrl, docType, fileId }: Place): Promise<Found> => {
   const { latestVersionId, error } = await fetchLastReleasedVersion(baseUrl);
-  if (latestVersionId) return { versionId: latestVersionId };
   const found = reachesServer() ? undefined : await managerOf(docType).findVersion(fileId);
-  return found ?? { problem: error ?? t('加载文件失败') };
+  if (found) return found;
+  return latestVersionId ? { versionId: latestVersionId } : { problem: error ?? t('加载文件失败') };
 };
 
 /** Records outlive the release in which they were written: the newest version that still has their file. */

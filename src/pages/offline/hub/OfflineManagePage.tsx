@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
 import { cacheProject } from '#/offline/hub';
 import { isProjectCached } from '#/offline/mode';
-import { isSent, TaskManager } from '#/offline/projectQueues';
+import { isSent, TaskItemStates, TaskManager } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { worksOffline } from '#/services/network/connection';
@@ -61,7 +61,9 @@ const whenCached = (then: () => void) => () => {
 };
 
 const countWaiting = async (): Promise<number> =>
-  (await TaskManager.formDataTaskQueue()).taskItems.filter((form) => !isSent(form)).length;
+  (await TaskManager.formDataTaskQueue()).taskItems.filter(
+    (form) => !isSent(form) && !TaskItemStates.isEqual(form.taskItemState, TaskItemStates.syncFailed),
+  ).length;
 
 /** From here the user makes a project ready for a day without a network, goes there, and comes back. */
 export function OfflineManagePage({ navigation }: { navigation: Navigator & MenuNavigation }) {

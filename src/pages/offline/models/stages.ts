@@ -1,26 +1,34 @@
-import { type DocType, toDocType } from '#/core/constants';
+import { type DocType, docTypeToBaseUrl, toDocType } from '#/core/constants';
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { OfflineProjectDataStore, storeVersions } from '#/offline/models';
 import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
+import { reachesServer } from '#/services/network/connection';
 import { requireList } from '#/services/transport/request';
 
 interface Stage extends DesignPhase {
   docType: DocType;
 }
 
-/** The stages of the design that have drawings, or models. */
+/** The stages of the design that have drawings, or models. What lies on the device belongs to the project's own. */
 export const fetchStage = async (type: string): Promise<Stage[]> => {
-  const phases = requireList(await loadAvailableDesignPhase([`${type}_FOR_MOBILE`]));
-  return phases.map((phase) => ({ ...phase, docType: toDocType(type) }));
+  const docType = toDocType(type);
+  const own: DesignPhase = { name: t('施工图'), code: type, baseUrl: docTypeToBaseUrl(docType) };
+  const ask = async () => requireList(await loadAvailableDesignPhase([`${type}_FOR_MOBILE`]));
+  const phases = await ask().catch((error) => {
+    if (reachesServer()) throw error;
+    return [own];
+  });
+  return phases.map((phase) => ({ ...phase, docType }));
 };
 
 /** The versions of a store, the newest first. Without a network those that the device knows. */
 export const fetchVersion = async (baseUrl: string): Promise<readonly DocVersion[]> => {
   const projectId = storage.loadProject();
   try {
-    return await storeVersions(projectId, baseUrl);
+    return await storeVersions(baseUrl);
   } catch (error) {
     const known = await new OfflineProjectDataStore().getModelVersions(projectId, baseUrl);
     if (!known) throw error;

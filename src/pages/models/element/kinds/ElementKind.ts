@@ -50,6 +50,8 @@ export interface ElementKind {
   pageTypes: Record<'view' | 'create' | 'edit', PageTypeName>;
   mayCreate: (inspectionType: string) => boolean;
   loadDots?: (file: ShownFile) => Promise<Dot[]>;
+  /** New records on the file that wait for a network. */
+  loadWaiting?: (file: ShownFile) => Promise<Dot[]>;
   /** What the user can do with the record behind a dot. */
   actions?: (dot: Dot) => RecordAction[];
   /** Why the chosen element cannot be taken. */

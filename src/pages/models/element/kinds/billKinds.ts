@@ -71,9 +71,9 @@ const billKind = ({ key, onModel, onDrawing, rights, detail, followUp, ...kind }
     mayCreate: rights.create,
     loadDots: async (file: ShownFile) => {
       const load = file.docType === DOCTYPE_MODEL ? onModel : onDrawing;
-      const [reply, waiting] = await Promise.all([load(storage.loadProject(), file.fileId), waitingBills(key, file)]);
-      return [...requireList(reply), ...waiting];
+      return requireList(await load(storage.loadProject(), file.fileId));
     },
+    loadWaiting: (file: ShownFile) => waitingBills(key, file),
     actions: (dot) =>
       dot.isWaiting ? waitingActions(dot.inspectionId ?? '') : actionsIn(table, dot.qcState ?? '', dot),
     refreshEvent: `${key}_refreshElements`,

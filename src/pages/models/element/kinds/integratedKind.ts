@@ -23,6 +23,7 @@ export const integratedKind: ElementKind = {
       position,
     }));
   },
+  loadWaiting: undefined,
   actions: ({ inspectionId: id, inspectionType }) => [
     {
       text: t('查看详情'),

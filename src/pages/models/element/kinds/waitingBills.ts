@@ -25,5 +25,5 @@ export const waitingBills = async (feature: string, { docType, fileId }: ShownFi
 
 export const waitingActions = (id: Id): RecordAction[] => {
   const form = projectQueues().formDataTask.findTask(String(id));
-  return form?.page ? [{ text: t('查看详情'), onPress: () => reopenForm(form) }] : [];
+  return form?.page && !isSent(form) ? [{ text: t('查看详情'), onPress: () => reopenForm(form) }] : [];
 };

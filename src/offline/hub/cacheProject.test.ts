@@ -1,0 +1,50 @@
+import { clientAndServer } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('../fileStore') as typeof import('../fileStore')),
+  ...(require('../mode') as typeof import('../mode')),
+  ...(require('../models') as typeof import('../models')),
+  ...(require('./index') as typeof import('./index')),
+});
+
+const { server, client } = clientAndServer(load);
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  await client.changeTenantAndProject('101', '2001', true);
+});
+
+const everything = { quality: true, safety: true, measurement: true, inspectionForms: true };
+const drawings = '/construct-model/drawing';
+const floors = '/construct-model/model/2001/models/versions/501/integrations/floorMappings?buildingId=11';
+
+test('what is brought belongs to the project in which that began, wherever its user goes meanwhile', async () => {
+  const { storage, isProjectCached } = client;
+  const has = async () => [
+    isProjectCached(),
+    (await new client.OfflineProjectDataStore().getModelVersions('2001', drawings)) !== null,
+    await client.OfflineBasicData().has(floors),
+  ];
+  const lists = `${drawings}/2001/docs/versions`;
+  await server.delay(`${drawings}/:projectId/docs/versions`, 300);
+  const run = client.cacheProject(everything);
+  const isAsked = async () => (await server.requests()).some(({ path }) => path === lists);
+  while (!(await isAsked())) await new Promise((resolve) => setTimeout(resolve, 20));
+  storage.saveProject('2002', '滨江花园二期');
+  expect(await run).toEqual([]);
+  expect(await has()).toEqual([false, false, false]);
+  storage.saveProject('2001', '滨江花园一期');
+  expect(await has()).toEqual([true, true, true]);
+  // By these readings are judged.
+  expect(await client.OfflineBasicData().has('/measurement/measurementDict/items/701')).toBe(true);
+}, 60_000);
+
+test('what a user may not see is nothing that he lacks', async () => {
+  await server.fail('/measurement/:projectId/measurementDict/deptTypes', { status: 403, always: true });
+  expect(await client.cacheProject(everything)).toEqual([]);
+}, 60_000);
