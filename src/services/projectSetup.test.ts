@@ -29,6 +29,13 @@ test('a bad answer neither opens a blank project nor passes for a change', async
   expect((await client.createMember(400, account))?.data).toMatchObject({ loginName: 'zhaoxin' });
 });
 
+test('a new project has the regions, types and stages of its own tenant', async () => {
+  await client.openSession('wangwu', await server.login('wangwu'));
+  await client.getProjectInfo(undefined, true, '102');
+  const asked = (await server.requests()).filter(({ query }) => query.entityType?.startsWith('Project'));
+  expect(asked.map(({ headers }) => headers['x-pelto-tenant'])).toEqual(['102', '102', '102']);
+});
+
 test('forms begin with what was set up a moment ago, and with copies otherwise', async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   const copies = jest.spyOn(client.requestSlots, 'requestJSON');

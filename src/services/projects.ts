@@ -42,10 +42,10 @@ export const getFloorsByBuilding = (buildingId: Id): Promise<MaybeReply<Floor[]>
 export const getSupporters = async (projectId: Id, unitTypes: readonly string[] = ['SGDW']): Promise<api.Supporter[]> =>
   (await api.getProjectSupporters(projectId, unitTypes.join()))?.data ?? [];
 
-/** What a project can be: its region, type and stage. */
-export const getProjectRegionItems = () => dictQueryFlatJson('ProjectRegionDict');
-export const getProjectTypeItems = () => dictQueryFlatJson('ProjectTypeDict');
-export const getProjectStateItems = () => dictQueryFlatJson('ProjectStateDict');
+/** What a project of a tenant can be: its region, type and stage. */
+export const getProjectRegionItems = (tenantId?: Id) => dictQueryFlatJson('ProjectRegionDict', {}, tenantId);
+export const getProjectTypeItems = (tenantId?: Id) => dictQueryFlatJson('ProjectTypeDict', {}, tenantId);
+export const getProjectStateItems = (tenantId?: Id) => dictQueryFlatJson('ProjectStateDict', {}, tenantId);
 
 interface ProjectChoices {
   regionItems?: DictEntry[];
@@ -57,10 +57,10 @@ interface ProjectChoices {
 export type ProjectForm = Partial<ProjectDetails> &
   ProjectChoices & { projectId?: Id; url?: string; objectId?: string };
 
-const loadChoices = async (): Promise<ProjectChoices> => ({
-  regionItems: (await getProjectRegionItems())?.data,
-  typeItems: (await getProjectTypeItems())?.data,
-  stateItems: (await getProjectStateItems())?.data,
+const loadChoices = async (tenantId?: Id): Promise<ProjectChoices> => ({
+  regionItems: (await getProjectRegionItems(tenantId))?.data,
+  typeItems: (await getProjectTypeItems(tenantId))?.data,
+  stateItems: (await getProjectStateItems(tenantId))?.data,
 });
 
 /** Without a project only the choices of the form for a new one, if they are asked for. */
@@ -69,12 +69,12 @@ export const getProjectInfo = async (
   withDictionaries = false,
   tenantId?: Id,
 ): Promise<ProjectForm | null> => {
-  if (!projectId) return withDictionaries ? loadChoices() : null;
+  if (!projectId) return withDictionaries ? loadChoices(tenantId) : null;
   const project = (await api.getProjectInfo(projectId, tenantId))?.data;
   // An answer without a project must open no form, whose saving would empty the project.
   if (!project?.id) return null;
   const { url, objectId } = project.attachmentInfo ?? {};
-  return { ...project, url, objectId, projectId: project.id, ...(withDictionaries && (await loadChoices())) };
+  return { ...project, url, objectId, projectId: project.id, ...(withDictionaries && (await loadChoices(tenantId))) };
 };
 
 const uploadPicture = async (files: UploadSourceFile[], tenantId?: Id): Promise<UploadedFileInfo> => {

@@ -26,14 +26,16 @@ const serverCustomConfig = (tenantId?: Id): Settings => readSettings(storage.loa
 const fixedCustomConfig = (): Settings =>
   Object.fromEntries(Object.entries(moduleDefaults).map(([key, build]) => [key, build()]));
 
-/** Keeps what the configuration fetched last changes of the defaults. A malformed one changes nothing. */
+/** Keeps what the configuration fetched last changes of the defaults: null nothing. A malformed one is not taken over. */
 function saveCustomConfig(tenantId?: string): void {
   try {
     const fetched: unknown = storage.customConfig;
     if (!isSettings(fetched)) throw new TypeError('The configuration is not a record.');
-    const malformed = Object.keys(fetched).filter((key) => isModuleKey(key) && !isSettings(fetched[key]));
-    if (malformed.length) throw new TypeError(`These modules have no record: ${malformed.join(', ')}`);
-    storage.saveCustomConfig(getDiff(fetched, fixedCustomConfig()), tenantId);
+    const settled = Object.entries(fetched).filter(([, settings]) => settings !== null);
+    const malformed = settled.filter(([key, settings]) => isModuleKey(key) && !isSettings(settings));
+    if (malformed.length)
+      throw new TypeError(`These modules have no record: ${malformed.map(([key]) => key).join(', ')}`);
+    storage.saveCustomConfig(getDiff(Object.fromEntries(settled), fixedCustomConfig()), tenantId);
   } catch (error) {
     logError('在保存自定义配置时发生错误:', error);
   }

@@ -18,6 +18,11 @@ test("a tenant's entry replaces the default one whole, and its neighbours stay",
   expect(title).toBe('质量检查模块');
 });
 
+test('null for a module leaves its defaults, and the settings of the others count', () => {
+  fetched({ facilityConfig: null, planConfig: { title: '总计划' } });
+  expect(TenantCustomConfig.planCustomConfig().title).toBe('总计划');
+});
+
 test('null in an entry means that it is not set', () => {
   fetched({ commonConfig: { vistrel: { enable: true, supports: null, downloads: ['dwg', null] } } });
   expect(TenantCustomConfig.commonCustomConfig().vistrel).toEqual({

@@ -5,8 +5,9 @@ export const notificationsTest = (deviceToken: string, deviceType: string, optio
   requestJSON<unknown>('/notification/notifications/devices', {
     method: 'POST',
     body: JSON.stringify({ deviceToken, deviceType }),
-    // Goes out beside a logout, too, when the login may be over already.
+    // Goes out beside a logout, too, when the login may be over already, and whatever mode the user leaves behind.
     silent: true,
+    forceFetch: true,
     ...options,
   });
 

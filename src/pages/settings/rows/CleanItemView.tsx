@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isProjectOffline, reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/services/network/connection';
 import { SettingRow, type SettingViewProps } from '#/shell/settingRows';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from './askToClear';
@@ -26,11 +26,6 @@ export function CleanItemView(props: SettingViewProps) {
   };
 
   const ask = () => {
-    // He works with what would be deleted.
-    if (isProjectOffline()) {
-      Toast.info(t('离线模式不支持清理'));
-      return;
-    }
     const question = reachesServer()
       ? t('此操作将删除您已缓存的离线应用相关数据，确定清除吗？')
       : t('当前为离线状态，清理缓存后将导致部分数据遗失，页面会出现异常，不建议在离线模式下清理缓存！');

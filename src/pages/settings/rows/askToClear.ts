@@ -1,6 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { isProjectOffline } from '#/services/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { countUnsentForms } from './localData';
 
 /** What the user has not sent yet, in words; a queue that cannot be read may hold something. */
@@ -14,11 +16,17 @@ const unsentNote = async (): Promise<string | null> => {
   }
 };
 
-/** Asks before anything that the device keeps is removed. What is not sent yet matters more than the `note`. */
+/**
+ * Asks before anything that the device keeps is removed, which is refused while a project is offline: its user works with
+ * it. What is not sent yet matters more than the `note`.
+ */
 export const askToClear = async (
   question: string,
   answer: string,
   onConfirm: () => void,
   note: string | null = null,
-): Promise<void> =>
-  ActionModal.alertConfirm(question, (await unsentNote()) ?? note, undefined, { text: answer, onPress: onConfirm });
+): Promise<void> => {
+  if (isProjectOffline()) Toast.info(t('离线模式不支持清理'));
+  else
+    ActionModal.alertConfirm(question, (await unsentNote()) ?? note, undefined, { text: answer, onPress: onConfirm });
+};

@@ -2,7 +2,6 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { isProjectOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from '../rows/askToClear';
 import { clearLocalData } from '../rows/localData';
@@ -18,11 +17,7 @@ const fail = (text: string) => (error: unknown) => {
 
 const clear = () => clearLocalData().then(() => Toast.info(t('清理完成')), fail('清理失败'));
 
-const askForClearing = () => {
-  // He works with what would be deleted.
-  if (isProjectOffline()) Toast.info(t('离线模式不支持清理'));
-  else void askToClear(t('是否确定删除？'), t('删除'), () => void clear(), t('删除后将无法恢复'));
-};
+const askForClearing = () => void askToClear(t('是否确定删除？'), t('删除'), () => void clear(), t('删除后将无法恢复'));
 
 const page = { key: 'demoH5Test', path: '/app-m/index.html', title: 'H5页面', name: 'demo测试' };
 const wifiTitle = 'wifi组件测实页面';
