@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { QC_STATE_FILTER } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { offlineText } from '#/records/lists/offlineText';
 import type { BillInfo } from '#/services/bills';
 import { worksOffline } from '#/services/network/connection';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -36,13 +37,12 @@ export function BillListView({ feature, keywords, active, onReload, ...query }: 
     onReload,
   });
   const isNarrowed = query.qcState === QC_STATE_FILTER && !!query.filter;
-  const offlineText = t('离线模式下，请在首页“离线待办”中处理单据，新建的单据存入“待同步单据”');
   const onlineText = keywords
     ? t('很抱歉，没有找到相关的内容')
     : isNarrowed
       ? t('您选择的条件范围内无数据')
       : undefined;
-  const emptyText = onlineText ?? (isOffline ? offlineText : undefined);
+  const emptyText = onlineText ?? (isOffline ? offlineText() : undefined);
   const renderRow = useCallback(
     ({ item, index }: RowInfo<BillInfo>) => (
       <BillListItem feature={feature} item={{ key: String(item.id), value: item }} index={index} />

@@ -231,6 +231,29 @@ test('checks that were made without a network arrive although a colleague has ti
   await queue.clearTask();
 });
 
+test('a check can be kept on the spot when the network goes', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  client.allowOffline(true);
+  const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
+  const connectivity = require('#/services/network/connectivity') as typeof import('#/services/network/connectivity');
+  const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
+  service.inspectionFormSlots.load = async () => client.formsHere;
+  const lost = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
+  const keep = (answer: 0 | 1) =>
+    jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementationOnce((_title, _text, ...buttons) => {
+      buttons[answer]?.onPress?.();
+    });
+  keep(0);
+  await expect(service.submitInspectionFormRecords(2001, 7201, check(7112))).rejects.toThrow('暂无网络');
+  keep(1);
+  await service.submitInspectionFormRecords(2001, 7201, check(7112));
+  lost.mockRestore();
+  const queue = await client.TaskManager.formDataTaskQueue();
+  expect(queue.taskItems).toMatchObject([{ dataType: 'inspectionForm', sendsItself: true }]);
+  await queue.clearTask();
+});
+
 test('a place that was named without a network stays one, whenever the network goes again after it was sent', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();

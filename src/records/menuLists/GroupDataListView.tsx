@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
+import { type AppDispatch, type AppState, updateModuleData, updateModuleDataError } from '#/core/state';
 import {
   type ActionParams,
   type CellAction,
@@ -22,6 +22,7 @@ import type { QueryValues } from '#/services/transport/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
+import { offlineText } from '../lists/offlineText';
 import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
 import { GroupListCellView } from './GroupListCellView';
 
@@ -68,9 +69,10 @@ export function GroupDataListView(props: Props) {
   const fetchData = useCallback(
     async (page = 0) => {
       if (worksOffline()) {
-        // Only the server knows them all.
+        // Only the server knows them all, but who may add one still can.
         await loadModuleRights(moduleCode).catch((error) => logError('rights of a list', error));
         dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));
+        dispatch(updateModuleDataError(dataKey, { OffNetWork: true, message: offlineText() }));
         return;
       }
       const { props: asked, shown: before } = latest.current;
