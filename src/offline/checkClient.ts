@@ -1,5 +1,6 @@
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
+import { readSettings } from '#/core/readSettings';
 import { isWebClient, platformName } from '#/platform/client';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -10,6 +11,8 @@ export interface ClientDemand {
   platforms?: string[];
   platformTip?: string;
   staticUrl?: unknown;
+  businessCode?: unknown;
+  /** The same, as servers have written it before. */
   bussinessCode?: unknown;
   offlineH5?: unknown;
 }
@@ -17,15 +20,16 @@ export interface ClientDemand {
 /** The newest kind of description that this client understands. */
 const messageVersion = 7;
 
-const runsHere = ({ platforms = [], staticUrl, bussinessCode, offlineH5 }: ClientDemand): boolean => {
+const runsHere = ({ platforms = [], offlineH5, ...page }: ClientDemand): boolean => {
   const isWeb = isWebClient();
   const names = ['', 'all', isWeb ? 'web' : 'native', platformName];
   if (platforms.length) return platforms.some((one) => names.includes(one ?? ''));
-  return !isWeb || Boolean(staticUrl || bussinessCode) || offlineH5 === undefined;
+  return !isWeb || Boolean(page.staticUrl || page.businessCode || page.bussinessCode) || offlineH5 === undefined;
 };
 
 /** Whether this client can open what is described; the user is told why not when `showTip` is set. */
-export const checkClient = (demand: ClientDemand = {}, showTip = false): boolean => {
+export const checkClient = (given?: ClientDemand, showTip = false): boolean => {
+  const demand = readSettings<ClientDemand>(given);
   const { msgVer = 0, msgTip = t('客户端版本过低，无法打开！') } = demand;
   const { platformTip = t('请在{{name}}APP中使用此模块', { name: BASE_CONFIG.APP_NAME }) } = demand;
   const refusal = msgVer > messageVersion ? msgTip : runsHere(demand) ? undefined : platformTip;

@@ -1,4 +1,3 @@
-import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { checkAddress, OfflineManager2 } from '#/offline/fileTasks';
 import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
@@ -41,11 +40,8 @@ export const sendFor = async <Result>(
 ): Promise<Result> => {
   if (typeof req?.url !== 'string' || !req.url) throw new Refusal(t('参数错误'));
   const { url, server, progressName, uploadProgressName } = req;
-  const address = absolute((server ?? '') + url);
-  checkAddress(address);
+  checkAddress(absolute((server ?? '') + url));
   const options = requestFromPage(req);
-  // What other servers think of the login is no reason to end it.
-  if (!takesLogin(address)) options.silent = true;
   let reqId: string | null = null;
   let isRunning = true;
   const tell = (name: string, first: string) => (done: number, total: number, task?: RequestTask) => {

@@ -1,10 +1,8 @@
 import { logError } from '#/core/log';
 import { exists, readFile } from '#/platform/storage/files';
 import { requestUrl } from '#/services/transport/request';
-import type { FileEngine } from '../fileTasks/engine';
 import { countFiles } from '../fileTasks/store/fileFacts';
-import type { FileKey } from '../fileTasks/store/OfflineFileStore';
-import { LocalDataCache } from '../mode';
+import type { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
 import { replaceFile } from '../safeFiles';
 
 const ASK_SECONDS = 8;
@@ -15,32 +13,50 @@ const headers = {
   Expires: '0',
 };
 
-/** The server's mark of the package as it is now; nothing when the server does not say. */
+/** The server's mark of the package as it is now, empty when it has none; nothing when it does not answer. */
 export const currentTag = async (url: string): Promise<string | undefined> => {
   try {
     const answer = await requestUrl(url, { method: 'HEAD', headers, timeout: ASK_SECONDS * 1000 }, '');
-    return answer?.headers.etag ?? answer?.headers['e-tag'] ?? answer?.headers['last-modified'];
+    return answer && (answer.headers.etag ?? answer.headers['e-tag'] ?? answer.headers['last-modified'] ?? '');
   } catch (error) {
     logError('检查更新失败：', error instanceof Error ? error.message : error);
     return undefined;
   }
 };
 
-export const isStoredTag = (key: string, tag: string): boolean => LocalDataCache.getData(key, '') === tag;
+/** The version of a package that was unpacked last. Projects and users of the device share it. */
+interface Unpacked {
+  /** Name and version. */
+  key: string;
+  tag?: string;
+  fileCount: number;
+}
 
-/** Lies beside the folder, which projects and users of the device share. */
-const countPath = (folder: string) => `${folder}.count`;
+const folderOf = (key: string) => ({ fileSource: 'h5', userKey: key, shareLevel: 2 }) as const;
 
-/** Notes how many files a package has that was just unpacked. */
-export const noteWhole = async (folder: string): Promise<void> =>
-  replaceFile(countPath(folder), String(await countFiles(folder)));
+const notePath = (store: OfflineFileStore, packageName: string) =>
+  store.downloadFilePath({ ...folderOf(packageName), extension: 'json' });
 
-/** The folder of the package, if it still holds all that was unpacked. */
-export const findWhole = async ({ store }: FileEngine, file: FileKey): Promise<string | null> => {
-  const folder = await store.find(file);
+const readNote = async (path: string): Promise<Unpacked | undefined> =>
+  (await exists(path)) ? JSON.parse(await readFile(path)) : undefined;
+
+/** The package on the device, if its folder still holds all that was unpacked. */
+export const findWhole = async (store: OfflineFileStore, packageName: string) => {
+  const known = await readNote(notePath(store, packageName));
+  const folder = known && (await store.find(folderOf(known.key)));
   if (!folder) return null;
-  const count = (await exists(countPath(folder))) && (await readFile(countPath(folder)));
-  if (count === String(await countFiles(folder))) return folder;
-  console.log('需要更新,文件夹校验不通过', file.userKey);
+  if (known.fileCount === (await countFiles(folder))) return { ...known, folder };
+  console.log('需要更新,文件夹校验不通过', known.key);
   return null;
+};
+
+/** From now on this version is the package on the device; the one before goes. */
+export const noteWhole = async (store: OfflineFileStore, packageName: string, key: string, tag?: string) => {
+  const folder = await store.find(folderOf(key));
+  if (!folder) return null;
+  const path = notePath(store, packageName);
+  const before = await readNote(path);
+  await replaceFile(path, JSON.stringify({ key, tag, fileCount: await countFiles(folder) } satisfies Unpacked));
+  if (before && before.key !== key) await store.deleteFile(folderOf(before.key));
+  return folder;
 };

@@ -7,8 +7,7 @@ import { type FileEngine, fileEngine } from '../fileTasks/engine';
 import { TaskProgressToastContent } from '../fileTasks/TaskProgressToastContent';
 import { createTask } from '../fileTasks/tasks/FileTaskFactory';
 import type { OfflineFileTask } from '../fileTasks/tasks/OfflineFileTask';
-import { LocalDataCache } from '../mode';
-import { currentTag, findWhole, isStoredTag, noteWhole } from './freshness';
+import { currentTag, findWhole, noteWhole } from './freshness';
 import type { WebPackage } from './packageOptions';
 
 const baseOf = ({ baseUrl = '{host}/app-md/download' }: WebPackage) => baseUrl;
@@ -52,12 +51,11 @@ const load = async (options: WebPackage, force: boolean): Promise<string | null>
   const { packageName, extension = 'zip', objectId, noCache } = options;
   const version = await versionOf(options, engine);
   const key = `${packageName}_${version}`;
-  const file = { fileSource: 'h5', userKey: key, shareLevel: 2 } as const;
   const url = processUrlParams(`${baseOf(options)}/${key}.${extension}`);
 
-  const [folder, tag] = await Promise.all([findWhole(engine, file), objectId ? undefined : currentTag(url)]);
-  const isNew = tag !== undefined && !isStoredTag(key, tag);
-  if (folder && !isNew && !noCache && !force) return folder;
+  const [whole, tag] = await Promise.all([findWhole(engine.store, packageName), objectId ?? currentTag(url)]);
+  const isCurrent = tag === undefined || (whole?.key === key && (!tag || whole.tag === tag));
+  if (whole && isCurrent && !noCache && !force) return whole.folder;
 
   const extData = { extension, version, packageName, shareLevel: 2, noCache: true, needUnzip: true };
   const make = () =>
@@ -73,21 +71,18 @@ const load = async (options: WebPackage, force: boolean): Promise<string | null>
   try {
     await download(key, make);
   } catch (error) {
-    if (!folder || force) throw error;
+    if (!whole || force) throw error;
     logError('web package', error instanceof Error ? error.message : error);
-    return folder;
+    return whole.folder;
   }
-  const fresh = await engine.store.find(file);
-  if (fresh) await noteWhole(fresh);
-  if (tag) LocalDataCache.setData(key, tag);
-  return fresh;
+  return noteWhole(engine.store, packageName, key, tag);
 };
 
 const loading = new Map<string, Promise<string | null>>();
 
 /**
- * The folder of a web package, which is downloaded when it is missing, damaged or no longer the server's. Where the new
- * one does not arrive, the one that is there still opens. Who asks twice gets one answer.
+ * The folder of a web package, which is downloaded when it is missing, damaged or no longer the server's. Until a new
+ * version is there whole, the one before opens. Who asks twice gets one answer.
  */
 export const loadPackage = (options: WebPackage, force = false): Promise<string | null> => {
   const name = JSON.stringify([options, force]);

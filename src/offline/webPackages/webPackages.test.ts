@@ -1,9 +1,11 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { strToU8, zipSync } from 'fflate';
 import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/storage/files') as typeof import('#/platform/storage/files')),
-  ...(require('../mode') as typeof import('../mode')),
   ...(require('./loadPackage') as typeof import('./loadPackage')),
 });
 
@@ -42,9 +44,6 @@ test('a web package is fetched when it is missing, changed or damaged, and opens
   expect(await open()).toMatchObject({ isWhole: true, isNew: true });
   expect(await client.exists(`${first.folder}/data/rules.json`)).toBe(true);
 
-  client.LocalDataCache.setData('demo_1.0.3', '"older"');
-  expect(await open()).toMatchObject({ isWhole: true, isNew: true });
-
   await server.fail('/app-md/download/version.json', { always: true });
   await server.loseReply(address, { always: true });
   expect(await open()).toMatchObject({ isWhole: true });
@@ -54,4 +53,46 @@ test('a web package is fetched when it is missing, changed or damaged, and opens
 
 test('a package that the server does not have says so', async () => {
   await expect(client.loadPackage({ packageName: 'none' })).rejects.toThrow('下载失败, statusCode: 404');
+});
+
+describe('a module that is released again', () => {
+  const released = new Map<string, string | Uint8Array>();
+  const host = createServer(({ url = '' }, response) => {
+    const content = released.get(url.split('?')[0] ?? '');
+    response.writeHead(content ? 200 : 404, { ETag: String(content?.length) }).end(content);
+  });
+  beforeAll((done) => void host.listen(0, done));
+  afterAll((done) => {
+    host.closeAllConnections();
+    host.close(done);
+  });
+
+  const release = (version: string, text = version) => {
+    released.set('/version.json', JSON.stringify({ version }));
+    released.set(`/rules_${version}.zip`, zipSync({ 'index.html': strToU8(text) }));
+  };
+  const open = async () => {
+    const baseUrl = `http://localhost:${(host.address() as AddressInfo).port}`;
+    const folder = await client.loadPackage({ packageName: 'rules', versionFile: 'version.json', baseUrl });
+    return { folder, text: await client.readFile(`${folder}/index.html`) };
+  };
+
+  test('opens as it was until the new version is on the device, and leaves nothing of the old one', async () => {
+    release('1');
+    const { folder, text } = await open();
+    expect(text).toBe('1');
+    release('1', 'mended');
+    expect(await open()).toEqual({ folder, text: 'mended' });
+
+    release('2');
+    const archive = released.get('/rules_2.zip') ?? '';
+    released.set('/rules_2.zip', 'the line is cut');
+    expect(await open()).toEqual({ folder, text: 'mended' });
+    released.delete('/rules_2.zip');
+    expect(await open()).toEqual({ folder, text: 'mended' });
+
+    released.set('/rules_2.zip', archive);
+    expect((await open()).text).toBe('2');
+    expect(await client.exists(`${folder}/index.html`)).toBe(false);
+  });
 });

@@ -114,7 +114,13 @@ test.each<[what: string, link: MobileLink, sees: unknown[]]>([
   ['a module that nobody knows', { type: 'PlanPage', moduleCode: 'None' }, [text]],
   ['only a notice', { notSupport: true }, ['打开失败，系统暂不支持直接进入业务页面']],
   ['a newer client', { type: 'PlanPage', msgVer: 8, msgTip: '请升级' }, ['请升级']],
+  [
+    'a newer client without saying more',
+    JSON.parse('{"type":"PlanPage","msgVer":8,"msgTip":null}'),
+    ['客户端版本过低，无法打开！'],
+  ],
   ['another platform', { type: 'PlanPage', platforms: ['web'] }, ['请在澜序云APP中使用此模块']],
+  ['no platform', JSON.parse('{"type":"PlanPage","platforms":null}'), ['PlanPage']],
   ['nothing', {}, [text]],
 ])('a link that asks for %s', async (_, link, sees) => {
   await openMobile(link);

@@ -172,6 +172,16 @@ describe('an expired login', () => {
     expect(opened).not.toHaveBeenCalled();
   });
 
+  test('is nothing that another server could tell of', async () => {
+    const file = `${client.folders.temp}/theirs.json`;
+    const needLogin = { needLogin: true, response: { status: 401 } };
+    const download = client.requestFile('/uaa/user', { method: 'GET' }, server.webUrl, file);
+    await expect(download).rejects.toMatchObject(needLogin);
+    const plain = client.requestUrl(`${server.webUrl}/uaa/user`, { method: 'GET' }, '');
+    await expect(plain).rejects.toMatchObject(needLogin);
+    expect(opened).not.toHaveBeenCalled();
+  });
+
   test('does not end the login that followed it', async () => {
     await server.delay('/uaa/user', 100);
     const late = client.requestJSON('/uaa/user', { method: 'GET' });
