@@ -84,5 +84,13 @@ export const feature: Feature = {
       'SettingRowItemView',
       files('drawings_kept', { ...drawings, ...there }),
     ],
+    [
+      '1824',
+      '1801',
+      'offlineDrawingData',
+      '图纸数据',
+      'SettingRowItemView',
+      bills('basic', 'OfflineDrawingDataTaskPage'),
+    ],
   ],
 };

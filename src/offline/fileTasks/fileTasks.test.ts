@@ -210,6 +210,28 @@ test('after a change of project a running task ends where it began, and the next
   expect(states).toContainEqual(['2', 'waiting']);
 });
 
+test('a photo for the album that is on its way when its user leaves is entered in his own name, once he is back', async () => {
+  const client = start();
+  client.storage.setActionRights('STD_Field_Tellan_Gallery_For_Mobile', ['CloudGalleryUpload']);
+  const { userKey } = await takePhoto(client);
+  const entries = async () => (await server.requests()).filter(({ path }) => path.endsWith('/uploadBatch')).length;
+  const before = await uploads();
+  await server.delay('/pfo/v1/upload', 100);
+  await client.manager.addTask({ ...upload(userKey), taskType: 'AppGalleryUploadTask' }, true);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  client.storage.saveLoginToken(await server.login('lina'), '9002');
+  client.storage.setActionRights('STD_Field_Tellan_Gallery_For_Mobile', ['CloudGalleryUpload']);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect([(await uploads()) - before, await entries()]).toEqual([1, 0]);
+
+  client.storage.saveLoginToken(token, '9001');
+  client.storage.setActionRights('STD_Field_Tellan_Gallery_For_Mobile', ['CloudGalleryUpload']);
+  await client.manager.initManager();
+  await client.settled();
+  expect((await client.manager.queryTasks()).data).toMatchObject([{ state: 'finished' }]);
+  expect([(await uploads()) - before, await entries()]).toEqual([1, 1]);
+});
+
 test('passes of a storage reach no page, no event and no disk, and are there when the task runs again', async () => {
   const client = start();
   const seen: unknown[] = [];

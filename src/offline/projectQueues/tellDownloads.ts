@@ -18,6 +18,6 @@ export const tellDownloads = <Item extends TaskItem>(queue: TaskQueue<Item>): Re
     const [first, ...others] = queue.loadTaskItems(TaskItemStates.finished).filter(({ mtime }) => mtime >= start);
     if (!first) return;
     const text = others.length ? '{{name}}等{{count}}项 下载完成' : '{{name}} 下载完成';
-    publish('AppEventUpdate', t(text, { name: first.taskName, count: others.length + 1 }));
+    publish('AppEventUpdate', t(text, { name: t(first.taskName), count: others.length + 1 }));
   };
 };

@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { emit, pageTopic } from '#/platform/events';
 import type { TransferCallbacks } from '#/services/uploads';
 import { randomKey } from '../../projectQueues/randomKey';
+import { serverRequests } from '../../projectQueues/serverRequests';
 import type { OfflineFileDBManager } from '../database/OfflineFileDBManager';
 import { type TaskRow, taskRow } from '../database/rows';
 import { type ExtData, sealSecrets, withoutSecrets } from '../database/secretFields';
@@ -57,6 +58,8 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
   readonly state: FileTaskRecord;
   readonly extData: Data;
   protected canceled = false;
+  /** The login for which it runs. */
+  protected readonly login = serverRequests();
   /** The transfer in progress. */
   private task?: { cancel?(): void };
   private error?: unknown;
@@ -156,7 +159,9 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
 
   private async fail(message: string): Promise<void> {
     logError(`file task ${this.state.taskType}`, message);
-    this.updateTask({ mtime: Date.now(), state: this.canceled ? 'stoped' : 'failed', error: message });
+    // What ends with the login goes on when its user is back.
+    const ended = this.login.isOwner() ? 'failed' : 'waiting';
+    this.updateTask({ mtime: Date.now(), state: this.canceled ? 'stoped' : ended, error: message });
     this.task = undefined;
     this.error = undefined;
     await this.saveTask().catch((error) => logError('任务执行失败, 严重错误', error));

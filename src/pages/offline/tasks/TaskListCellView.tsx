@@ -21,7 +21,7 @@ type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body'>> 
 };
 
 const textOf = ({ taskName, formId, title, name, content }: TaskItem & Details): string => {
-  if (!formId) return [content && title, content || taskName].filter(Boolean).join('\n');
+  if (!formId) return [content && title, content || t(taskName)].filter(Boolean).join('\n');
   return `${title || name || taskName} ${formId}\n${content || name || ''}`;
 };
 

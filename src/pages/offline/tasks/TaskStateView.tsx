@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, stateTag } from '#/core/tokens';
 import { type TaskItem, TaskItemStates } from '#/offline/projectQueues';
@@ -52,7 +53,7 @@ function Face({ data }: { data: TaskItem }) {
   if (stateCode === waiting.stateCode) return <Image source={loadIcon('icon_doc_waiting')} style={styles.picture} />;
   if (stateCode === running.stateCode) return <Running id={data.id} />;
   const open = data.isDataUpdate ? AppTheme.primaryColor : stateTag.waiting.text;
-  return <AppText style={[styles.text, { color: tints[stateCode] ?? open }]}>{name}</AppText>;
+  return <AppText style={[styles.text, { color: tints[stateCode] ?? open }]}>{t(name)}</AppText>;
 }
 
 /** The state of an item, which can be pressed to do something about it. */
@@ -61,7 +62,7 @@ export function TaskStateView({ data, onPress }: { data: TaskItem; onPress?: () 
   return (
     <TouchTarget
       role="button"
-      aria-label={data.taskItemState.name}
+      aria-label={t(data.taskItemState.name)}
       reach={0}
       style={({ pressed }) => [styles.state, pressed && styles.pressed]}
       onPress={onPress}

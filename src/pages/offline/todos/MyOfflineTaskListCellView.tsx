@@ -18,10 +18,11 @@ const toSend = 'icon_setting_offline_sync';
 
 /** What has become of the form that was written for the to-do. */
 const tipOf = (state?: TaskItemState): (string | undefined)[] => {
-  if (isEqual(state, taskPending)) return [undefined, state?.name];
-  if (isEqual(state, syncWaiting)) return [kept, state?.name, toSend];
-  if (isEqual(state, synchronized)) return [kept, state?.name];
-  if (isEqual(state, syncFailed)) return [undefined, state?.name, toSend];
+  const name = state && t(state.name);
+  if (isEqual(state, taskPending)) return [undefined, name];
+  if (isEqual(state, syncWaiting)) return [kept, name, toSend];
+  if (isEqual(state, synchronized)) return [kept, name];
+  if (isEqual(state, syncFailed)) return [undefined, name, toSend];
   return [undefined, t('单据详情')];
 };
 

@@ -78,6 +78,7 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
     const result = this.keptResult(source) ?? (await this.send(source));
     // From here on a broken-off task goes on without sending the file again.
     await this.remember(source, result);
+    this.login.checkOwner();
     const completed = await this.complete(result);
     if (completed !== result) await this.remember(source, completed);
     if (this.extData.needTargetFile) await this.saveTarget(source, completed);
