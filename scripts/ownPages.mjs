@@ -1,8 +1,9 @@
 // Builds the client's own web pages, each as one file, which a package on a phone can carry beside its data.
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { buildSync } from 'esbuild';
+import { strToU8, zipSync } from 'fflate';
 
 const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
 
@@ -69,11 +70,30 @@ function compose(folder, client) {
     .replace(/<!--([\w-]+)-->/g, (_, name) => icon(name));
 }
 
+const write = (file, content) => {
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, content);
+};
+
 /** Writes the pages into a build; it takes a moment. */
 export function buildOwnPages(buildFolder, { client } = {}) {
   for (const [address, folder] of Object.entries(pages)) {
-    const file = join(buildFolder, address);
-    mkdirSync(dirname(file), { recursive: true });
-    writeFileSync(file, compose(join(root, folder), client));
+    write(join(buildFolder, address), compose(join(root, folder), client));
   }
+}
+
+/** What asks the server for all that it shows comes from there too. */
+const onlyOnline = ['h5Login.html', 'lib/bimlib/index.html'];
+
+/** Packs the pages that phones carry, and what web modules share with them. The same sources give the same archive. */
+export function packOwnPages() {
+  const built = Object.entries(pages)
+    .filter(([address]) => !onlyOnline.includes(address))
+    .map(([address, folder]) => [address, strToU8(compose(join(root, folder)))]);
+  const fromPublic = (name) => join(root, 'public', name);
+  const shared = readdirSync(fromPublic('lib'), { recursive: true })
+    .map((name) => `lib/${name}`)
+    .filter((name) => statSync(fromPublic(name)).isFile())
+    .map((name) => [name, readFileSync(fromPublic(name))]);
+  write(join(root, 'dist/ownPages.zip'), zipSync(Object.fromEntries([...built, ...shared]), { mtime: '2024-01-01' }));
 }

@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { execFileSync, spawn } from 'node:child_process';
 import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -58,6 +58,7 @@ export default async function prepare() {
   process.env.TZ = 'Asia/Shanghai';
   process.env.PHONE_DISKS = mkdtempSync(join(tmpdir(), 'phones-'));
   const native = readNativeProjects();
+  execFileSync(process.execPath, [join(project, 'scripts/packPages.mjs')]);
   for (const platform of ['android', 'ios']) {
     const server = await startServer({
       port: 0,

@@ -6,6 +6,12 @@ const openFiles = async (): Promise<void> => {
   await OfflineManager2.initManager();
 };
 
+/** Charts and the modules' own offline pages need no network. */
+const openPages = async (): Promise<void> => {
+  const { openOwnPages } = await import('#/bridge/ownPages');
+  await openOwnPages();
+};
+
 /** Tells what waits to be sent, and reminds the user of it. */
 const openQueues = async (): Promise<void> => {
   const [{ modeSwitchSlots, OfflineModeSwitch }, { StatisticsHelper }, { AuthorityUtil }] = await Promise.all([
@@ -60,6 +66,7 @@ const openPackages = async (): Promise<void> => {
 export const openProjectStores = async (): Promise<void> => {
   void openTransfers().catch((error) => logError('document transfers', error));
   if (isWebClient()) return;
+  void openPages().catch((error) => logError("the client's own web pages", error));
   void openVisits().catch((error) => logError('visits that wait to be sent', error));
   void openPackages().catch((error) => logError('drawings and models on the device', error));
   await Promise.all([openFiles(), openBills(), openQueues()]);

@@ -3,7 +3,7 @@ import { inLanguage } from '#/core/i18n';
 import { platformName } from '#/platform/client';
 import type { WebPageSource } from '#/platform/window/WebPage';
 
-/** Web pages of the client itself. Its server has them, for phones too. */
+/** Web pages of the client itself. */
 const pages = {
   STATISTICS_HTML: 'lib/statisticslib/index.html',
   STATISTICS2_HTML: 'lib/statisticslib2/index.html',
@@ -17,7 +17,10 @@ const SHARED = 'lib/h5lib/cache/';
 
 const STYLE_SHEET = 'pelto-ui.css';
 
-const source = (path: string): WebPageSource & { uri: string } => ({ uri: `${BASE_URL}/${path}` });
+/** Where the pages lie: on the client's server, until a phone has unpacked those that it carries. */
+let home = BASE_URL;
+
+const source = (path: string, place = home): WebPageSource & { uri: string } => ({ uri: `${place}/${path}` });
 
 const ownPage = (path: string) => ({ uri: inLanguage(source(path).uri) });
 
@@ -55,6 +58,9 @@ const loadCacheFile = async (address: string): Promise<string> => {
 /** The client's own web pages: where they lie, and the scripts that start their charts. */
 export const StatisticsHelper = {
   ...pages,
+  moveTo: (address: string): void => {
+    home = address;
+  },
   getCoreJS,
   getLoaderInjectedJS: (): string =>
     `${getCoreJS()}if (window.StatisticsJsBridge) window.StatisticsJsBridge.renderStatistics();`,
@@ -70,6 +76,6 @@ export const StatisticsHelper = {
   loadCacheFile,
   /** The folder that configured addresses mean by "{localPath}". */
   loadLocalPath: (): string => source(SHARED).uri,
-  /** Web modules find the client's style sheet there. */
-  loadCachePath: (): string => source(SHARED).uri,
+  /** Web modules find the client's style sheet there: on the device only those that lie on the device themselves. */
+  loadCachePath: (origin = ''): string => source(SHARED, home.startsWith(origin) ? home : BASE_URL).uri,
 };

@@ -1,6 +1,6 @@
 import { LocalDataCacheProject, type ProjectPlace } from '#/services/kept/localDataCache';
 
-export { LocalDataCache, LocalDataCacheProject } from '#/services/kept/localDataCache';
+export { LocalDataCacheProject } from '#/services/kept/localDataCache';
 
 const ALLOWED = 'worksOffline';
 

@@ -5,6 +5,7 @@ import { makeMeter } from './meter';
 import { makeModules } from './modules';
 import { makeNetwork } from './network';
 import { makeNotifications } from './notifications';
+import { installPackages } from './packages';
 import { makePictures } from './pictures';
 import { makeQuestions } from './questions';
 import { sqliteReady } from './sqlite';
@@ -66,6 +67,8 @@ const phone: Phone = {
   boot() {
     const globals = globalThis as any;
     jest.requireActual('react-native/Libraries/Core/setUpXHR');
+    const { URL, URLSearchParams } = jest.requireActual('expo/src/winter/url');
+    Object.assign(globals, { URL, URLSearchParams });
     jest.requireActual('expo/src/winter/FormData').installFormDataPatch(globals.FormData);
     jest.requireActual('expo/src/winter/AbortSignal').installAbortSignalPatch(globals.AbortSignal);
   },
@@ -161,6 +164,7 @@ jest.doMock('expo-modules-core', () => {
 });
 // Animations run on a second engine, which the packages themselves play here.
 jest.doMock('react-native-webview', () => ({ WebView }));
+installPackages(disk);
 jest.doMock('react-native-worklets', () => jest.requireActual('react-native-worklets/src/mock'));
 jest.doMock('react-native-reanimated', () => ({
   ...jest.requireActual('react-native-reanimated/mock'),

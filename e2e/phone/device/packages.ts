@@ -1,5 +1,8 @@
+import { copyFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { unzipSync } from 'fflate';
 import { fromUint8Array } from 'js-base64';
+import type { Disk } from './disk';
 
 const disk = (): typeof import('expo-file-system/legacy') => require('expo-file-system/legacy');
 
@@ -41,8 +44,13 @@ class Server {
   stop = async () => undefined;
 }
 
-/** Lets the client unpack archives and serve what was in them. */
-export const installPackages = () => {
+const ownPages = join(__dirname, '../../../dist/ownPages.zip');
+
+/** Lets the client unpack archives, the one that came with it among them, and serve what was in them. */
+export const installPackages = (phoneDisk: Disk) => {
+  const carried = phoneDisk.leave('Assets', 'zip', '');
+  copyFileSync(ownPages, phoneDisk.real(carried));
+  jest.doMock(ownPages, () => carried);
   jest.doMock('react-native-zip-archive', () => ({ unzip }));
   jest.doMock('@dr.pogodin/react-native-fs', () => ({ mkdir: async () => undefined }));
   jest.doMock('@dr.pogodin/react-native-static-server', () => ({ __esModule: true, default: Server, STATES: {} }));

@@ -1,4 +1,4 @@
-import { installPackages, readServed } from '../device/packages';
+import { readServed } from '../device/packages';
 import { person } from '../person';
 
 /** What the web view on the screen shows. */
@@ -14,7 +14,6 @@ export const shownAddress = async (): Promise<string> => {
 
 /** A web module is kept on the phone, which serves it to its own web view. */
 export const handbook = async () => {
-  installPackages();
   await person.press('安全手册');
   await person.sees('安全手册');
   expect(await readServed(await shownAddress())).toContain(`现场安全手册`);

@@ -1,5 +1,5 @@
 import { steer } from '../../../server/testHelpers';
-import { installPackages, readServed } from '../device/packages';
+import { readServed } from '../device/packages';
 import { person, phone } from '../person';
 import { shownAddress } from './handbook';
 
@@ -14,7 +14,6 @@ const openDrawings = async (entry: string) => {
 
 /** The system ends the client while a drawing is on its way; it arrives all the same, and opens where there is no network. */
 export const modelPackages = async () => {
-  installPackages();
   await server.fail('/lib/bimlib/index.html', { status: 200, body: 'the page', always: true });
   await server.delay('/packages/:code/:name', 5000);
   await openDrawings('缓存图纸');

@@ -1,6 +1,8 @@
+import { readServed } from '../device/packages';
 import { person, phone } from '../person';
+import { shownAddress } from './handbook';
 
-/** An inspector takes his bills along for a day without a network, and looks at one of them. */
+/** An inspector takes his bills along for a day without a network, looks at one of them, and needs the first-aid card. */
 export const offlineDay = async () => {
   await person.tap('我的');
   await person.press('离线管理');
@@ -26,6 +28,12 @@ export const offlineDay = async () => {
   await person.press(/1层梁底露筋/);
   await person.sees('问题整改');
   await person.goBack();
+  await person.goBack();
+  await person.press('急救卡');
+  await person.sees('急救卡');
+  const address = await shownAddress();
+  expect(await readServed(address)).toContain('心肺复苏');
+  expect(await readServed(address.replace('firstAid.html', 'pelto-ui.css'))).toContain('--theme');
   await person.goBack();
   phone.setNetwork(true);
   await person.press('恢复网络模式');

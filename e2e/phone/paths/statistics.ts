@@ -1,3 +1,4 @@
+import { readServed } from '../device/packages';
 import { person } from '../person';
 import { shown } from './webModule';
 
@@ -12,6 +13,7 @@ export const statistics = async () => {
   const open = async () => {
     const view = await shown();
     const url: string = view.source.uri;
+    expect(await readServed(url)).toContain('StatisticsJsBridge');
     view.onNavigationStateChange({ loading: false, title: '', url, canGoBack: false });
     await waitFor(() => expect(scripts.join('\n')).toContain('setStatisticsData({"chartType":"qualityFlawTrend"'));
     return async (action: string, data: unknown) =>

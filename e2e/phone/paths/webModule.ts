@@ -1,6 +1,5 @@
 import { createContext, runInContext } from 'node:vm';
 import type { ReactTestInstance } from 'react-test-renderer';
-import { installPackages } from '../device/packages';
 import { person, phone } from '../person';
 
 const act = (work: () => void) => require('@testing-library/react-native/pure').act(work);
@@ -75,7 +74,6 @@ const settled = () => new Promise((done) => setTimeout(done, 300));
 
 /** A web module calls the client; the page that comes after it gets none of its answers. */
 export const webModule = async () => {
-  installPackages();
   await person.press('桥接演示');
   await person.sees('桥接演示');
   const view = await shown();

@@ -1,6 +1,7 @@
 import type { Feature } from '.';
 
 const code = 'Demo_Handbook_For_Mobile';
+const firstAid = 'Demo_First_Aid_For_Mobile';
 
 const offlineH5 = {
   enable: true,
@@ -10,7 +11,10 @@ const offlineH5 = {
   h5package: { packageName: 'demo', versionFile: 'version.json' },
 };
 
-/** A web module that phones keep on the device; browsers open its address. */
+/** A page that the client itself carries, among those that web modules share. */
+const offline = { enable: true, type: 'ThirdPage', localUrl: 'firstAid.html' };
+
+/** Web modules that open on phones without a network; browsers open their addresses. */
 export const feature: Feature = {
   modules: [
     {
@@ -20,6 +24,16 @@ export const feature: Feature = {
       extData: { offlineH5, staticUrl: '{host}/h5/handbook/index.html' },
       levels: ['PROJECT'],
     },
+    {
+      id: '91',
+      code: firstAid,
+      name: '急救卡',
+      extData: { offline, staticUrl: '{host}/lib/h5lib/cache/firstAid.html' },
+      levels: ['PROJECT'],
+    },
   ],
-  menu: [['152', '150', 'handbook', '安全手册', 'ThirdPage', { icon: 'icon_main_handbook', moduleCode: code }]],
+  menu: [
+    ['152', '150', 'handbook', '安全手册', 'ThirdPage', { icon: 'icon_main_handbook', moduleCode: code }],
+    ['153', '150', 'firstAid.offline', '急救卡', 'ThirdPage', { icon: 'icon_main_emergency', moduleCode: firstAid }],
+  ],
 };

@@ -120,7 +120,7 @@ export const requests: Plugin = {
     const reply = present(await sendFor(data, view, fetchNativeRaw));
     return loadable(parsed(await reply.text()));
   }),
-  loadCachePath: plain(() => StatisticsHelper.loadCachePath()),
+  loadCachePath: plain((_, { origin }) => StatisticsHelper.loadCachePath(origin)),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),
   saveCacheFilePfo: keepFile(saveCacheFilePfo),
   saveCacheFileKDoc: keepFile(saveCacheFileKDoc),

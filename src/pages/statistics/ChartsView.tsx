@@ -25,7 +25,6 @@ interface FullScreen {
   statisticsType: StatisticsType;
 }
 
-const source = StatisticsHelper.loadStatisticsSource();
 const start = StatisticsHelper.getLoaderInjectedJS();
 
 /** The charts of one tab, with the filters that all of them follow. */
@@ -58,7 +57,7 @@ export function ChartsView({ type, navigation }: Props) {
         <FailedView error={null} onRetry={() => void load()} />
       ) : (
         <PageOfCharts
-          source={source}
+          source={StatisticsHelper.loadStatisticsSource()}
           label={t('统计图表')}
           start={start}
           calls={{ ...supporters, ...charts }}

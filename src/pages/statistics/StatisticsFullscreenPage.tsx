@@ -17,8 +17,6 @@ interface Props {
   route: { key: string; params: { fullscreenChartType: string; statisticsType: StatisticsType; landscape: boolean } };
 }
 
-const source = StatisticsHelper.loadStatisticsSource();
-
 /** One chart alone, upright or lying. */
 export default function StatisticsFullscreenPage({ navigation, route }: Props) {
   const { fullscreenChartType: chartType, statisticsType, landscape } = route.params;
@@ -36,7 +34,7 @@ export default function StatisticsFullscreenPage({ navigation, route }: Props) {
     <View style={[styles.page, { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right }]}>
       {isOnTop && <StatusBar hidden={landscape} barStyle="dark-content" backgroundColor={color.white} />}
       <PageOfCharts
-        source={source}
+        source={StatisticsHelper.loadStatisticsSource()}
         label={t('统计图表')}
         start={StatisticsHelper.getLoaderFullScreenInjectedJS(chartType)}
         calls={{ ...supporters, ...callFor(chartType) }}

@@ -14,7 +14,6 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { GraphicProgressSummaryDetailView } from './GraphicProgressSummaryDetailView';
 
-const source = StatisticsHelper.loadBuildingSummarySource();
 const nothing = {};
 
 /** One building, floor by floor, with all types of work of a stage; a web page of the client's own draws it. */
@@ -25,6 +24,7 @@ export default function GraphicProgressBuildingSummaryView(props: MenuDataProps)
   });
   // Until another building is there, nothing may stand under its name.
   const data = list.records[0] ?? nothing;
+  const source = StatisticsHelper.loadBuildingSummarySource();
   const page = useRef<WebPageHandle>(null);
   const place = useRef({ height: 0, width: 0 });
   const show = useCallback(() => {

@@ -14,7 +14,6 @@ import { callOf, PageOfCharts } from '../charts/PageOfCharts';
 import { DesignStatisticsFilterBar, PHASE_ALL, VERSION_ALL } from '../filters/DesignStatisticsFilterBar';
 import { loadBoardsData, loadChartData } from './boardData';
 
-const source = StatisticsHelper.loadStatistics2Source();
 const start = StatisticsHelper.getLoaderInjectedJS();
 
 const isReal = (codes: string[], all: string) => codes.length > 0 && codes[0] !== all;
@@ -51,7 +50,7 @@ export default function DesignStatisticsBoardView() {
   return (
     <DesignStatisticsFilterBar designPhaseCodes={phases} versions={versions} onFilterChange={change}>
       <PageOfCharts
-        source={source}
+        source={StatisticsHelper.loadStatistics2Source()}
         label={t('统计图表')}
         start={start}
         calls={{

@@ -1,0 +1,10 @@
+import { localUrlToWebUrl } from '#/offline/fileTasks/store/LocalStaticServer';
+import { sharedFolder } from '#/offline/fileTasks/store/OfflineFileStore';
+import { unpackOwnPages } from '#/platform/ownPages';
+import { StatisticsHelper } from './StatisticsHelper';
+
+/** Phones carry the client's own web pages, and serve them to their own web views. */
+export const openOwnPages = async (): Promise<void> => {
+  const folder = await unpackOwnPages(`${sharedFolder}/ownPages`);
+  if (folder) StatisticsHelper.moveTo(await localUrlToWebUrl(folder));
+};
