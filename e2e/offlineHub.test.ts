@@ -118,6 +118,16 @@ test('places are named and checked for a day without a network, and arrive whole
   await cacheRecords(page, '停止点见证点');
   await leaveNetwork(page);
 
+  // Every module stays in its place, with what can be done there now.
+  await expect(button(page, '定点巡视')).toBeVisible();
+  await button(page, '公司巡检').click();
+  await expect(page.getByText('离线模式下，请在首页“离线待办”中处理单据')).toBeVisible();
+  await goBack(page);
+  await button(page, '实测实量').click();
+  await expect(button(page, '模型')).toBeVisible();
+  await expect(button(page, '搜索')).toBeHidden();
+  await goBack(page);
+
   const openForms = async () => {
     await button(page, '停止点见证点').click();
     await page.getByRole('button', { name: '地下室防水层（涂料）见证点检查表' }).click();

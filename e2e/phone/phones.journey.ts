@@ -23,7 +23,7 @@ import { quality } from './paths/quality';
 import { siteRecords } from './paths/siteRecords';
 import { statistics } from './paths/statistics';
 import { webModule } from './paths/webModule';
-import { person, seen } from './person';
+import { person, phone, seen } from './person';
 
 const paths = {
   documents,
@@ -63,6 +63,14 @@ test('the client opens where the user left it, and forgets him when he logs out'
     person.close();
     await person.reopen();
     await person.sees('滨江花园一期');
+    await person.logOut();
+  }));
+
+test('whoever has logged out gets in again where there is no network', () =>
+  seen(async () => {
+    phone.setNetwork(false);
+    await person.logIn('zhangjian');
+    phone.setNetwork(true);
     await person.logOut();
   }));
 

@@ -12,7 +12,7 @@ import { ModelUpdateNoticeBar } from '#/preview/ModelUpdateNoticeBar';
 import { ModulePage } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { getMeasurementInventorySummary } from '#/services/measurement';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer, useReachesServer } from '#/services/network/connection';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { StateTabs } from '#/widgets/lists/StateTabs';
@@ -79,6 +79,7 @@ export default function MeasurementModulePage({ navigation }: { navigation: Navi
     const timer = setTimeout(fetchNextPages, 1000);
     return () => clearTimeout(timer);
   }, []);
+  const isServerThere = useReachesServer();
   const search = () => storage.pushNext(navigation, 'MeasurementSearchPage');
   return (
     <ModulePage
@@ -87,13 +88,14 @@ export default function MeasurementModulePage({ navigation }: { navigation: Navi
         {
           title: t('抽检清单'),
           icon: 'icon_tab_quality_list',
-          renderRight: () =>
-            reachesServer() && (
-              <View style={styles.buttons}>
-                {hasModels() && <BarItems.RightBarItem text={t('模型')} onPress={() => openModels(navigation)} />}
+          renderRight: () => (
+            <View style={styles.buttons}>
+              {hasModels() && <BarItems.RightBarItem text={t('模型')} onPress={() => openModels(navigation)} />}
+              {isServerThere && (
                 <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={search} />
-              </View>
-            ),
+              )}
+            </View>
+          ),
           renderContent: () => <MeasurementChecklistView />,
         },
         {
