@@ -1,7 +1,7 @@
 import { CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED, CONVERT_STATUS_SUCCESS } from '#/core/constants';
 import { formatUnixtimestamp } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import * as api from './api/documents';
@@ -99,8 +99,13 @@ export const getDocsFilesChildrens = async (
   return parseListData({ data: stored.length ? stored : requireData(await api.getDocsFilesChildrens(...place)) });
 };
 
-export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFilesMeta>): Promise<DocFile> =>
-  show(requireData(await api.getDocsFilesMeta(...place)));
+/** Without a network a folder is found among those of its version, if the device has something in it. */
+export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFilesMeta>): Promise<DocFile> => {
+  const [projectId, versionId, fileId, base] = place;
+  const stored = await storedChildren(projectId, versionId, {}, base);
+  const known = stored.find((one) => sameId(one.fileId, fileId));
+  return show(known ?? requireData(await api.getDocsFilesMeta(...place)));
+};
 
 const batch =
   (request: (containerId: Id, fileIds: Id[], target: Id) => ReturnType<typeof api.moveDocFileBatch>) =>

@@ -158,6 +158,21 @@ test('an upload that the system ends while another application is in sight begin
   expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]);
 });
 
+test('what waits when the login ends goes on at the next one', async () => {
+  const { transfers, settled } = start();
+  await transfers.addDownloadTask(plan, place);
+  await transfers.addUploadTask(...upload('a.txt'));
+  const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
+  const left = jest.spyOn(storage, 'gotoLogin').mockImplementation(() => storage.saveLoginToken('', '0'));
+  await server.expire('zhanggong');
+  await settled(Date.now() + 300);
+  expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([2, 2]);
+  left.mockRestore();
+  storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  await settled();
+  expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5, 5]);
+});
+
 test('files go on to their project while the user is in another one', async () => {
   const { transfers, settled } = start();
   await transfers.addUploadTask(...upload('a.txt'));

@@ -18,7 +18,7 @@ const send = <T>(path: string, body: object, options: RequestOptions = {}) =>
 export const getDocumentAddress = async (base: string, containerId: Id, fileId: Id): Promise<string | undefined> => {
   const path = `${base}/containers/${containerId}/files/signedURL?${query({ fileId })}`;
   const { signedURL, data } =
-    (await requestJSON<{ signedURL?: string; data?: string }>(path, { ...direct, method: 'GET' }))?.data ?? {};
+    (await requestJSON<{ signedURL?: string; data?: string }>(path, { forceFetch: true, method: 'GET' }))?.data ?? {};
   return signedURL ?? data;
 };
 

@@ -1,4 +1,3 @@
-import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
@@ -6,7 +5,7 @@ import { openDatabase } from '#/platform/storage/sql';
 import { LocalTableBase } from '#/platform/storage/table';
 import { openOnce } from '#/platform/window/openOnce';
 import type { CommentPage, Markup, MarkupComment, MarkupPlace } from '../api/markups';
-import { RequestError } from '../transport/request';
+import { noNetwork } from '../transport/silence';
 import { clearPictures } from './keptPictures';
 
 /** All markups of a file, those of the user, and those that name the user. */
@@ -22,7 +21,7 @@ const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>
 
 /** What was never loaded is not known to be empty. */
 const kept = <T>(value: T | null): T => {
-  if (value === null) throw new RequestError(t('暂无网络，请稍后重试'));
+  if (value === null) throw noNetwork();
   return value;
 };
 
