@@ -5,6 +5,6 @@ import { StatisticsHelper } from './StatisticsHelper';
 
 /** Phones carry the client's own web pages, and serve them to their own web views. */
 export const openOwnPages = async (): Promise<void> => {
-  const folder = await unpackOwnPages(`${sharedFolder}/ownPages`);
+  const folder = await unpackOwnPages(`${sharedFolder}/UserCommonStoreData/ownPages`);
   if (folder) StatisticsHelper.moveTo(await localUrlToWebUrl(folder));
 };

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { getModelElementProperty } from '#/services/api/models';
+import { getModelElementProperty } from '#/services/models';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type Action, notYet, type PageData, plain } from '../action';
 import { ask } from '../openPage';
@@ -71,7 +71,9 @@ export const choosePoint = (picker: string): Action =>
     return { ...only(chosen, pointFields), ...versionOf(chosen) };
   });
 
-const nameOf = async ({ workspaceId, kdocFileId, elementId }: Fields): Promise<string | undefined> => {
+const nameOf = async ({ elementName, workspaceId, kdocFileId, elementId }: Fields): Promise<string | undefined> => {
+  // The page that draws models has told it, if it knows.
+  if (elementName) return String(elementName);
   const version = (workspaceId as Id) ?? storage.getModelLatestVersionId();
   try {
     const reply = await getModelElementProperty(storage.loadProject(), version, kdocFileId as Id, elementId as Id);

@@ -5,6 +5,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { OfflineManager2 } from '#/offline/fileTasks';
 import { isWebClient, platformName } from '#/platform/client';
 import { openFile } from '#/platform/device/apps';
 import { startFaceCollect } from '#/platform/device/faceCapture';
@@ -195,8 +196,9 @@ const showOffline = async ({ objectId, filename, name }: PageFile, type: string,
   const url = await getBimFileImageUrl(String(objectId));
   if (!url) Toast.info(t('获取图片失败'));
   else if (type !== 'other') needed('showMedia')([{ url, videoUrl: url, type }], 0);
-  else if (platformName !== 'android') openPage(view, 'PreviewPage', { previewUrl: url, filename });
-  else {
+  else if (platformName !== 'android') {
+    openPage(view, 'PreviewPage', { previewUrl: await OfflineManager2.localUrlToWebUrl(url), filename });
+  } else {
     await openFile(url, getMimeType(filename ?? name)).catch((error: unknown) => {
       logError('openFile', error);
       Toast.info(t('打开失败，系统中没有可以打开此类型文件的应用'), 2);

@@ -94,10 +94,11 @@ export const findUnsent = async (photos: readonly OwnPhoto[]): Promise<OwnPhoto[
 
 /** Lets photos wait for their way into the project's album; it goes on after a restart. */
 export const sendToCloud = async (photos: readonly OwnPhoto[]): Promise<void> => {
-  for (const { file } of photos) {
-    const { userKey, name, extension } = file;
+  const send = ({ file: { userKey, name, extension } }: OwnPhoto) => {
     const task = { ...albumFiles, userKey, logicalUserKey: userKey, name, extension, taskType: 'AppGalleryUploadTask' };
     // A copy under the server's id would be a second photo of the album.
-    await OfflineManager2.addTask({ ...task, extData: { ...albumFiles, needTargetFile: false } }, true);
-  }
+    return OfflineManager2.addTask({ ...task, extData: { ...albumFiles, needTargetFile: false } }, true);
+  };
+  // All at once: the user may be in another project soon.
+  await Promise.all(photos.map(send));
 };

@@ -9,6 +9,7 @@ import { InfoHeading, InfoRows, StepPage, type StepPageProps } from '#/records';
 import type { TaskCreateParams } from '#/records/tasks/records';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { createTask, getFileUploadInfo, getTaskTemplateDetail, type TaskStep, type UploadInfo } from '#/services/tasks';
+import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RelatedContentView } from './RelatedContentView';
 import { TaskStepEditView } from './TaskStepEditView';
@@ -106,9 +107,11 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
       send={async (values, template, submitKey) => {
         const { opinion = '', steps, isKept = true } = values as unknown as Entered;
         Toast.loading(t('提交中...'), 0);
+        const place = presentPlace();
         if (isDocument && file && isKept) upload.current ??= await getFileUploadInfo(file);
+        place.check();
         const response = await createTask({
-          projectId: storage.loadProject(),
+          projectId: place.projectId,
           submitKey,
           props: taskBody({
             template,
