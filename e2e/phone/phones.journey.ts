@@ -66,16 +66,15 @@ test('the client opens where the user left it, and forgets him when he logs out'
     await person.logOut();
   }));
 
-test('whoever has logged out gets in again where there is no network', () =>
-  seen(async () => {
-    phone.setNetwork(false);
-    await person.logIn('zhangjian');
-    phone.setNetwork(true);
-    await person.logOut();
-  }));
-
 test('the next person on the phone finds the home of his own tenant', () => seen(newHome));
 
 test('the management of an enterprise follows its projects', () => seen(dashboards));
 
 test('a project gets a picture of its own', () => seen(projectSetup));
+
+test('whoever has logged out gets in again where there is no network', () =>
+  seen(async () => {
+    phone.setNetwork(false);
+    await person.logIn('chenxi', '云杉里');
+    person.expects(/暂无网络/);
+  }));
