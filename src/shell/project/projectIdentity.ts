@@ -1,4 +1,4 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import { getMyCorperation } from '#/services/projects';
@@ -16,6 +16,8 @@ const keepFirms = (firms: CooperationCorp[]): void => {
 
 /** Finds out what the user is in a project. Without an answer he stays what he was; a refusal leaves him without a part. */
 export const downloadIdentityInfo = async (projectId: Id): Promise<void> => {
+  // The level of the enterprise has no firms, and the server refuses to look for them.
+  if (sameId(projectId, storage.enterprise)) return;
   const isCurrent = () => storage.isCurrentProject(projectId);
   try {
     const firms = (await getMyCorperation({ projectId, userId: storage.loadTenant() }))?.data;
