@@ -77,7 +77,7 @@ const write = (method: 'POST' | 'PUT', path: string, body: string, idempotencyKe
     method,
     body,
     idempotencyKey,
-    proof: method === 'POST' ? 'id' : 'answer',
+    proof: method === 'POST' ? 'id' : undefined,
   });
 
 export const equipmentCreateSave = (projectId: Id, body: string, submitKey?: string) =>

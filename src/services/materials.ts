@@ -1,7 +1,8 @@
 import type { Id } from '#/core/ids';
 import { isClientOffline } from './network/connection';
-import { read, readPage, send } from './transport/ask';
+import { ask, read, readPage, send } from './transport/ask';
 import { type QueryValues, query } from './transport/query';
+import type { Proof } from './transport/receipt';
 import type { AttachmentRecord } from './uploads';
 
 type Files = readonly Partial<AttachmentRecord>[];
@@ -133,15 +134,15 @@ export const commitFacilityAcceptance = (projectId: Id, body: object, submitKey?
 export const deleteFacility = (projectId: Id, id: Id) => send('DELETE', `${acceptances(projectId)}/${id}`);
 
 const step =
-  (name: string, method: 'POST' | 'PUT' = 'POST') =>
+  (name: string, method: 'POST' | 'PUT' = 'POST', proof?: Proof) =>
   (projectId: Id, id: Id, body: object, submitKey?: string) =>
-    send(method, `${acceptances(projectId)}/${id}/${name}`, body, submitKey);
+    send(method, `${acceptances(projectId)}/${id}/${name}`, body, submitKey, proof);
 
 export const facilitySupervisorConfirm = step('supervisorConfirm');
 export const facilityOwnerConfirm = step('ownerConfirm');
-export const facilityTest = step('test');
+export const facilityTest = step('test', 'POST', 'answer');
 export const facilityReport = step('report', 'PUT');
-export const facilityExitConfirm = step('exitConfirm');
+export const facilityExitConfirm = step('exitConfirm', 'POST', 'answer');
 
 export const searchFacilityData = async (projectId: Id, keywords: string, page: number, size: number) =>
   !isClientOffline()
@@ -177,10 +178,9 @@ const basicData = '/basis/masterData/basicData';
 const dictionary = 'entityType=MaterialsFacilityDict';
 
 export const getFacilityTypes = (filter: object = {}) =>
-  send<FacilityCategory[]>('POST', `${basicData}/query?entityType=MaterialsFacilityCategory`, filter);
+  ask<FacilityCategory[]>(`${basicData}/query?entityType=MaterialsFacilityCategory`, filter);
 
-export const getFacilities = (filter: object) =>
-  send<FacilityEntry[]>('POST', `${basicData}/query?${dictionary}`, filter);
+export const getFacilities = (filter: object) => ask<FacilityEntry[]>(`${basicData}/query?${dictionary}`, filter);
 
 export const getFacilityData = (id: Id) => read<FacilityEntry>(`${basicData}/${id}?${dictionary}`);
 

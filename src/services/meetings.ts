@@ -46,6 +46,10 @@ const parseData = <Data>({ code, data, message }: Reply<Data>): Data => {
   throw new MeetingRefusal(message || t('执行失败'), typeof data === 'number' ? data : undefined);
 };
 
+/** Its refusals have numbers of their own, which pages know. */
+const order = async <Data>(path: string, body: object = {}): Promise<Data> =>
+  parseData(await send<Reply<Data>>('POST', path, body, undefined, 'verdict'));
+
 const root = '/lum-ora/meeting';
 
 export const getAcquisitionTasks = (projectId: Id, page: number) =>
@@ -89,12 +93,9 @@ interface Admission extends Pass {
 export const enterMeeting = async (roomId: string): Promise<Admission> => {
   const pass = await getPass(roomId);
   if (!pass.token || !pass.appKey) throw new MeetingRefusal(t('获取token失败'));
-  const reply = await send<Reply<Partial<Admission> & { canJoinMeeting?: boolean }>>(
-    'POST',
-    `${root}/${roomId}/join?roomId=${roomId}`,
-    {},
-  );
-  const { canJoinMeeting, members, lastSignal, iceServers } = parseData(reply);
+  const { canJoinMeeting, members, lastSignal, iceServers } = await order<
+    Partial<Admission> & { canJoinMeeting?: boolean }
+  >(`${root}/${roomId}/join?roomId=${roomId}`);
   if (!canJoinMeeting) throw new MeetingRefusal(t('当前会议无法加入'));
   return { ...pass, members: members ?? [], lastSignal, iceServers: iceServers ?? undefined };
 };
@@ -106,16 +107,16 @@ export const getMembers = async (roomId: string): Promise<MeetingMember[]> => {
 };
 
 export const startRecording = async (roomId: string): Promise<void> => {
-  parseData(await send<Reply<unknown>>('POST', `${root}/mixRecord/start/${roomId}`, {}));
+  await order(`${root}/mixRecord/start/${roomId}`);
 };
 
 export const stopRecording = async (roomId: string): Promise<void> => {
-  parseData(await send<Reply<unknown>>('POST', `${root}/record/stop/${roomId}`, {}));
+  await order(`${root}/record/stop/${roomId}`);
 };
 
 /** Ends the meeting for everybody, and with it the task. */
 export const closeMeeting = async (roomId: string): Promise<void> => {
-  parseData(await send<Reply<unknown>>('POST', `${root}/${roomId}/close`, {}));
+  await order(`${root}/${roomId}/close`);
 };
 
 /** Adds pictures to the task of the room. */
@@ -124,7 +125,7 @@ export const addPictures = async (roomId: string, files: readonly UploadedFileIn
     fileType: 'image',
     pfoKey: { name, objectId, id: objectId, extension, digest, length, createTime: uploadTime },
   }));
-  parseData(await send<Reply<unknown>>('POST', '/lum-ora/acquisitionItem', { roomId, acquisitionFileInfos }));
+  await order('/lum-ora/acquisitionItem', { roomId, acquisitionFileInfos });
 };
 
 /** What the clients in a room tell each other to find one another. */

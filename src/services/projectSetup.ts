@@ -95,7 +95,7 @@ export const tellSetupChange = async () => {
 
 const change = async <T = unknown>(
   method: 'POST' | 'PUT' | 'DELETE',
-  { path, tenantId, body, submitKey, proof = 'success' }: Change,
+  { path, tenantId, body, submitKey, proof }: Change,
 ) => {
   const options: RequestOptions = {
     method,
@@ -129,7 +129,7 @@ export const createProject = (body: object, tenantId?: Id, submitKey?: string) =
   change<ProjectDetails>('POST', { path: root, tenantId, body, submitKey, proof: 'id' });
 
 export const editProject = (projectId: Id, body: object, tenantId?: Id, submitKey?: string) =>
-  change<ProjectDetails>('PUT', { path: `${root}/${projectId}`, tenantId, body, submitKey, proof: 'answer' });
+  change<ProjectDetails>('PUT', { path: `${root}/${projectId}`, tenantId, body, submitKey });
 
 export const deleteProject = (projectId: Id, tenantId?: Id) =>
   change('DELETE', { path: `${root}/${projectId}`, tenantId });
@@ -155,7 +155,12 @@ export const createCoperationCorps = (
 };
 
 export const updateCoperationCorps = (projectId: Id, firmId: Id, unitType: UnitType, partnerId: Id, tenantId?: Id) =>
-  change<ProjectFirm>('PUT', { path: `${firms(projectId)}/${firmId}`, tenantId, body: firmBody(unitType, partnerId) });
+  change<ProjectFirm>('PUT', {
+    path: `${firms(projectId)}/${firmId}`,
+    tenantId,
+    body: firmBody(unitType, partnerId),
+    proof: 'answer',
+  });
 
 export const deleteCoperationCorps = (projectId: Id, ids: Id[], tenantId?: Id) =>
   change('DELETE', { path: `${firms(projectId)}?ids=${ids}`, tenantId });

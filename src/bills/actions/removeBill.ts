@@ -11,9 +11,6 @@ import type { BillFeature } from '../feature';
 import { problemOf } from '../problemOf';
 import { refusalOf } from '../refusal';
 
-/** Deletions that may have reached the server although no answer came: the next try then finds nothing to delete. */
-const unanswered = new Set<string>();
-
 /** Deletes a bill and tells the user how it went; the caller asks first. Returns whether it is gone. */
 export async function removeBill(
   feature: BillFeature,
@@ -22,23 +19,16 @@ export async function removeBill(
 ): Promise<boolean> {
   const problem = problemOf(bill);
   const notice: Notice = problem ? { problem: { id: problem, now: 'deleted' } } : {};
-  const deletion = `${feature.key} ${bill.id}`;
-  let removed: { isQueued?: boolean } = {};
+  let removed: { isQueued?: boolean };
   try {
     removed = await feature.requests.remove(projectId, bill.inspectionType, bill.id, notice);
   } catch (error) {
-    const status = error instanceof RequestError ? error.response?.status : undefined;
-    const isGone = status === 404;
-    if (!isGone || !unanswered.has(deletion)) {
-      if (!status) unanswered.add(deletion);
-      logError('deleting a bill', error);
-      Toast.fail(refusalOf(error, feature, t('删除失败')), 1);
-      // Somebody else may have deleted it, which the lists do not show yet.
-      if (isGone) billsChanged(feature);
-      return false;
-    }
+    logError('deleting a bill', error);
+    Toast.fail(refusalOf(error, feature, t('删除失败')), 1);
+    // Somebody else may have deleted it, which the lists do not show yet.
+    if (error instanceof RequestError && error.response?.status === 404) billsChanged(feature);
+    return false;
   }
-  unanswered.delete(deletion);
   // The bill is gone, whether the firm hears of it or not.
   if (!removed.isQueued) sendNotice(notice).catch((error) => logError('problem of an outside firm', error));
   billsChanged(feature);

@@ -13,7 +13,6 @@ import { fileFromPage, type GivenFile, paramsFromPage, requestFromPage } from '.
 import type { PageView } from '../PageView';
 import { StatisticsHelper } from '../StatisticsHelper';
 import { errorRecord, parsed } from '../script';
-import { sendOnce } from '../sendOnce';
 
 export interface PageRequest extends RequestOptions {
   url: string;
@@ -52,7 +51,7 @@ export const sendFor = async <Result>(
   if (progressName) options.progress = tell(progressName, 'received');
   if (uploadProgressName) options.uploadProgress = tell(uploadProgressName, 'send');
   try {
-    return await sendOnce((server ?? '') + url, options, (complete) => send(url, complete, server));
+    return await send(url, options, server);
   } finally {
     isRunning = false;
     if (reqId) view.removeCmdData(reqId);
@@ -98,10 +97,7 @@ const keepForm = ({ formData = {} }: { formData?: Partial<OfflineForm> }) => {
   if (isWebClient()) throw new Refusal(t('web 版本不支持离线功能'));
   const { url, method = '', params, body, formId, dataType, taskName, title, content } = formData;
   if (!url || !methods.includes(String(method).toUpperCase())) throw new Refusal(t('参数错误'));
-  // Of a record that is to be made the server gives the id. Other things that pages send may be answered with nothing.
-  const isNewRecord = String(method).toUpperCase() === 'POST' && Boolean(dataType) && !formId;
-  const proof = isNewRecord ? 'id' : undefined;
-  return saveCacheForm({ url, method, params, body, proof, formId, dataType, taskName, title, content });
+  return saveCacheForm({ url, method, params, body, formId, dataType, taskName, title, content });
 };
 
 interface History {

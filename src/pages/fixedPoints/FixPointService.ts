@@ -16,6 +16,7 @@ import * as server from '#/services/fixedPoints';
 import { reachesServer } from '#/services/network/connection';
 import { presentPlace } from '#/services/tenant/place';
 import { isUnanswered } from '#/services/transport/RequestError';
+import { idIn } from '#/services/transport/receipt';
 import { RequestError } from '#/services/transport/request';
 import { toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -212,8 +213,7 @@ export const FixPointService = {
   ): Promise<Id> {
     const props = await storedRecord(input);
     const reply = await server.createFixPointInspectionInfoTemporary({ projectId, pointId, props }, submitKey);
-    if (!reply) throw new Error(t('提交失败'));
-    return reply.data;
+    return idIn(reply?.data) as Id;
   },
 
   /** Opens the form of the user's own task at the point whose code was read. */

@@ -49,7 +49,7 @@ export function usePatrolCommit(failure = '') {
         method: 'POST',
         body: { ...body, files },
         submitKey,
-        proof: formId === undefined ? 'id' : 'answer',
+        proof: formId === undefined ? 'id' : undefined,
         waiting: {
           formId,
           dataType: 'projectInspection',

@@ -144,14 +144,18 @@ test('nor does the page that a module names by its code alone', async () => {
 });
 
 test.each([
-  ['a new record', { method: 'post', dataType: 'quality' }, 'id'],
-  ['a change of one', { method: 'POST', dataType: 'quality', formId: 7 }, undefined],
-  ['what is no record', { method: 'POST' }, undefined],
-])('%s that a module queues counts as sent by its own kind of answer', async (what, form, proof) => {
-  const url = `/own/${what.length}`;
-  await ask('saveCacheForm', { formData: { url, ...form } });
-  const { taskItems } = client.projectQueues().formDataTask;
-  expect(taskItems.filter((one) => one.url === url).map((one) => one.proof)).toEqual([proof]);
+  ['nothing', null, '已同步'],
+  ['an id', 7001, '已同步'],
+  ['an empty record', {}, '已同步'],
+  ['a refusal', { success: false }, '失败'],
+])('a new record that a module queues, answered with %s', async (what, body, state) => {
+  const url = `/own/${what.replaceAll(' ', '-')}`;
+  await server.fail(url, { status: 200, body });
+  await ask('saveCacheForm', { formData: { url, method: 'post', dataType: 'quality' } });
+  const queue = client.projectQueues().formDataTask;
+  const form = queue.taskItems.find((one) => one.url === url);
+  await new Promise((done) => queue.startTask(form ?? { id: '' }, (_ok, message) => message && done(message)));
+  expect(form?.taskItemState.name).toBe(state);
 });
 
 test('a module sends texts, and no file of the phone in place of a text', () => {

@@ -61,6 +61,7 @@ const tokenRequest = (values: Record<string, string>) =>
     headers: formHeaders,
     silent: true,
     isIot: true,
+    asks: true,
   });
 
 export const normalToken = async (loginName: string, password: string) =>
@@ -81,6 +82,7 @@ export const normalToken = async (loginName: string, password: string) =>
       },
       silent: true,
       isIot: true,
+      asks: true,
     },
   );
 
@@ -252,7 +254,7 @@ export const forgotReset = (mobile: string, code: string, newPassword: string) =
       code: toBase64(code),
       pwd: toBase64(newPassword),
     })}`,
-    { method: 'POST' },
+    { method: 'POST', proof: 'verdict' },
   );
 
 /** Checks the sliding captcha's result for an account. */

@@ -239,6 +239,7 @@ export const getOfficeAddress = (containerId: Id | null | undefined, id: Id) =>
       ? `${viewing}/app/containers/${containerId}/files/viewingUrl?${query({ fileId: id })}`
       : `/kelvo/attachment/attachment/viewingUrl?${query({ objectId: id })}`,
     {},
+    { asks: true },
   );
 
 export const createDocShare = (

@@ -106,6 +106,7 @@ export const createFixPointInspectionInfoTemporary = (
     body: JSON.stringify(props),
     online: true,
     idempotencyKey,
+    proof: 'id',
   });
 
 /** Tells that the code of a point cannot be read. */

@@ -179,6 +179,7 @@ export const autoCheckVersion = async (
         },
         body: query({ _api_key: apiKey ?? '', appKey: appKey ?? '', buildVersion: buildVersion ?? 6500 }),
         keepOptions: true,
+        asks: true,
         syncKey: 'autoCheckVersion',
       },
       distributionServer,

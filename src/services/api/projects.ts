@@ -120,7 +120,6 @@ export const uploadProjectsPeffectPicture = (projectId: Id, picture: AttachmentR
   requestJSON<unknown>(`${inProject(projectId)}/effectPicture`, {
     method: 'POST',
     body: JSON.stringify(picture),
-    proof: 'success',
     ...forTenant(tenantId),
   });
 

@@ -40,7 +40,6 @@ export const updateTenantConfig = (value: unknown, name = CUSTOM_CONFIG) =>
   requestJSON<unknown>('/construction-basic/tenantConfig', {
     method: 'POST',
     body: JSON.stringify({ name: name || CUSTOM_CONFIG, value: JSON.stringify(value) }),
-    proof: 'success',
   });
 
 export const getAppUpdateConfig = async () => {
@@ -64,7 +63,6 @@ export const setAppUpdateConfig = (settings: AppVersionRecord = standardAppVersi
   return requestJSON<unknown>('/construction-basic/tenantConfig', {
     method: 'POST',
     body: JSON.stringify({ name: UPDATE_CONFIG, value: JSON.stringify(settings) }),
-    proof: 'success',
     ...platformLevel,
   });
 };

@@ -1,7 +1,6 @@
-import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { Proof } from '../transport/receipt';
-import { type JsonReply, RequestError, requestJSON } from '../transport/request';
+import { idIn, type Proof } from '../transport/receipt';
+import { type JsonReply, requestJSON, requireData } from '../transport/request';
 import type { Notice } from './notice';
 import type { BillDetail } from './records';
 
@@ -22,7 +21,7 @@ interface WaitingForm {
 interface BillWrite {
   method: 'POST' | 'PUT' | 'DELETE';
   body?: object;
-  /** The same for every try of one opened form, so that the server keeps one record. Other changes get one each. */
+  /** The same for every try of one opened form, so that the server keeps one record. */
   submitKey?: string;
   /** What proves that the server has it; `id` for a new record, which else would count as stored without one. */
   proof?: Proof;
@@ -54,7 +53,7 @@ export const changedBy = (
   answer: unknown,
 ): ChangedRecord | undefined => {
   if (formId) return { id: formId };
-  const { id } = Object(answer) as { id?: Id };
+  const id = idIn(answer);
   const { inspectionType } = Object(body) as ChangedRecord;
   return id ? { id, inspectionType, isNew: true } : undefined;
 };
@@ -78,15 +77,13 @@ const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).sl
  * made by `useRecordForm` open again from the queue, photos and all. What has no `waiting` is refused without a network.
  */
 export const writeBill = async <T = unknown>(path: string, write: BillWrite): Promise<JsonReply<T> & Written> => {
-  const { method, body, waiting, notice } = write;
-  const proof = write.proof ?? (body ? 'answer' : 'success');
-  const submitKey = write.submitKey ?? (body && newKey());
+  const { method, body, proof, waiting, notice } = write;
+  // A change that comes to wait goes out under the key of its first try.
+  const submitKey = write.submitKey ?? (waiting && body && newKey());
   const send = async () => {
     const text = body && JSON.stringify(body);
     const reply = await requestJSON(path, { method, body: text, idempotencyKey: submitKey, proof, online: true });
-    // The login has ended: the record may not count as stored.
-    if (!reply) throw new RequestError(t('登录已失效，请重新登录'));
-    return reply;
+    return { data: requireData(reply) };
   };
   const reply: Reply = waiting
     ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, send)

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { dictQueryFlatJson } from '../api/dictionaries';
 import type { StageBuilding } from '../api/projects';
 import type { BillFileRecord } from '../bills';
-import { read, readList, readPage, send } from '../transport/ask';
+import { ask, read, readList, readPage, send } from '../transport/ask';
 
 /** What a contractor has to finish on a building; one without a parent only heads the others. */
 export interface BuildingNode {
@@ -134,4 +134,4 @@ export interface FoundProject {
 }
 
 export const searchBuildings = (query: object) =>
-  send<FoundProject[]>('POST', `${statistics}/multiconditions/query/buildings`, query);
+  ask<FoundProject[]>(`${statistics}/multiconditions/query/buildings`, query);

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read, readList, send } from '../transport/ask';
+import { ask, read, readList } from '../transport/ask';
 
 interface ProjectFigures {
   /** Missing in the row that holds the sums. */
@@ -69,7 +69,7 @@ export const getPellovBusinessTeams = (first: Id, second: Id) => read(`${busines
 export const getPellovContractPlanning = (first: Id, second: Id) =>
   read(`${business}/${first}/contractPlanning/${second}`);
 export const getPellovContractPlanningOriginalIndicatorDict = () =>
-  send('POST', '/basis/masterData/basicData/query?entityType=OriginalIndicatorDict', {});
+  ask('/basis/masterData/basicData/query?entityType=OriginalIndicatorDict', {});
 export const getPellovContractPlanningPhaseProjects = (first: Id) =>
   read(`${business}/projects/${first}/phaseProjects`);
 export const getPellovExcellentCase = (first: Id) => read(`/design-standard/excellent/case/${first}`);

@@ -50,7 +50,7 @@ export const updateDeptSegmentPicture = ({
   endTime,
   files,
 }: SegmentPeriod & { files: BillFileRecord[] }) =>
-  send<SegmentPicture>('POST', `${picture(segmentId)}?${query({ startTime, endTime })}`, files);
+  send<SegmentPicture>('POST', `${picture(segmentId)}?${query({ startTime, endTime })}`, files, undefined, 'answer');
 
 /** What a department says that it has done; without an id it has not said anything yet. */
 export interface DeptReport {

@@ -100,7 +100,9 @@ export const fetchData =
     try {
       await source.prepare?.();
       const request =
-        method === 'POST' ? postData<PageReply>(baseUrl, body, params) : getDataList<PageReply>(baseUrl, params);
+        method === 'POST'
+          ? postData<PageReply>(baseUrl, body, params, { asks: true })
+          : getDataList<PageReply>(baseUrl, params);
       // Further pages don't change the counts.
       const counts = summaryUrl && page === 0 ? loadCounts(summaryUrl, params) : badgeData;
       const answer: (PageReply & { data?: PageReply }) | undefined = requireData(await request);

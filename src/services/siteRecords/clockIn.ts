@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { read, readList, send } from '../transport/ask';
+import { ask, read, readList, send } from '../transport/ask';
 
 interface OfProject {
   projectId: Id;
@@ -9,7 +9,6 @@ interface OfProject {
 /** With the place of the device, and whatever else is asked of the user. */
 interface ClockIn extends OfProject {
   props: object;
-  submitKey?: string;
 }
 
 /** A day on which the user clocked in, with the first and the last time. */
@@ -20,12 +19,13 @@ export interface ClockInDay {
 
 const records = (projectId: Id) => `/statistic/daily/management/${projectId}/signIn`;
 
-export const clockIn = ({ projectId, props, submitKey }: ClockIn) =>
-  send('POST', `${records(projectId)}/records`, props, submitKey, 'answer');
+/** Whoever presses again after the reply was lost has not gone home meanwhile. */
+export const clockIn = ({ projectId, props }: ClockIn) =>
+  send('POST', `${records(projectId)}/records`, props, undefined, 'id', { oneAtATime: true });
 
 /** Whether somebody may clock in there. */
 export const clockInCheck = ({ projectId, props }: ClockIn) =>
-  send<boolean>('POST', `${records(projectId)}/testPosition`, props);
+  ask<boolean>(`${records(projectId)}/testPosition`, props);
 
 export const clockInFaceSetting = ({ projectId }: OfProject) =>
   read<{ status?: boolean } | null>(`/safety/${projectId}/faceRecognitionSetting`);
@@ -50,7 +50,7 @@ export interface FaceResult {
 export const recogniseFace = (image: string) => {
   const { name, phone, loginName } = Object(storage.loadUserInfo()?.accountInfo);
   const path = `/safety/vomal/tenant/${storage.getTenantId()}/getVomalLabourFaceRecognitionResult`;
-  return send<FaceResult | undefined>('POST', path, {
+  return ask<FaceResult | undefined>(path, {
     image,
     imageType: 'BASE64',
     projectId: Number(storage.loadProject()),

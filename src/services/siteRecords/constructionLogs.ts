@@ -73,7 +73,7 @@ export const editConstructionLog = ({
   id,
   props,
 }: OfProject & { id: Id; props: Partial<ConstructionLog> }) =>
-  send<{ id: Id }>('PUT', `${logs(projectId)}/${id}`, props);
+  send<{ id: Id }>('PUT', `${logs(projectId)}/${id}`, props, undefined, 'answer');
 
 export const deleteConstructionLog = ({ projectId, id }: OfProject & { id: Id }) =>
   send('DELETE', `${logs(projectId)}/${id}`);

@@ -160,7 +160,7 @@ export const getSuppliesInStocks = supplies(true);
 export const getSuppliesOutStocks = supplies(false);
 
 export const supplyOperations = (projectId: Id, operations: readonly SupplyOperation[], submitKey?: string) =>
-  send<SupplyOperation[]>('POST', `${base(projectId)}/supply/operations`, [...operations], submitKey);
+  send<SupplyOperation[]>('POST', `${base(projectId)}/supply/operations`, [...operations], submitKey, 'operateCount');
 
 /** A line of the form on which goods are taken in or handed out. */
 export interface SupplyRow {

@@ -3,9 +3,10 @@ import { BASE_URL } from '#/core/env';
 import { isOwnServer, takesLogin } from '#/core/hosts';
 import { getAcceptLanguages, t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { CacheCallback, Headers, RequestOptions } from './options';
+import { type CacheCallback, type Headers, isChange, type RequestOptions } from './options';
 import { RequestError } from './RequestError';
 import { textAnswer } from './textAnswer';
+import { beginTry } from './tries';
 
 const languages = [...new Set(getAcceptLanguages().map((code) => code.split(/[-_]/)[0]))].join(',');
 
@@ -76,18 +77,22 @@ export const buildRequestOptions = (
   base: string,
   cacheCallback: CacheCallback,
 ): RequestOptions => {
-  checkPath(base + path);
+  const address = base + path;
+  checkPath(address);
   if (given.keepOptions) return given;
   const options = handleRequestMethod({ ...given }, path, base);
-  const isOwn = takesLogin(base + path);
+  const isOwn = takesLogin(address);
+  const idempotencyKey =
+    options.idempotencyKey ?? (isOwnServer(address) && isChange(given) ? beginTry(given, address) : undefined);
   return {
     cacheCallback,
     credentials: isOwn && storage.getLoginToken() === COOKIE_TOKEN ? 'include' : 'omit',
     ...options,
+    idempotencyKey,
     headers: mergeHeaders(
       defaultHeaders,
       isOwn ? sessionHeaders(options) : undefined,
-      options.idempotencyKey ? { 'Idempotency-Key': options.idempotencyKey } : undefined,
+      idempotencyKey ? { 'Idempotency-Key': idempotencyKey } : undefined,
       options.headers,
     ),
   };

@@ -1,11 +1,13 @@
 import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
-import type { JsonReply, RequestOptions, RequestTask } from './options';
+import { isChange, type JsonReply, type RequestOptions, type RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
 import { checkReceipt } from './receipt';
 import { noteServerTime } from './serverClock';
 import { whileAnswered } from './silence';
+import { textAnswer } from './textAnswer';
+import { endTry } from './tries';
 
 /** After a minute of silence nothing will come, and a form must not wait for ever. */
 const PATIENCE = 60_000;
@@ -55,12 +57,18 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
       onUploadProgress: uploadProgress && telling(uploadProgress),
     });
   };
+  const { idempotencyKey } = options;
   const answer = await (isOwn ? whileAnswered(exchange, task.cancel) : exchange()).catch((error) => {
+    endTry(idempotencyKey, false);
     throw noAnswer(error);
   });
   if (isOwn) noteServerTime(answer.headers.date);
-  if (!isSuccess(answer.status)) throw await refused(answer);
-  return answer;
+  const mayBeGone = endTry(idempotencyKey, answer.status < 500);
+  if (isSuccess(answer.status)) return answer;
+  const refusal = await refused(answer);
+  // Proxies refuse, too, and know nothing of the record.
+  if (mayBeGone && answer.status === 404 && refusalText(refusal.body)) return textAnswer(200, '');
+  throw refusal;
 };
 
 /** Some calls answer a bare text under a JSON type; a page in its place comes from a proxy or a network's login. */
@@ -77,6 +85,6 @@ const decode = (text: string): unknown => {
 export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
   const answer = await fetchRaw(path, { ...options, timeout: options.timeout ?? PATIENCE }, base);
   const text = await answer.text();
-  if (options.idempotencyKey || options.proof) checkReceipt(text, options.proof);
+  if (!options.asSent && (options.proof || isChange(options))) checkReceipt(text, options.proof);
   return { data: decode(text) };
 };

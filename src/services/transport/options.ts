@@ -40,13 +40,20 @@ export interface RequestOptions {
   isLocalData?: boolean;
   /** The stored copy answers only the login that asked for it. */
   checkToken?: boolean;
-  /** For a web module: the reply keeps its nulls, which the client's own pages never see. */
+  /** For a web module, which judges the reply itself: it keeps its nulls, which the client's own pages never see. */
   asSent?: boolean;
+  /** Changes nothing, although its method says otherwise. */
+  asks?: boolean;
   /** Name of the call, for readers of the code that sends it. */
   syncKey?: string;
-  /** The same for every try of one submitted form; the server then keeps one record, however often it arrives. */
+  /**
+   * The same for every try of one submitted form; the server then keeps one record, however often it arrives. Any other
+   * change gets a key of its own, and keeps it for the next try while nobody knows whether the server has made it.
+   */
   idempotencyKey?: string;
-  /** What proves that the server has done it; where there is a key, at least its `answer`. */
+  /** Whoever tries again means the same change, whatever else he says by then: his place, another photo. */
+  oneAtATime?: boolean;
+  /** What proves that the server has made a change; by default that it does not refuse it. */
   proof?: Proof;
   /** Milliseconds until a silent server counts as no answer. */
   timeout?: number;
@@ -55,6 +62,14 @@ export interface RequestOptions {
   uploadProgress?: (sent: number, total: number, task: RequestTask) => void;
   cacheCallback?: CacheCallback;
 }
+
+export const isRead = ({ method = 'GET' }: RequestOptions): boolean => ['GET', 'HEAD'].includes(method);
+
+/** Who keeps a copy of the reply only asks, whatever the method. */
+export const keepsCopy = ({ isBasicData, isTaskData, isLocalData, useCache }: RequestOptions): boolean =>
+  Boolean(isBasicData || isTaskData || isLocalData || useCache);
+
+export const isChange = (options: RequestOptions): boolean => !isRead(options) && !keepsCopy(options) && !options.asks;
 
 /** Is handed every successful JSON reply, and keeps a copy where the options ask for one. */
 export type CacheCallback = (path: string, reply: JsonReply<unknown>, options: RequestOptions, base: string) => void;

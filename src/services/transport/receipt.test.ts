@@ -1,17 +1,26 @@
 import { checkReceipt, type Proof } from './receipt';
 
 const stored = '{"id":9001,"code":"ZLJC-20270101-001"}';
+const all: Proof[] = ['id', 'answer', 'success'];
 
 test.each<[text: string, proofs: Proof[]]>([
-  [stored, ['id', 'answer', 'success']],
-  [`{"code":"0","message":"","data":${stored}}`, ['id', 'answer', 'success']],
+  [stored, all],
+  [`{"code":"0","message":"","data":${stored}}`, all],
+  [`[${stored}]`, all],
+  ['8009', all],
+  ['{"code":"0","data":["c1"]}', all],
+  ['{"inspectionFormIsClosed":0}', ['inspectionFormIsClosed', 'answer', 'success']],
   ['{"code":"200"}', ['answer', 'success']],
+  ['{"code":"success"}', ['answer', 'success']],
   ['{}', ['answer', 'success']],
   ['true', ['answer', 'success']],
+  ['"ok"', ['answer', 'success']],
+  ['ok', ['success']],
   ['', ['success']],
   ['null', ['success']],
   ['false', []],
   ['{"code":"500"}', []],
+  ['{"code":"500","data":{"id":7}}', []],
   ['{"code":"AUTH-7","data":null}', []],
   ['{"success":false}', []],
   ['{"status":500,"error":"Internal Server Error"}', []],
@@ -26,5 +35,5 @@ test.each<[text: string, proofs: Proof[]]>([
       return false;
     }
   };
-  expect((['id', 'answer', 'success'] as const).filter(holds)).toEqual(proofs);
+  expect((['id', 'inspectionFormIsClosed', 'answer', 'success'] as const).filter(holds)).toEqual(proofs);
 });

@@ -90,7 +90,12 @@ describe('headers', () => {
     {
       name: 'another type of body',
       options: { method: 'POST', body: 'a', headers: { 'content-type': 'text/plain' } },
-      expected: () => ({ ...byToken(), ...byTenant, 'content-type': 'text/plain' }),
+      expected: () => ({
+        ...byToken(),
+        ...byTenant,
+        'content-type': 'text/plain',
+        'idempotency-key': expect.any(String),
+      }),
     },
   ];
 
@@ -217,6 +222,50 @@ describe('refusals', () => {
   });
 });
 
+describe('a change', () => {
+  const url = '/pmbasic/projects/2001/buildings/11/floors';
+  const send = (options: RequestOptions = {}) => client.requestJSON(url, { method: 'POST', body: '{}', ...options });
+  const keys = async () =>
+    (await server.requests()).filter(({ path: to }) => to === url).map(({ headers }) => headers['idempotency-key']);
+
+  test.each(['POST', 'PUT', 'PATCH', 'DELETE'] as const)(
+    'by %s that is refused with status 200 has failed',
+    async (method) => {
+      const body = { success: false, message: '标段已停用' };
+      await server.fail(url, { status: 200, body, always: true });
+      const failure = await send({ method }).catch((error: unknown) => error);
+      expect(client.serverMessage(failure, '')).toBe('标段已停用');
+      // Web modules read it themselves, and some lists are asked for like that.
+      expect(await client.fetchNative(url, { method, body: '{}' })).toEqual({ data: body });
+      expect(await send({ method, asks: true })).toEqual({ data: body });
+    },
+  );
+
+  test('whose reply was lost is the same one when the user presses again', async () => {
+    await server.loseReply(url);
+    await expect(send()).rejects.toThrow('网络连接失败');
+    await server.fail(url, { status: 502, body: 'Bad Gateway' });
+    await expect(send()).rejects.toThrow('请求失败 502');
+    await send({ body: '{"name":"9层"}' }).catch(() => undefined);
+    await send().catch(() => undefined);
+    await send().catch(() => undefined);
+    const [first, again, other, last, next] = await keys();
+    expect([again, last]).toEqual([first, first]);
+    expect(new Set([first, other, next]).size).toBe(3);
+  });
+
+  test('that takes back nothing was a deletion before its reply was lost', async () => {
+    const remove = () => send({ method: 'DELETE', body: undefined });
+    await server.loseReply(url);
+    await expect(remove()).rejects.toThrow('网络连接失败');
+    const gone = { status: 404, body: { message: '楼层不存在' } };
+    await server.fail(url, gone);
+    expect(await remove()).toEqual({ data: undefined });
+    await server.fail(url, gone);
+    await expect(remove()).rejects.toThrow('楼层不存在');
+  });
+});
+
 describe('without network', () => {
   const setOnline = async (online: boolean) => {
     Object.defineProperty(navigator, 'onLine', { value: online, configurable: true });
@@ -257,7 +306,7 @@ test('neither password nor token reaches a log', async () => {
   const written = (['log', 'warn', 'error'] as const).map((level) => jest.spyOn(console, level).mockImplementation());
   jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
   const login = '/uaa/oauth/token?username=emhhbmc%3D&password=c2VjcmV0&grant_type=password';
-  await client.requestJSON(login, { method: 'POST' });
+  await client.requestJSON(login, { method: 'POST', asks: true });
   await server.login('zhanggong');
   await client.requestJSON('/uaa/user?secret=c2VjcmV0', { method: 'GET' });
   const text = JSON.stringify(written.flatMap(({ mock }) => mock.calls));

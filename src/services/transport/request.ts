@@ -10,7 +10,7 @@ import { buildRequestOptions } from './build';
 import { fetchJSON, fetchRaw, withoutQuery } from './fetch';
 import { type FileAnswer, fetchFile } from './fetchFile';
 import { localIdsIn } from './localIds';
-import type { CacheCallback, JsonReply, RequestOptions } from './options';
+import { type CacheCallback, isChange, isRead, type JsonReply, keepsCopy, type RequestOptions } from './options';
 import { isUnanswered, RequestError } from './RequestError';
 import { noNetwork } from './silence';
 import { storedAnswer } from './textAnswer';
@@ -66,8 +66,6 @@ const methodOf = (options: RequestOptions) => options.method ?? 'GET';
 const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
-const isRead = (options: RequestOptions) => ['GET', 'HEAD'].includes(methodOf(options));
-
 /** What only the server can do. */
 const refuseOffline = (options: RequestOptions): void => {
   if (options.online && !isRead(options) && worksOffline()) throw noNetwork();
@@ -75,7 +73,7 @@ const refuseOffline = (options: RequestOptions): void => {
 
 /** A change that nobody sends must not look as if it had been answered. */
 const refuseOfflineWrite = (options: RequestOptions): void => {
-  if (isRead(options) || options.isBasicData || options.isTaskData || options.isLocalData || options.useCache) return;
+  if (isRead(options) || keepsCopy(options)) return;
   throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
 };
 
@@ -198,8 +196,8 @@ export const requestJSON = async <T = unknown>(
   const start = Date.now();
   const reply = await ask().catch((error) => copyInstead(error, path, options, base));
   console.log(`net request ${label(path, options)} time = ${Date.now() - start}`);
-  // A submitted form may not count as stored.
-  if (!reply && options.idempotencyKey) throw new RequestError(t('登录已失效，请重新登录'));
+  // No change may count as made.
+  if (!reply && isChange(options) && !options.asSent) throw new RequestError(t('登录已失效，请重新登录'));
   return reply && read(reply);
 };
 

@@ -9,7 +9,7 @@ export const tellFailure = (text: string): void => {
 
 /** No connection and no answer in time have words of their own, as have most refusals. */
 export const reasonOf = (error: unknown, text: string): string =>
-  error instanceof RequestError && !error.response ? error.message : serverMessage(error, text);
+  error instanceof RequestError && !error.response && !error.body ? error.message : serverMessage(error, text);
 
 /** Says why the server refused, in its own words where it gives any. */
 export const toastServerMessage = (error: unknown, text: string): void => tellFailure(serverMessage(error, text));

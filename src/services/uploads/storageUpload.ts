@@ -43,6 +43,8 @@ export const operationCode = (name: string, length: number, details: CodeDetails
     body: JSON.stringify({ name, length, ...details }),
     // The queue sends files while their project still works offline.
     forceFetch: true,
+    // Two equal photos get a code each.
+    asks: true,
   });
 
 const contentOf = ({ name, file, path }: UploadSource) => {

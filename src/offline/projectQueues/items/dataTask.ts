@@ -40,7 +40,7 @@ const unlessRefused = <T>(reply: Promise<T>): Promise<T | undefined> =>
 
 export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
   // Web modules read these copies, too.
-  const requests = serverRequests({ asSent: true });
+  const requests = serverRequests({ asSent: true, asks: true });
   const { url, method, body, dataKey } = task;
   const reply = await unlessRefused(
     requests.ask((options) => (method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options))),

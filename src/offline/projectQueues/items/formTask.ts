@@ -28,7 +28,7 @@ export interface FormTask extends TaskItem {
   body?: object;
   /** The record as the client knows it, where the body says it in other words. */
   record?: object;
-  /** What in the server's answer proves that it has the form; absent where any answer does. */
+  /** What in the server's answer proves that it has the form; absent where it does as long as it does not refuse it. */
   proof?: Proof;
   /** The record that the form changes; absent for a new one. */
   formId?: Id;
@@ -119,7 +119,7 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
   }
   // A deletion can be repeated as it is.
   const idempotencyKey = isDeletion ? undefined : form.id;
-  const proof = form.proof ?? (isDeletion ? 'success' : 'answer');
+  const { proof } = form;
   // The user waits for this one. If his login has ended, its page opens, and the form waits until he is back.
   const reply = await server
     .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey, proof }))

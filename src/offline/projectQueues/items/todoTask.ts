@@ -45,7 +45,7 @@ export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'
 /** Downloads all that the record behind a to-do shows. */
 export const downloadTodo = async (task: TodoTask, owner: string): Promise<void> => {
   const { urls = [], files = [] } = task.detailConfig ?? {};
-  const { ask } = serverRequests();
+  const { ask } = serverRequests({ asks: true });
 
   const details = OfflineTaskData(owner);
   const downloadDetail = async (url: string) => {
