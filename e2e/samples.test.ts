@@ -72,7 +72,7 @@ test('one quality bill follows from an evaluation, also where it could not be ti
   await owner.getByRole('dialog', { name: '是否确认点评通过？' }).getByRole('button', { name: '确认' }).click();
   await expect(owner.getByText('样板最终验收合格')).toBeVisible();
 
-  // Refused at first; the second time the reply is lost, and the browser asks once more by itself.
+  // The server breaks down at first; the second time the reply is lost, and the browser asks once more by itself.
   const relation = '/quality/:projectId/sampleProject/acceptances/:id/qualityRelation';
   await server.fail(relation, { status: 500 });
   await server.loseReply(relation);
@@ -84,18 +84,17 @@ test('one quality bill follows from an evaluation, also where it could not be ti
   await choosePerson(owner, '责任人', '建工一公司', '李工');
   await choosePerson(owner, '复查人', '监理公司', '王监');
   await press(owner, '提交');
-  // The bill is there, so that nobody makes a second one.
-  await expect(button(owner, '重新关联')).toBeVisible();
-  await expect(button(owner, '+ 质量整改')).toBeHidden();
-  await press(owner, '重新关联');
-  await expect(heading(owner, '样板详情')).toBeVisible();
-  await owner.getByText('样板阴角开裂').click();
-  await expect(heading(owner, '问题整改')).toBeVisible();
-
-  // The page that has offered one when the evaluation was saved offers no second one.
-  await owner.goBack();
+  // The bill is there: the page that has offered one when the evaluation was saved offers no second one.
   await expect(heading(owner, '样板详情')).toBeVisible();
   await owner.goBack();
   await expect(owner.getByText('样板最终验收保存成功')).toBeVisible();
   await expect(button(owner, '+ 质量整改')).toBeHidden();
+
+  // With the next start the client makes up for it.
+  await owner.reload();
+  await openSamples(owner);
+  await owner.getByRole('tab', { name: '全部' }).click();
+  await owner.getByText(name).first().click();
+  await owner.getByText('样板阴角开裂').click();
+  await expect(heading(owner, '问题整改')).toBeVisible();
 });

@@ -49,6 +49,12 @@ const openVisits = async (): Promise<void> => {
   await keepSendingFixPoints();
 };
 
+/** What should have followed a record, but could not. */
+const openNotices = async (): Promise<void> => {
+  const { sendNotices } = await import('#/services/notices');
+  await sendNotices();
+};
+
 /** Drawings and models on the device open without a network; those on their way to it go on. */
 const openPackages = async (): Promise<void> => {
   const [{ BimFileChooserPageUtil, openModels }, { modelUpdateSlots }] = await Promise.all([
@@ -61,9 +67,10 @@ const openPackages = async (): Promise<void> => {
 
 /**
  * Opens the files, transfers and waiting forms that the device keeps for the current project. The web edition keeps
- * nothing but the transfers of documents.
+ * nothing but the transfers of documents, and what has to be told of a record.
  */
 export const openProjectStores = async (): Promise<void> => {
+  void openNotices().catch((error) => logError('what follows records', error));
   void openTransfers().catch((error) => logError('document transfers', error));
   if (isWebClient()) return;
   void openPages().catch((error) => logError("the client's own web pages", error));

@@ -5,12 +5,14 @@ import { AppMessageDispatcher } from '#/core/state';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import { type BillBody, type CreatedBill, type Notice, sendNotice } from '#/services/bills';
+import type { BillBody, CreatedBill } from '#/services/bills';
+import type { Notice } from '#/services/notices';
 import { type Place, presentPlace } from '#/services/tenant/place';
+import { idIn } from '#/services/transport/receipt';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
-import { problemOf } from './problemOf';
+import { problemNotice } from './problemNotice';
 import { refusalOf } from './refusal';
 
 /** A bill as the form holds it, with files that may still have to be sent. */
@@ -26,9 +28,13 @@ export interface BillSource {
   /** A problem that an outside firm recorded: a module code, and JSON text with its `id`. */
   sourceModuleCode?: string;
   sourceExtData?: string;
-  /** Gets JSON text with the `id` of the new bill. */
+  /** A visit to a fixed point, and the name under which a web module hears that the two are tied. */
+  fixPointData?: { projectId: Id; inspectionId: Id };
+  onSuccessSubKey?: string;
+  /** An evaluation of a sample. */
+  evaluation?: Notice['evaluation'];
+  /** Gets JSON text with the `id` of the new bill, or with `isQueued` while it has none. */
   sourceCallback?: (text: string) => void;
-  sampleCallback?: (bill: { id: Id; qualityDescription?: string }) => void;
 }
 
 /** A bill that waits on the device has no id yet. */
@@ -47,24 +53,18 @@ interface SendOptions {
 const isNew = ({ id }: { id?: Id }) => id === undefined || isLocalId(id);
 
 /** Who has to hear of a new bill. */
-const noticeOf = (source: BillSource, { projectId }: Place, isIssue?: boolean): Notice => {
-  if (source.sourceExtData && source.sourceModuleCode) {
-    const id = problemOf(source);
-    return id ? { problem: { id, now: 'submitted' } } : {};
-  }
+const noticeOf = (
+  { description }: BillDraft,
+  source: BillSource,
+  { projectId }: Place,
+  isIssue?: boolean,
+): Notice | undefined => {
+  const { sourceExtData, sourceModuleCode, fixPointData, onSuccessSubKey: topic, evaluation } = source;
+  if (sourceExtData && sourceModuleCode) return problemNotice(source, 'submitted');
+  if (fixPointData?.inspectionId) return { visit: { ...fixPointData, topic } };
+  if (evaluation) return { evaluation: { ...evaluation, qualityDescription: description } };
   const record = source.qualityType?.relation;
-  return record && !isIssue ? { relation: { projectId, record } } : {};
-};
-
-/** Tells whatever the bill was made from. The bill stands, whether they hear of it or not. */
-const tellSource = async (id: Id, draft: BillDraft, source: BillSource, notice: Notice): Promise<void> => {
-  const isFromOutside = source.sourceExtData && source.sourceModuleCode;
-  if (!isFromOutside) source.sampleCallback?.({ id, qualityDescription: draft.description });
-  try {
-    await sendNotice(notice, id);
-  } finally {
-    source.sourceCallback?.(JSON.stringify({ id }));
-  }
+  return record && !isIssue ? { relation: { projectId, record } } : undefined;
 };
 
 /**
@@ -94,8 +94,9 @@ export async function sendBill(
   const isIssue = feature.sendsIssues && feature.config().form.isH5;
   const relation = source.qualityType?.relation;
   const { requests } = feature;
-  const notice = noticeOf(source, place, isIssue);
+  const notice = noticeOf(draft, source, place, isIssue);
   let created: SentBill;
+  let noticed: Promise<void> | undefined;
   try {
     place.check();
     const { projectId } = place;
@@ -108,17 +109,19 @@ export async function sendBill(
           notice,
         )
       : await requests.editSubmit(projectId, draft.id as Id, draft.inspectionType, body, submitKey);
-    created = reply.isQueued ? { isQueued: true } : (reply.data ?? {});
+    created = reply.isQueued ? { isQueued: true } : { ...reply.data, id: idIn(reply.data) };
+    noticed = reply.noticed;
   } catch (error) {
     Toast.hide();
     AppMessageDispatcher.dispatch(refusalOf(error, feature, t('提交失败')), feature.key);
     return undefined;
   }
 
-  if (isNew(draft) && created.id) {
-    const told = tellSource(created.id, draft, source, notice).catch((error) => logError('source of a bill', error));
+  if (isNew(draft) && source.sourceCallback) {
     // A web module takes a form that has closed without an answer for left.
-    if (source.sourceCallback) await told;
+    await noticed;
+    const { id, isQueued } = created;
+    source.sourceCallback(JSON.stringify({ id, isQueued }));
   }
   billsChanged(feature);
   Toast.hide();

@@ -15,13 +15,14 @@ import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import { emit } from '#/platform/events';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
-import { type BillDetail, type Notice, sendNotice } from '#/services/bills';
+import type { BillDetail } from '#/services/bills';
+import type { Notice } from '#/services/notices';
 import { presentPlace } from '#/services/tenant/place';
 import type { StoredRecord } from '#/services/uploads/storedRecord';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
-import { problemOf } from './problemOf';
+import { problemNotice } from './problemNotice';
 import { refusalOf } from './refusal';
 
 export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;
@@ -78,7 +79,7 @@ const requestOf = (
   { description, status = STATUS_CLOSED, lastRectificationDate = noDeadline, isEntity }: FollowUpInput,
   { photos, videos }: Stored,
   submitKey: string,
-  notice: Notice,
+  notice?: Notice,
 ) => {
   const record = { description, inspectionId: inspectionInfo.id, files: photos.map(toRecord), videos };
   if (step === CREATE_TYPE_RECTIFY) {
@@ -124,8 +125,7 @@ export async function sendFollowUp(
     return false;
   }
   const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED;
-  const problem = closes ? problemOf(detail.inspectionInfo) : undefined;
-  const notice: Notice = problem ? { problem: { id: problem, now: 'closed' } } : {};
+  const notice = closes ? problemNotice(detail.inspectionInfo, 'closed') : undefined;
   let sent: Awaited<ReturnType<typeof requestOf>>;
   try {
     place.check();
@@ -134,8 +134,6 @@ export async function sendFollowUp(
     Toast.fail(refusalOf(error, feature, t('提交失败')), 1);
     return false;
   }
-  // The review stands, whether the firm hears of it or not.
-  if (!sent.isQueued) sendNotice(notice).catch((error) => logError('problem of an outside firm', error));
   stepTaken(feature);
   tellSubmitted(sent);
   return true;

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { Topic, TopicArguments } from './internal/topics';
+import { pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
 export { pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
@@ -76,6 +76,15 @@ export function subscribe<T extends string, D>(topic: OtherTopic<T>, listener: (
 export function subscribe(topic: string, listener: (data: never) => void): () => void {
   return channel.add(topic, listener);
 }
+
+/**
+ * Tells whoever has opened a page under a name of his own, a web module or the client itself. By such a name nobody is
+ * told of an event that is the client's.
+ */
+export const publishNamed = (name: string | undefined, data: unknown): void => {
+  const topic = name && pageTopic(name, 'send');
+  if (topic) publish(topic, data);
+};
 
 /** Calls `load` after each of these events while the component is mounted; once for events sent in one go. */
 export function useReload(topics: readonly string[], load: () => void): void {

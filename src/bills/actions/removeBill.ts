@@ -3,12 +3,12 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
-import { type BillInfo, type Notice, sendNotice } from '#/services/bills';
+import type { BillInfo } from '#/services/bills';
 import { RequestError } from '#/services/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billsChanged } from '../changes';
 import type { BillFeature } from '../feature';
-import { problemOf } from '../problemOf';
+import { problemNotice } from '../problemNotice';
 import { refusalOf } from '../refusal';
 
 /** Deletes a bill and tells the user how it went; the caller asks first. Returns whether it is gone. */
@@ -17,8 +17,7 @@ export async function removeBill(
   bill: Pick<BillInfo, 'id' | 'inspectionType' | 'sourceModuleCode' | 'sourceExtData'>,
   projectId: Id = storage.loadProject(),
 ): Promise<boolean> {
-  const problem = problemOf(bill);
-  const notice: Notice = problem ? { problem: { id: problem, now: 'deleted' } } : {};
+  const notice = problemNotice(bill, 'deleted');
   let removed: { isQueued?: boolean };
   try {
     removed = await feature.requests.remove(projectId, bill.inspectionType, bill.id, notice);
@@ -29,8 +28,6 @@ export async function removeBill(
     if (error instanceof RequestError && error.response?.status === 404) billsChanged(feature);
     return false;
   }
-  // The bill is gone, whether the firm hears of it or not.
-  if (!removed.isQueued) sendNotice(notice).catch((error) => logError('problem of an outside firm', error));
   billsChanged(feature);
   tellSubmitted(removed, t('删除成功'));
   return true;

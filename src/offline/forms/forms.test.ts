@@ -256,6 +256,21 @@ test('the firm from outside hears of a queued bill once the server has it', asyn
   expect((await problems())[0]).toMatchObject({ state: 2 });
 });
 
+test('a hazard from a visit that waits is tied to it once the server has named it, and no second one is offered', async () => {
+  const { isFollowed } = require('./isFollowed') as typeof import('./isFollowed');
+  const ask = await server.as('zhanggong');
+  const fits = ({ visit }: { visit?: { inspectionId: unknown } }) => visit?.inspectionId === 8001;
+  const url = '/safety/2001/safetyInspection/commit';
+  const notice = { visit: { projectId: 2001, inspectionId: 8001 } };
+  await client.saveCacheForm({ url, method: 'POST', dataType: 'safety', body: {}, proof: 'id', notice });
+  expect(await isFollowed(fits)).toBe(true);
+  await server.fail(url, { status: 200, body: { id: 9101 } });
+  await send();
+  const visit = await ask('/safety/2001/fixedPointInspectionTasks/8001');
+  expect(visit.json()).toMatchObject({ questionId: '9101' });
+  expect(await isFollowed(fits)).toBe(false);
+});
+
 test('photos of a form that was begun offline are seen and stored when its page sends it online', async () => {
   const { requestSlots } = require('#/services/transport/request') as typeof import('#/services/transport/request');
   const { postData } = require('#/services/transport/rest') as typeof import('#/services/transport/rest');

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { AlbumPickedFile, AlbumResult } from '#/media/albumPage';
-import { publish } from '#/platform/events';
+import { publishNamed } from '#/platform/events';
 import { Toast } from '#/widgets/overlay/Toast';
 import { PickingBar } from './PickingBar';
 import type { AlbumPhoto } from './photos';
@@ -53,7 +53,7 @@ export function usePicking<Photo extends AlbumPhoto>(source: PhotoSource<Photo>,
     (data: AlbumPickedFile[]) => {
       if (isAnswered.current) return;
       isAnswered.current = true;
-      if (dataKey) publish(dataKey, { data, bSuccess: true, source: source.name } satisfies AlbumResult);
+      if (dataKey) publishNamed(dataKey, { data, bSuccess: true, source: source.name } satisfies AlbumResult);
       else if (data.length === 0) cancelCallback?.();
       else for (const { path } of data) callback?.(path);
     },

@@ -1,10 +1,10 @@
 import { TYPE_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { tasksChanged } from '#/offline/fixedPoints/changes';
+import { isFollowed } from '#/offline/forms/isFollowed';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { reachesServer } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -75,14 +75,16 @@ export interface Finding extends Pick<FixedPoint, 'segmentName' | 'treePathName'
   files?: readonly MediaFile[];
 }
 
-/** Raises a safety bill about what was found; the bill's page ties the two. */
-export const raiseBill = (
+/** Raises a safety bill about what was found; the two are tied once the server has both. */
+export const raiseBill = async (
   navigation: MaybeNavigator,
   inspectionId: Id,
   { segmentName, treePathName: buildingName, description, files }: Finding,
-  onTied?: () => void,
-): void => {
+): Promise<void> => {
   if (isOffline()) return;
+  if (await isFollowed(({ visit }) => sameId(visit?.inspectionId, inspectionId))) {
+    return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
+  }
   storage.pushNext(navigation, 'SafetyCreatePage', {
     qualityType: { name: '安全整改', code: TYPE_INSPECTION[0] },
     qualityTitle: t('新建安全检查单'),
@@ -92,11 +94,6 @@ export const raiseBill = (
     buildingName,
     description,
     files,
-    fixCallback: (_result: unknown, isTied: boolean) => {
-      if (!isTied) return Toast.info(t('安全检查单已提交，未能关联到巡视任务'));
-      tasksChanged();
-      onTied?.();
-    },
   });
 };
 

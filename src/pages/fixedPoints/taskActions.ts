@@ -25,7 +25,7 @@ const nextSteps = (navigation: MaybeNavigator, task: FixPointTask): RecordAction
     return [{ text: t('扫描二维码'), tone: 'main', onPress: () => scanForTask(navigation, task) }];
   }
   if (!mayRaiseBill(task)) return [];
-  return [{ text: t('+ 安全检查'), tone: 'main', onPress: () => raiseBill(navigation, task.id, task) }];
+  return [{ text: t('+ 安全检查'), tone: 'main', onPress: () => void raiseBill(navigation, task.id, task) }];
 };
 
 async function discard(task: FixPointTask) {

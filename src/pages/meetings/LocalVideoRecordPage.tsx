@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
-import { publish } from '#/platform/events';
+import { publishNamed } from '#/platform/events';
 import { type Camera, CameraView } from '#/platform/media/CameraView';
 import { onBack } from '#/platform/shell';
 import { onShutterKey } from '#/platform/window/hardwareKeys';
@@ -49,14 +49,14 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
   useEffect(
     () => () => {
-      if (noticeKey) publish(noticeKey, { roomId, messageType: 'Unmount' });
+      publishNamed(noticeKey, { roomId, messageType: 'Unmount' });
     },
     [noticeKey, roomId],
   );
 
   const tellFiles = (retFiles: unknown[], errorMsg = '') => {
     const type = isLeaving.current ? 'closePage' : '';
-    if (fileNoticeKey) publish(fileNoticeKey, { userKey, retFiles, type, errorMsg });
+    publishNamed(fileNoticeKey, { userKey, retFiles, type, errorMsg });
   };
   const store = async (path: string, success?: string) => {
     try {
@@ -117,7 +117,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     isLeaving.current = true;
     if (recording) return camera.current?.stop();
     tellFiles([]);
-    if (noticeKey) publish(noticeKey, { roomId, messageType: 'goBack' });
+    publishNamed(noticeKey, { roomId, messageType: 'goBack' });
     storage.goBack(navigation, route.key);
   };
   const latest = useRef({ takePicture, leave });

@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
-import { publish } from '#/platform/events';
+import { publishNamed } from '#/platform/events';
 import { LiveVideo, type VideoHandle } from '#/platform/media/webRtc';
 import { onShutterKey } from '#/platform/window/hardwareKeys';
 import { keepAwake } from '#/platform/window/keepAwake';
@@ -45,7 +45,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   const [recording, setRecording] = useState(false);
   const video = useRef<VideoHandle>(null);
 
-  const tell = (messageType: string) => noticeKey && publish(noticeKey, { roomId, messageType });
+  const tell = (messageType: string) => publishNamed(noticeKey, { roomId, messageType });
   const latest = useRef(tell);
   useEffect(() => () => void latest.current('Unmount'), []);
   useEffect(() => keepAwake(), []);

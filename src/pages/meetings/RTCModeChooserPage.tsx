@@ -7,7 +7,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius } from '#/core/tokens';
 import { model } from '#/platform/device/device';
-import { publish } from '#/platform/events';
+import { publishNamed } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { lockLandscape } from '#/platform/window/orientation';
 import { AppText } from '#/widgets/AppText';
@@ -44,7 +44,7 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
   const isOffline = network?.isConnected === false;
   const open = (page: PageName) => storage.replaceNext(navigation, page, { ...params, landscape });
   const leave = () => {
-    if (noticeKey) publish(noticeKey, { messageType: 'goBack' });
+    publishNamed(noticeKey, { messageType: 'goBack' });
     storage.goBack(navigation, route.key);
   };
   const state = () => {

@@ -1,11 +1,16 @@
+import { useRef, useState } from 'react';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
+import { isFollowed } from '#/offline/forms/isFollowed';
 import { DoneView, type RecordAction } from '#/records';
+import { useFollowed } from '#/records/useFollowed';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getModuleAuthTargets } from '#/rights/modules';
-import { connectSampleProjectRelation, getSaveSamplePrjectInfo, type LinkedBill } from '#/services/samples';
+import { FOLLOWED, type Notice } from '#/services/notices';
+import { getSaveSamplePrjectInfo, type LinkedBill } from '#/services/samples';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { openQuality, QUALITY } from './openQuality';
 import {
@@ -15,9 +20,7 @@ import {
   SAMPlE_PROJECT_EVALUATION_SELF,
   SAMPlE_PROJECT_TYPE_CONNECT_INSPECTION,
   SAMPlE_PROJECT_TYPE_CONNECT_PRACTICE,
-  samplesChanged,
 } from './states';
-import { useFollowUp } from './useFollowUp';
 
 interface Props {
   navigation: Navigator;
@@ -59,42 +62,38 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
   const { record } = useRecord({
     load: getSaveSamplePrjectInfo,
     query: { projectId, id, evaluationId },
-    reloadOn: [SAMPLES_CHANGED],
+    reloadOn: [SAMPLES_CHANGED, FOLLOWED],
   });
   const close = () => storage.goBack(navigation, route.key);
-  const { follow, retry } = useFollowUp<LinkedBill>(
-    (bill) => connectSampleProjectRelation({ projectId, id, props: { ...bill, evaluationId } }),
-    () => {
-      samplesChanged();
-      close();
-    },
-  );
-  const begin = ({ type, text, form }: typeof problem): RecordAction => ({
-    text: t(text),
-    onPress: () =>
-      openQuality(navigation, 'NewPage', {
-        ...form,
-        qualityTitle: t(form.qualityTitle),
-        sampleCallback: (bill: { id?: Id; qualityDescription?: string }) => {
-          const { id: qualityId, qualityDescription } = bill;
-          if (qualityId) void follow({ qualityId, qualityDescription, qualityType: type });
-        },
-      }),
-  });
+  const isOwn = ({ evaluation }: Notice) => sameId(evaluation?.evaluationId, evaluationId);
+  const isBegun = useRef(false);
+  const [isOver, setOver] = useState(false);
+  // The page that stands further back since the evaluation was saved offers no second bill, either.
+  useFollowed(isOwn, () => (isBegun.current ? close() : setOver(true)));
+  const open = async ({ type, form }: typeof problem) => {
+    if (await isFollowed(isOwn)) return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
+    isBegun.current = true;
+    openQuality(navigation, 'NewPage', {
+      ...form,
+      qualityTitle: t(form.qualityTitle),
+      evaluation: { projectId, sampleId: id, evaluationId, qualityType: type },
+    });
+  };
+  const begin = (kind: typeof problem): RecordAction => ({ text: t(kind.text), onPress: () => void open(kind) });
   // Whoever may not create a bill would fill it in for nothing.
   const { record: rights } = useRecord({ load: () => getModuleAuthTargets(projectId, QUALITY), query: projectId });
   const followUps = [problem, practice].filter(
     ({ form }) => rights && AuthorityUtil.isQualityCreateAuthority(form.qualityType.code),
   );
   const bill = record?.qualityInspectionInfo ?? qualityInspectionInfo;
-  const hasBill = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF || !!bill;
+  const hasBill = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF || !!bill || isOver;
   const [done = '', saved = ''] = texts[evaluationType] ?? [];
   return (
     <Page navigation={navigation} title={t('操作成功')} isWhite>
       <DoneView
         text={t(passed ? done : saved)}
         links={[
-          ...(retry ? [retry] : hasBill ? [] : followUps.map(begin)),
+          ...(hasBill ? [] : followUps.map(begin)),
           {
             text: t('查看详情'),
             onPress: () => storage.pushNext(navigation, 'SampleProjectDetailPage', { params: { id, projectId } }),

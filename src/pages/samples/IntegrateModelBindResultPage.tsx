@@ -1,12 +1,10 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { emit } from '#/platform/events';
 import { DoneView } from '#/records';
 import { TaskCreateLauncher } from '#/records/tasks/TaskCreateLauncher';
-import { relateRecords } from '#/services/samples';
+import { useFollowed } from '#/records/useFollowed';
 import { Page } from '#/widgets/Page';
-import { useFollowUp } from './useFollowUp';
 
 interface Props {
   navigation: Navigator;
@@ -14,42 +12,26 @@ interface Props {
   route: { key: string; params?: { formId?: Id; [member: string]: unknown } };
 }
 
-interface CreatedTask {
-  response: { id: Id };
-  subject: string;
-}
-
 /** Says that a problem stands on its viewpoint of the integrated model, and lets a task follow from it. */
 export default function IntegrateModelBindResultPage({ navigation, route: { key, params } }: Props) {
   const close = () => storage.goBack(navigation, key);
-  const { follow, retry } = useFollowUp<CreatedTask>(
-    ({ response, subject }) =>
-      relateRecords(storage.loadProject(), {
-        ...params,
-        type: 'bimmounttask',
-        name: '集成模型挂接报事任务',
-        id: params?.formId,
-        relationId: response.id,
-        taskName: subject,
-        taskExtData: '{}',
-      }),
-    () => {
-      emit('quality_refreshElements');
-      close();
-    },
-  );
+  useFollowed(({ relation }) => sameId((relation?.record as { id?: Id } | undefined)?.id, params?.formId), close);
+  const task = { ...params, type: 'bimmounttask', name: '集成模型挂接报事任务', id: params?.formId, taskExtData: '{}' };
   const begin = {
     text: t('发起报事任务'),
     onPress: () =>
       void TaskCreateLauncher.show({
         navigation,
         taskType: 'integrateModelTask',
-        taskParams: { moduleCode: '', callback: (task: CreatedTask) => void (params && follow(task)) },
+        taskParams: {
+          moduleCode: '',
+          relation: params && { projectId: storage.loadProject(), record: task, as: 'relationId' },
+        },
       }),
   };
   return (
     <Page navigation={navigation} title={t('操作成功')} isWhite>
-      <DoneView text={t('提交成功')} links={[retry ?? begin]} onDone={close} />
+      <DoneView text={t('提交成功')} links={[begin]} onDone={close} />
     </Page>
   );
 }

@@ -5,6 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { AttachmentsView } from '#/forms/media/AttachmentsView';
 import { DetailFrame, InfoHeading, InfoRows, StateBand } from '#/records';
+import { FOLLOWED } from '#/services/notices';
 import { getSampleProjectDetail, type SampleDetail } from '#/services/samples';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { SampleEvaluationView } from './SampleEvaluationView';
@@ -46,7 +47,7 @@ export default function SampleDetailPage({ navigation, route }: Props) {
   const { record, error, retry } = useRecord({
     load: getSampleProjectDetail,
     query: { projectId, id },
-    reloadOn: [SAMPLES_CHANGED],
+    reloadOn: [SAMPLES_CHANGED, FOLLOWED],
   });
   const { name, colours } = stateOf(record?.acceptanceInfo.state);
   return (

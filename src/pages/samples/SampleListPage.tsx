@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { RecordCard, StateTag } from '#/records';
 import { choice, filterOf, group, stateTabs } from '#/records/lists/listFilter';
+import { FOLLOWED } from '#/services/notices';
 import { getSampleProjectList, type Sample } from '#/services/samples';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { StateTabs } from '#/widgets/lists/StateTabs';
@@ -48,7 +49,7 @@ function SampleList({ navigation, filter, active }: ListProps) {
   const list = useRecords({
     load: (page) => getSampleProjectList({ projectId, page, size: 20, ...filter }),
     query: filter,
-    reloadOn: [SAMPLES_CHANGED],
+    reloadOn: [SAMPLES_CHANGED, FOLLOWED],
     active,
   });
   const renderCard = (sample: Sample) => {

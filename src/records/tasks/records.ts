@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { FileOption } from '#/preview';
-import type { ApprovalTask, StoredDocument, TaskTemplate } from '#/services/tasks';
+import type { Notice } from '#/services/notices';
+import type { StoredDocument, TaskTemplate } from '#/services/tasks';
 
 /** A record of another module, as a task carries it along; the text opens it again. */
 export interface RelatedForm {
@@ -15,8 +16,8 @@ export interface TaskParams {
   moduleCode?: string;
   item?: { id: Id };
   formInfo?: RelatedForm;
-  /** Told of the new task once its page has closed. */
-  callback?: (created: { response: ApprovalTask; subject: string }) => void;
+  /** The record to which the new task is tied. */
+  relation?: Notice['relation'];
   /** A file of the document store, with what opens its preview. */
   file?: StoredDocument;
   docParams?: FileOption;

@@ -1,7 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { billRequests, getPlacedBills, type HazardItem, type StatsQuery } from '../bills';
-import { query } from '../transport/query';
 import { requestJSON } from '../transport/request';
 import type { Checkpoint, InspectionCompany } from './quality';
 
@@ -83,13 +82,6 @@ export const getSafetyLurkingPerilItems = <Item = HazardItem>(service = hazardIt
   getBasics<Item[]>(service);
 
 export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) => getBasics<HazardItem>(`${service}/${id}`);
-
-/** Ties a bill to the patrol of a fixed point that raised it. */
-export const createConnections = (link: { projectId: Id; inspectionId: Id; safetyId: Id }) =>
-  requestJSON<unknown>(
-    `/safety/${link.projectId}/fixedPointInspectionTasks/${link.inspectionId}/questionId?${query({ questionId: link.safetyId })}`,
-    { method: 'PUT', body: '{}' },
-  );
 
 /** What a project has found to be dangerous in one period. */
 export interface HazardRegister {

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Page } from '../api/projects';
+import type { Notice } from '../notices';
 import { query } from '../transport/query';
 import { requestJSON } from '../transport/request';
 import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';
-import type { Notice } from './notice';
 import type {
   AssignmentRecord,
   BillBody,

@@ -1,7 +1,8 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
+import type { Notice } from '../notices';
 import type { JsonReply } from '../transport/request';
-import { type BillBody, type CreatedBill, type Notice, waitingBill } from '.';
+import { type BillBody, type CreatedBill, waitingBill } from '.';
 import { type CatalogueEntry, checkTypes, loadCheckCatalogue } from './checkCatalogue';
 import { type Written, writeBill } from './write';
 
@@ -67,5 +68,5 @@ export const submitIssue = async (
       waiting: { ...waitingBill('quality', 'inspection', bill), record: bill },
     },
   );
-  return reply.isQueued ? reply : { data: reply.data?.data ?? {} };
+  return reply.isQueued ? reply : { ...reply, data: reply.data?.data ?? {} };
 };

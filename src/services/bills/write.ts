@@ -1,7 +1,8 @@
 import type { Id } from '#/core/ids';
+import { emit } from '#/platform/events';
+import { FOLLOWED, type Notice, sendNotice } from '../notices';
 import { idIn, type Proof } from '../transport/receipt';
 import { type JsonReply, requestJSON, requireData } from '../transport/request';
-import type { Notice } from './notice';
 import type { BillDetail } from './records';
 
 /** How a change is called while it waits on the device. */
@@ -27,13 +28,15 @@ interface BillWrite {
   proof?: Proof;
   /** Only what has these words can wait for a network. */
   waiting?: WaitingForm;
-  /** Sent with a change that waits; who sends a change at once also sends its notice. */
+  /** Who else has to hear of the change. */
   notice?: Notice;
 }
 
 export interface Written {
   /** The change waits on the device; the `id` of a new bill is only that of its form then. */
   isQueued?: true;
+  /** Ends once the others have heard of it, or will hear later. The record stands in any case. */
+  noticed?: Promise<void>;
 }
 
 type QueuedWrite = WaitingForm & Omit<BillWrite, 'waiting'> & { url: string };
@@ -88,7 +91,11 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
   const reply: Reply = waiting
     ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, send)
     : await send();
-  const changed = waiting && !reply.isQueued && changedBy(waiting.formId, body, reply.data);
+  if (reply.isQueued) {
+    if (notice) emit(FOLLOWED, notice);
+    return reply as JsonReply<T> & Written;
+  }
+  const changed = waiting && changedBy(waiting.formId, body, reply.data);
   if (changed) billSlots.changed(waiting.dataType, changed);
-  return reply as JsonReply<T> & Written;
+  return { ...(reply as JsonReply<T>), noticed: notice && sendNotice(notice, idIn(reply.data)) };
 };

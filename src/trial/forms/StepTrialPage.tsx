@@ -31,6 +31,7 @@ export default function StepTrialPage(props: StepPageProps) {
         const body = JSON.stringify(values);
         await requestJSON(`/trial/${storage.loadProject()}/samples/${id}`, {
           method: 'POST',
+          proof: 'id',
           body,
           idempotencyKey: submitKey,
         });

@@ -2,10 +2,10 @@ import { t } from '#/core/i18n';
 import { type Id, isLocalId, localKey } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
-import { type Notice, sendNotice } from '#/services/bills/notice';
 import { billSlots, changedBy } from '#/services/bills/write';
+import { type Notice, sendNotice } from '#/services/notices';
 import type { QueryValues } from '#/services/transport/query';
-import type { Proof } from '#/services/transport/receipt';
+import { idIn, type Proof } from '#/services/transport/receipt';
 import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/transport/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/transport/restPlaceholders';
 import type { FormPage } from '../../forms/formPages';
@@ -66,17 +66,6 @@ const senders: Record<
   DELETE: ({ url, params }, _body, options) => deleteData(url, params, options),
 };
 
-type Requests = ReturnType<typeof serverRequests>;
-
-/** The form is with the server, whether they hear of it or not. */
-const tellOthers = async ({ notice, retData }: FormTask, { ask }: Requests): Promise<void> => {
-  if (!notice) return;
-  const { id } = (retData ?? {}) as { id?: Id };
-  await ask(async (options) => ({ data: await sendNotice(notice, id, options) })).catch((error) =>
-    logError('notice of a form', error),
-  );
-};
-
 const isMissing = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
 
 /** A record that was made here is named by the form that makes it, which the server has to have first. */
@@ -133,10 +122,12 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
       emit('updateData');
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
-  // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.
-  if (form.notice) server.checkOwner();
   form.retData = reply.data;
-  await tellOthers(form, server);
+  if (form.notice) {
+    // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.
+    server.checkOwner();
+    await sendNotice(form.notice, idIn(reply.data));
+  }
   const changed = changedBy(form.formId, form.body, reply.data);
   if (form.dataType && changed) {
     form.isCopyOld = true;

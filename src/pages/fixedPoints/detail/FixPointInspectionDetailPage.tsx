@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, Notice, StateBand } from '#/records';
+import { FOLLOWED } from '#/services/notices';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { FixPointService } from '../FixPointService';
 import type { TaskPlace } from '../openPages';
@@ -25,7 +26,7 @@ export default function FixPointInspectionDetailPage({ navigation, route }: Prop
   } = useRecord({
     load: () => FixPointService.getFixPointInspectionDetail(projectId, inspectionId),
     query: null,
-    reloadOn: ['UPDATE_STATE_DETAIL'],
+    reloadOn: ['UPDATE_STATE_DETAIL', FOLLOWED],
   });
   const state = task && getStateTag(task);
   const tint = state?.colours.text;

@@ -7,6 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { predicates } from '#/rights/predicates';
 import { reachesServer } from '#/services/network/connection';
+import { FOLLOWED } from '#/services/notices';
 import type { QueryValues } from '#/services/transport/query';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -59,7 +60,7 @@ function TaskList({ navigation, query, updateKey, active }: ListProps) {
     load: (page) =>
       FixPointService.getFixPointInspectionPageList({ projectId: storage.loadProject(), ...query, page, size: SIZE }),
     query,
-    reloadOn: [updateKey],
+    reloadOn: [updateKey, FOLLOWED],
     active,
   });
   return (

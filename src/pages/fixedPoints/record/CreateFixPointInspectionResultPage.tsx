@@ -1,8 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, stateTag } from '#/core/tokens';
 import { DoneView } from '#/records';
+import { useFollowed } from '#/records/useFollowed';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { type Finding, openTask, raiseBill, type TaskPlace } from '../openPages';
@@ -16,6 +18,7 @@ interface Props {
 export default function CreateFixPointInspectionResultPage({ navigation, route }: Props) {
   const { isNormal, finding, ...place } = route.params;
   const close = () => storage.goBack(navigation, route.key);
+  useFollowed(({ visit }) => sameId(visit?.inspectionId, place.inspectionId), close);
   return (
     <View style={styles.page}>
       <PageHeader title={t('操作成功')} onBack={close} />
@@ -24,7 +27,7 @@ export default function CreateFixPointInspectionResultPage({ navigation, route }
         links={[
           ...(isNormal
             ? []
-            : [{ text: t('+ 安全检查'), onPress: () => raiseBill(navigation, place.inspectionId, finding, close) }]),
+            : [{ text: t('+ 安全检查'), onPress: () => void raiseBill(navigation, place.inspectionId, finding) }]),
           { text: t('查看详情'), onPress: () => openTask(navigation, place) },
         ]}
         onDone={close}

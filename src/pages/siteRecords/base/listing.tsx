@@ -38,8 +38,8 @@ interface Listing<T> {
   onPress?: (record: T, navigation: Navigator) => void;
   /** In place of "暂无数据". */
   empty?: () => string;
-  /** What a save tells. */
-  reloadOn?: string;
+  /** What a save tells, and whatever else changes the records. */
+  reloadOn?: string | string[];
   add?: Addition;
 }
 
@@ -56,7 +56,7 @@ function ListingView<T>({ navigation, query, active, Card, columns, ...listing }
   const list = useRecords({
     load: listing.load,
     query: { ...(chosen as QueryValues), ...query },
-    reloadOn: listing.reloadOn ? [listing.reloadOn] : undefined,
+    reloadOn: listing.reloadOn ? [listing.reloadOn].flat() : undefined,
     active,
     keyOf: listing.keyOf,
   });

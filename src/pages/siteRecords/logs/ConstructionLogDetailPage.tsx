@@ -113,7 +113,8 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const { record, isLoading, error, retry, reload } = useRecord({
     load: () => getConstructionLogDetailInfo({ projectId, logId: id }),
     query: id,
-    reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST, UPDATE_CONSTRUCTION_DETAIL],
+    // Its approval begins and ends elsewhere.
+    reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST, UPDATE_CONSTRUCTION_DETAIL, 'TASK_APPROVAL_LIST_MAIN'],
   });
   /** What the user has just saved stands in place of what was loaded before. */
   const [saved, setSaved] = useState<{ log: ConstructionLog; over?: ConstructionLog }>();
@@ -163,7 +164,6 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
           // Opens it before there is a task.
           extData: JSON.stringify({ mobile: { type: route.name, id: item.id, title, readOnly: true } }),
         },
-        callback: changed,
       },
     });
   };

@@ -13,7 +13,7 @@ import type { TimeRange } from './timeRange';
 const logs = listing<ConstructionLog>({
   load: (page, values) => getConstructionLogList({ projectId: storage.loadProject(), page, size: 20, ...values }),
   Card: ConstructionLogCard,
-  reloadOn: UPDATE_CONSTRUCTION_LOG_LIST,
+  reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST, 'TASK_APPROVAL_LIST_MAIN'],
   add: { page: 'ConstructionLogAddPage', isAllowed: predicates.isCreateConstructLog },
 });
 

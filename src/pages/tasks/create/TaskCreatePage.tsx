@@ -8,6 +8,7 @@ import { DocEntry } from '#/preview';
 import { InfoHeading, InfoRows, StepPage, type StepPageProps } from '#/records';
 import type { TaskCreateParams } from '#/records/tasks/records';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { sendNotice } from '#/services/notices';
 import { createTask, getFileUploadInfo, getTaskTemplateDetail, type TaskStep, type UploadInfo } from '#/services/tasks';
 import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -50,7 +51,7 @@ const stepsField = (steps: TaskStep[]): Field => ({
 /** Sends a task whose steps the template proposes. */
 export default function TaskCreatePage({ navigation, route }: StepPageProps<TaskCreateParams>) {
   const { templateItem, taskType, taskParams, title } = route.params;
-  const { item, formInfo, file, callback } = taskParams;
+  const { item, formInfo, file, relation } = taskParams;
   const isDocument = taskType === 'doc';
   const related = isDocument ? file : formInfo;
   /** The copy of the document outlives a send that failed. */
@@ -110,7 +111,7 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
         const place = presentPlace();
         if (isDocument && file && isKept) upload.current ??= await getFileUploadInfo(file);
         place.check();
-        const response = await createTask({
+        const { id } = await createTask({
           projectId: place.projectId,
           submitKey,
           props: taskBody({
@@ -122,12 +123,13 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
             upload: isKept ? upload.current : undefined,
           }),
         });
+        if (relation) {
+          const record = { ...relation.record, taskName: template.subject };
+          void sendNotice({ relation: { ...relation, record } }, id);
+        }
         Toast.success(t('发起成功'), 2);
         emit('TASK_APPROVAL_LIST_MAIN');
-        return () => {
-          storage.goBack(navigation, route.key);
-          callback?.({ response, subject: template.subject });
-        };
+        return true;
       }}
       buttons={() => [{ text: t('发送'), tone: 'main' }]}
     />

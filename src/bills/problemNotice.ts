@@ -1,0 +1,19 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { BillInfo } from '#/services/bills';
+import type { Notice } from '#/services/notices';
+
+/** Tells the outside firm from whose problem a bill was made, if it was, what has become of the bill. */
+export const problemNotice = (
+  { sourceModuleCode, sourceExtData }: Pick<BillInfo, 'sourceModuleCode' | 'sourceExtData'>,
+  now: NonNullable<Notice['problem']>['now'],
+): Notice | undefined => {
+  if (!sourceModuleCode || !sourceExtData) return undefined;
+  try {
+    const { id }: { id?: Id } = Object(JSON.parse(sourceExtData));
+    return id ? { problem: { id, now } } : undefined;
+  } catch (error) {
+    logError('problem of an outside firm', error);
+    return undefined;
+  }
+};

@@ -1,0 +1,12 @@
+import { useEffect, useRef } from 'react';
+import { on } from '#/platform/events';
+import { FOLLOWED, type Notice } from '#/services/notices';
+
+/** Calls `hear` once something has followed from the record that a page is about, tied to it already or not. */
+export function useFollowed(fits: (notice: Notice) => boolean, hear: () => void): void {
+  const latest = useRef({ fits, hear });
+  useEffect(() => {
+    latest.current = { fits, hear };
+  });
+  useEffect(() => on(FOLLOWED, (notice: Notice) => latest.current.fits(notice) && latest.current.hear()), []);
+}
