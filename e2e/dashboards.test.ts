@@ -123,6 +123,42 @@ test('a contractor finds a building, shows it and finishes one of its nodes', as
   await expect(button(page, '任务完成 主体封顶')).toBeHidden();
 });
 
+test('two show how far a node is: what one has photographed stays, and who writes over the other is asked', async ({
+  as,
+}) => {
+  const openRoof = async () => {
+    const page = await openEnterprise(as);
+    for (const name of ['在建项目', '云栖湖', '一期', '楼栋信息 一标段', '1号楼', '查看节点信息']) {
+      await button(page, name).click();
+    }
+    await named(page, /^主体封顶/).click();
+    return page;
+  };
+  const text = (page: Page) => page.getByRole('textbox', { name: '描述信息' });
+  const [first, second] = [await openRoof(), await openRoof()];
+  for (const page of [first, second]) await button(page, '现场图片').click();
+  await expect(text(second)).toBeVisible();
+  await text(first).fill('屋面已浇筑');
+  await addPhoto(first, [90, 90, 140]);
+  await press(first, '完成');
+  await expect(first.getByText('屋面已浇筑')).toBeVisible();
+
+  await text(second).fill('防水完成');
+  await press(second, '完成');
+  const question = second.getByRole('dialog', { name: '该记录已被他人修改，是否覆盖？' });
+  await expect(question).toContainText('描述信息：屋面已浇筑');
+  await question.getByRole('button', { name: '覆盖' }).click();
+  await expect(second.getByText('防水完成')).toBeVisible();
+  await expect(button(second, '查看照片')).toBeVisible();
+
+  // The first one’s page is older than that.
+  await press(first, '任务完成');
+  await confirm(first);
+  await expect(heading(first, '楼栋节点列表')).toBeVisible();
+  await named(first, /^主体封顶/).click();
+  await expect(first.getByText('防水完成')).toBeVisible();
+});
+
 test('buildings are found by what they are, also among five thousand', async ({ as, server }) => {
   const page = await openEnterprise(as);
   const buildings = Array.from({ length: 5000 }, (_, id) => ({ id, name: `${id}号楼` }));

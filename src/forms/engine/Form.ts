@@ -40,8 +40,8 @@ const sameProps = (a: object, b: object): boolean => {
   return before.length === Object.keys(b).length && before.every(([key, value]) => Object.is(value, after[key]));
 };
 
-/** Tells whether two values are the same for the user; an empty list is as good as none. */
-const textOf = (value: unknown): string =>
+/** Equal for values that are the same for the user; an empty list is as good as none. */
+export const textOf = (value: unknown): string =>
   Array.isArray(value) && value.length === 0 ? '""' : JSON.stringify(value ?? '');
 
 const memoryKey = (dataKey: string): string => `${dataKey} (memory)`;
@@ -125,7 +125,7 @@ export class Form {
     readonly fields: Field[],
     public settings: FormSettings = {},
   ) {
-    this.renew();
+    this.takeNewKey();
     this.refresh();
   }
 
@@ -197,8 +197,11 @@ export class Form {
     }
   };
 
-  /** Something that the user chose is not as it was. */
-  isChanged = (): boolean => !this.left && [...this.before].some(([field, before]) => textOf(field.value) !== before);
+  /** What the user has changed; what he has put back as it was is not among it. */
+  changedFields = (): Field[] =>
+    [...this.before].flatMap(([field, before]) => (textOf(field.value) === before ? [] : [field]));
+
+  isChanged = (): boolean => !this.left && this.changedFields().length > 0;
 
   isSending = (): boolean => this.sending;
 
@@ -253,7 +256,7 @@ export class Form {
     this.notes.clear();
     this.generation += 1;
     this.left = false;
-    this.renew();
+    this.takeNewKey();
     this.refresh();
   };
 
@@ -320,9 +323,10 @@ export class Form {
     return () => listeners.delete(hear);
   };
 
-  private renew(): void {
+  /** What is sent from now on is another change, even where it says the same. */
+  takeNewKey = (): void => {
     this.submitKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
-  }
+  };
 
   /** Tells the user what is wrong, if anything is. */
   refuses = (): boolean => {

@@ -1,12 +1,12 @@
 /** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
 export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
 export { leftAs, validData, wordsOf } from './collect';
-export { enteredIn, Form, type FormSettings, refuseWithDialog } from './Form';
+export { enteredIn, Form, type FormSettings, refuseWithDialog, textOf } from './Form';
 export { FormField } from './FormField';
 export { FormFields } from './FormFields';
 export { FormScrollView } from './FormScrollView';
 export type { Field, FieldProps, FieldViewProps, SelectCallback, Values } from './field';
-export { useForm } from './useForm';
+export { makeForm, useForm } from './useForm';
 export { useKeptForm } from './useKeptForm';
 export { type FormNavigation, leaveQuestions, type OtherWays, useLeaveQuestion } from './useLeaveQuestion';
 export { useNextRow } from './useNextRow';

@@ -31,20 +31,20 @@ const note = (error: unknown) => logError('the unfinished form', error);
 /** Writes the form whenever it has changed, and forgets it once nothing is left to lose. The result ends this. */
 const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void) => {
   const { isRecover: _isRecover, ...opened } = params;
-  let isKept = form.isChanged();
+  /** The key under which the device has it; once the server has taken it, the form goes on under another one. */
+  let keptAs = form.isChanged() ? form.submitKey : undefined;
   let lastTime = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const keep = (atOnce = false) => {
     clearTimeout(timer);
     timer = undefined;
     lastTime = Date.now();
-    const wasKept = isKept;
-    isKept = form.isChanged();
-    const submitKey = form.submitKey;
-    if (isKept) {
-      const navigationData = { ...opened, keptForm: submitKey };
-      saveData({ pageData: { name }, navigationData, formData: form.toRecord(), submitKey }, owner, atOnce).catch(note);
-    } else if (wasKept) clearData(submitKey, owner).catch(note);
+    const submitKey = form.isChanged() ? form.submitKey : undefined;
+    if (keptAs && keptAs !== submitKey) clearData(keptAs, owner).catch(note);
+    keptAs = submitKey;
+    if (!submitKey) return;
+    const navigationData = { ...opened, keptForm: submitKey };
+    saveData({ pageData: { name }, navigationData, formData: form.toRecord(), submitKey }, owner, atOnce).catch(note);
   };
   const ends = [
     form.subscribe(() => {
@@ -60,6 +60,28 @@ const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void)
     keep();
     // It may still be waiting for its photos; nobody is there to send it for.
     form.leave();
+  };
+};
+
+type LetGo = (() => void) | undefined;
+
+/**
+ * Holds the form under its present key, so that other windows leave it alone. Under the one before, the queue may send
+ * what it holds by now. The result ends this.
+ */
+const holdKeys = (form: Form, first: LetGo): (() => void) => {
+  let key = form.submitKey;
+  let held: Promise<LetGo> = Promise.resolve(first);
+  const release = () => void held.then((letGo) => letGo?.()).catch(note);
+  const end = form.subscribe(() => {
+    if (key === form.submitKey) return;
+    release();
+    key = form.submitKey;
+    held = holdForm(key);
+  });
+  return () => {
+    end();
+    release();
   };
 };
 
@@ -88,17 +110,17 @@ export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolea
     const end = () => {
       for (const one of ends.splice(0)) one();
     };
+    let letGo: LetGo;
     const open = async () => {
-      const letGo = await holdForm((page.params.isRecover && page.params.keptForm) || form.submitKey);
+      letGo = await holdForm((page.params.isRecover && page.params.keptForm) || form.submitKey);
       if (!letGo) return Toast.info(t('未完成的单据已在其他窗口打开'));
-      ends.push(letGo);
       await bringBack(form, page);
     };
     open()
       .catch(note)
       .finally(() => {
-        if (!isOpen) return end();
-        ends.unshift(keepForm(form, page));
+        if (!isOpen) return letGo?.();
+        ends.push(keepForm(form, page), holdKeys(form, letGo));
         setReady(true);
       });
     return () => {

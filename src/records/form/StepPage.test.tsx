@@ -1,17 +1,19 @@
 import '#/platform/testing/browserStorage';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { makeForm } from '#/forms/engine/useForm';
 import { plainText } from '#/forms/plainFields';
-import { loadData, saveData } from '#/platform/storage/interruptedForm';
+import { lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
 import { setProjectOffline } from '#/services/network/connection';
 import { RequestError } from '#/services/transport/request';
-import { StepView } from './StepPage';
+import { type StepSettings, StepView } from './StepPage';
 import type { RecordFormParams } from './useRecordForm';
 
 const fields = () => [plainText('reason', { title: '整改情况' })];
 
-const show = (now: { state: string }, params: RecordFormParams = {}, send = async () => true) => {
+type Send = StepSettings<{ state: string }>['send'];
+
+const show = (now: { state: string }, params: RecordFormParams = {}, send: Send = async () => true) => {
   const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
   return render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
@@ -69,4 +71,23 @@ test.each([
   expect(isOffline ? await screen.findByLabelText(expected) : await screen.findByText(expected)).toBeTruthy();
   if (!isOffline) expect(screen.getByText('已修补')).toBeTruthy();
   setProjectOffline(false);
+});
+
+test('a form that stays open sends a new change once the server has taken the last one, and is not kept any more', async () => {
+  const keys: string[] = [];
+  await show({ state: '待整改' }, {}, async (_values, _detail, submitKey) => {
+    keys.push(submitKey);
+    if (keys.length === 1) throw new RequestError('网络连接失败');
+    return () => undefined;
+  });
+  await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
+  for (let count = 1; count <= 3; count += 1) {
+    await fireEvent.press(screen.getByText('提交'));
+    await waitFor(() => expect(keys).toHaveLength(count));
+    // A second press at once is none.
+    await new Promise((pass) => setTimeout(pass, 650));
+  }
+  expect(keys[1]).toBe(keys[0]);
+  expect(keys[2]).not.toBe(keys[1]);
+  await waitFor(async () => expect(await lastInterrupted()).toBeUndefined());
 });

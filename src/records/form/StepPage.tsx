@@ -43,6 +43,8 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   title: string;
   /** Loads the record that the step answers. */
   load: () => Promise<Detail | undefined>;
+  /** The fields show the record itself, which others change, too: what they have changed meanwhile stays. */
+  isShared?: boolean;
   /** Events after which the record may have changed. */
   reloadOn?: readonly string[];
   /** The state of a record that waits for this step no longer. */
@@ -113,6 +115,8 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
   const { onTaken, onRefused, onClosed } = hears;
   const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
   const chosen = useRef<Values>({});
+  /** A shared record as it was right before the form was sent. */
+  const latest = useRef<Detail>(undefined);
   const refusesStep = (values: Values): boolean => {
     const problem = check?.(values, detail);
     if (problem) Toast.info(problem);
@@ -127,10 +131,18 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
     refuse,
     makeFields: (made) => fields(made, detail),
     onClosed,
+    latest: settings.isShared
+      ? async () => {
+          const now = await settings.load();
+          if (!now) return undefined;
+          latest.current = now;
+          return (made) => fields(made, now);
+        }
+      : undefined,
     send: async (entered, { submitKey }) => {
       const values = { ...entered, ...chosen.current };
       if (refusesStep(values)) return false;
-      const isTaken = await send(values, detail, submitKey).catch((error) => {
+      const isTaken = await send(values, latest.current ?? detail, submitKey).catch((error) => {
         if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
         throw error;
       });

@@ -19,6 +19,7 @@ import { formPages, type ReopenedForm } from '#/offline/forms/formPages';
 import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { offerInterruptedForm } from './offerInterruptedForm';
+import { overLatest } from './overLatest';
 import type { FormRest } from './PassedRecord';
 
 export interface RecordFormParams {
@@ -39,6 +40,11 @@ export interface RecordFormOptions {
   /** The record that the form answers; a form that waits for a network takes it along. */
   about?: unknown;
   makeFields: (form: Form) => Field[];
+  /**
+   * Makes the fields over the record as it is by now. With it, what others have changed since the form was opened stays,
+   * and the user is asked about what both have changed.
+   */
+  latest?: () => Promise<RecordFormOptions['makeFields'] | undefined>;
   /**
    * Sends the record under the form's `submitKey`, so that a second try makes no second one. Answers false when it
    * was not taken and the user knows why, else true, or what happens in place of closing the page.
@@ -74,7 +80,16 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The next record of a round begins on the same page.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
-  const { question = 'creating', refuse, about, ways, onClosed } = options;
+  const { question = 'creating', refuse, about, ways, onClosed, latest } = options;
+  /** Nothing if the user would rather leave what others have written. */
+  const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
+    if (!latest) return values;
+    Toast.loading(t('加载中...'), 0);
+    const fieldsNow = await latest();
+    const present = fieldsNow ? await overLatest(form, makeFields, fieldsNow) : values;
+    Toast.hide();
+    return present;
+  };
   const form = useForm(makeFields, {
     refuse,
     doSubmit: async ({ values }) => {
@@ -86,7 +101,8 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         about,
       }));
       try {
-        taken = await send(values, form);
+        const present = await presentValues(values, form);
+        taken = present !== undefined && (await send(present, form));
       } catch (error) {
         logError(`sending ${page.name}`, error);
         Toast.hide();
@@ -98,6 +114,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       if (!taken) return;
       form.refusal = undefined;
       if (taken !== true) {
+        form.takeNewKey();
         form.settle(true);
         return taken();
       }

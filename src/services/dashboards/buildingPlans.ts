@@ -1,4 +1,4 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { dictQueryFlatJson } from '../api/dictionaries';
 import type { StageBuilding } from '../api/projects';
 import type { BillFileRecord } from '../bills';
@@ -57,6 +57,11 @@ export const getBuildNodes = ({ page = 0, size = 20, startTime, endTime }: ToDoQ
 export const getAllBuildNotes = (projectId: Id, buildingId: Id) =>
   readList<BuildingNode>(`${plans}/${projectId}/buildings/${buildingId}/nodes`, { withIgnores: false });
 
+/** The node as it is by now: lists stay open for long. */
+export const getBuildNode = async (known: BuildingNode): Promise<BuildingNode> =>
+  (await getAllBuildNotes(known.projectId, known.buildingId)).find(({ id }) => sameId(id, known.id)) ?? known;
+
+/** Takes the whole node. */
 export const updateBuildNode = (node: BuildingNode, submitKey?: string) =>
   send<BuildingNode>(
     'PUT',

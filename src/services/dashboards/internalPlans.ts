@@ -1,4 +1,4 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import type { BillFileRecord } from '../bills';
 import { read, readList, readPage, send } from '../transport/ask';
 import type { QueryValue, QueryValues } from '../transport/query';
@@ -66,6 +66,13 @@ export const getInternalNodes = ({
     sort: ['plannedEndDate', 'desc'],
     ...set({ ...filter }),
   });
+
+/** The node as it is by now: lists stay open for long. */
+export const getInternalNode = async (known: InternalNode): Promise<InternalNode> => {
+  const { projectId, responsibleDeptId } = known;
+  const filter = { projectIds: [projectId], responsibleDepts: responsibleDeptId ? [responsibleDeptId] : [] };
+  return (await getInternalNodes({ ...filter, size: 1000 })).content.find(({ id }) => sameId(id, known.id)) ?? known;
+};
 
 /** Without a day the server takes the present one. */
 export const commitInternalNode = (projectId: Id, taskId: Id, actualEndDate?: string | null) =>

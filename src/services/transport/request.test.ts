@@ -254,6 +254,16 @@ describe('a change', () => {
     expect(new Set([first, other, next]).size).toBe(3);
   });
 
+  test('of which there is one at a time stays the same, whatever it says by then', async () => {
+    const clockIn = (latitude: number) => send({ body: JSON.stringify({ latitude }), oneAtATime: true });
+    await server.loseReply(url);
+    await expect(clockIn(31)).rejects.toThrow('网络连接失败');
+    await clockIn(32).catch(() => undefined);
+    await clockIn(32).catch(() => undefined);
+    const [first, again, next] = (await keys()).slice(-3);
+    expect([again === first, next === first]).toEqual([true, false]);
+  });
+
   test('that takes back nothing was a deletion before its reply was lost', async () => {
     const remove = () => send({ method: 'DELETE', body: undefined });
     await server.loseReply(url);

@@ -20,11 +20,17 @@ export const GARAGE = 'garageUpdate';
 
 const areasField = ({ constructionProcess = [] }: Garage): Field => ({
   dataKey: 'constructionProcess',
-  value: constructionProcess.length ? constructionProcess : [{ name: '', description: '' }],
+  value: constructionProcess,
   props: { title: t('施工进展') },
-  render: (field, change) => (
-    <GarageAreas areas={field.value as GarageArea[]} onChange={(areas) => change(areas, true)} />
-  ),
+  render: ({ value }, change) => {
+    const areas = value as GarageArea[];
+    return (
+      <GarageAreas
+        areas={areas.length ? areas : [{ name: '', description: '' }]}
+        onChange={(next) => change(next, true)}
+      />
+    );
+  },
   convert: (constructionAreas) => ({ constructionProcess: constructionAreas }),
 });
 
@@ -37,6 +43,7 @@ export default function GarageEditPage(props: StepPageProps<{ projectId: Id }>) 
       title={t('车库填报')}
       // What the opener shows may be older than the first report, which must not be made twice.
       load={() => getGarageInfo({ projectId })}
+      isShared
       fields={(_form, garage) => [
         viewField('ImagesSelectView', {
           dataKey: 'files',

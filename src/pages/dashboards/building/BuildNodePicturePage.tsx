@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { StepPageProps } from '#/records';
-import { type BuildingNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
+import { type BuildingNode, getBuildNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
 import { dayOf } from '../nodes/NodeFace';
 import { PicturePage } from '../nodes/PicturePage';
 import { placeOf } from './nodeTree';
@@ -15,14 +15,13 @@ interface Params {
 export default function BuildNodePicturePage(props: StepPageProps<Params>) {
   const { item: node, onSaved } = props.route.params;
   return (
-    <PicturePage
+    <PicturePage<BuildingNode>
       {...props}
-      node={node}
+      load={() => getBuildNode(node)}
       head={[{ text: node.name, place: `${placeOf(node)}  ${t('计划完成日期：')}${dayOf(node.plannedEndDate)}` }]}
-      description={node.description}
-      files={node.objectId ? [{ objectId: node.objectId }] : []}
-      save={async (changes, submitKey) => {
-        const saved = await updateBuildNode({ ...node, ...changes, objectId: changes.files[0]?.objectId }, submitKey);
+      pictureOf={({ description, objectId }) => ({ description, files: objectId ? [{ objectId }] : [] })}
+      save={async (changes, now, submitKey) => {
+        const saved = await updateBuildNode({ ...now, ...changes, objectId: changes.files[0]?.objectId }, submitKey);
         onSaved?.(saved);
       }}
     />

@@ -1,14 +1,18 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { perform } from '#/records';
-import { type BuildingNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
+import { type BuildingNode, getBuildNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { tellBuildingNodes } from '../toDo';
 
 /** Lets the user say on which day a node was finished. The server says how it stands then. */
 export const chooseFinish = (node: BuildingNode, onSaved: (saved: BuildingNode) => void): void => {
   const save = async (day: Date) => {
-    const work = async () => onSaved(await updateBuildNode({ ...node, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
+    const work = async () => {
+      // What somebody has written or photographed meanwhile stays.
+      const now = await getBuildNode(node);
+      onSaved(await updateBuildNode({ ...now, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
+    };
     if (await perform(work, { busy: t('提交中'), failed: t('提交失败') })) tellBuildingNodes();
   };
   // Several buildings have a node of the same name.

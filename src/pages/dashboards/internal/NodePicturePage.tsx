@@ -1,5 +1,5 @@
 import type { StepPageProps } from '#/records';
-import { type InternalNode, updateInternalNode } from '#/services/dashboards/internalPlans';
+import { getInternalNode, type InternalNode, updateInternalNode } from '#/services/dashboards/internalPlans';
 import { PicturePage } from '../nodes/PicturePage';
 import { tellInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';
@@ -10,14 +10,13 @@ export default function NodePicturePage(props: StepPageProps<{ item: InternalNod
   const { item: node, isEdit } = props.route.params;
   if (!isEdit) return <InternalNodeDetailPage navigation={props.navigation} route={{ params: node }} />;
   return (
-    <PicturePage
+    <PicturePage<InternalNode>
       {...props}
-      node={node}
+      load={() => getInternalNode(node)}
       head={headOf(node)}
-      description={node.attachmentDescription}
-      files={node.files ?? []}
+      pictureOf={({ attachmentDescription, files = [] }) => ({ description: attachmentDescription, files })}
       required
-      save={async ({ description, files }, submitKey) => {
+      save={async ({ description, files }, _now, submitKey) => {
         await updateInternalNode(node.projectId, node.id, { attachmentDescription: description, files }, submitKey);
         tellInternalNodes();
       }}

@@ -17,28 +17,44 @@ export const attach = async (files: unknown, projectId: Id): Promise<BillFileRec
     uploadId: '',
   }));
 
-interface Props<Node> extends StepPageProps {
-  node: Node & { projectId: Id };
-  head: HeadEntry[];
+interface Picture {
   description?: string;
   files: MediaFile[];
+}
+
+interface Props<Node> extends StepPageProps {
+  load: () => Promise<Node>;
+  head: HeadEntry[];
+  pictureOf: (node: Node) => Picture;
   /** A photo or a text must be there. */
   required?: boolean;
-  save: (changes: { description: string; files: BillFileRecord[] }, submitKey: string) => Promise<unknown>;
+  save: (changes: { description: string; files: BillFileRecord[] }, node: Node, submitKey: string) => Promise<unknown>;
 }
 
 /** What a node looks like on site: a text and a photo. */
-export const PicturePage = <Node,>({ node, head, description, files, required, save, ...page }: Props<Node>) => (
-  <StepPage
+export const PicturePage = <Node extends { projectId: Id }>({
+  load,
+  head,
+  pictureOf,
+  required,
+  save,
+  ...page
+}: Props<Node>) => (
+  <StepPage<Node>
     {...page}
     title={t('现场照片')}
-    load={async () => node}
+    load={load}
+    isShared
     head={() => head}
-    fields={() => [
-      plainText('description', { title: t('描述信息'), placeholder: t('请输入描述信息'), value: description }),
+    fields={(_form, node) => [
+      plainText('description', {
+        title: t('描述信息'),
+        placeholder: t('请输入描述信息'),
+        value: pictureOf(node).description,
+      }),
       viewField('ImagesSelectView', {
         dataKey: 'files',
-        value: files,
+        value: pictureOf(node).files,
         props: {
           title: t('现场照片'),
           maxSelectedCount: 1,
@@ -53,9 +69,9 @@ export const PicturePage = <Node,>({ node, head, description, files, required, s
         : undefined
     }
     buttons={() => [{ text: t('完成'), tone: 'main' }]}
-    send={async (values, _node, submitKey) => {
+    send={async (values, node, submitKey) => {
       const stored = await attach(values.files, node.projectId);
-      await save({ description: String(values.description ?? ''), files: stored }, submitKey);
+      await save({ description: String(values.description ?? ''), files: stored }, node, submitKey);
       return true;
     }}
   />

@@ -1,10 +1,11 @@
 import { formatDate, type Time, toDate } from '#/core/date';
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
 import { dayLine } from '#/forms/plainFields';
 import { perform, StepPage, type StepPageProps } from '#/records';
-import { createBuild, type SetupBuilding, updateBuild } from '#/services/projectSetup';
+import { createBuild, getBuildingList, type SetupBuilding, updateBuild } from '#/services/projectSetup';
 import { codeAndName } from '../codeAndName';
 import type { SetupParams } from '../params';
 
@@ -25,7 +26,10 @@ export default function BuildCreatePage({ navigation, route }: StepPageProps<Set
       route={route}
       title={item ? t('编辑楼栋') : t('创建楼栋')}
       question={item ? 'editing' : 'creating'}
-      load={async () => item ?? {}}
+      isShared={!!item}
+      load={async () =>
+        item ? (await getBuildingList(tenantId, projectId)).find(({ id }) => sameId(id, item.id)) : {}
+      }
       fields={(_form, { code, name, presaleTime, openingTime }) => [
         ...codeAndName({ code: t('楼栋编码'), name: t('楼栋名称') }, { code, name }),
         day('presaleTime', t('预售证获取日期'), presaleTime),

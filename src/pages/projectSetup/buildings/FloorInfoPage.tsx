@@ -29,6 +29,7 @@ export default function FloorInfoPage({
       route={route}
       title={t('楼层详情')}
       question={item ? 'editing' : 'creating'}
+      isShared={!!item}
       load={async () =>
         item ? (await getFloorList(tenantId, projectId, buildId)).find(({ id }) => sameId(id, item.id)) : {}
       }

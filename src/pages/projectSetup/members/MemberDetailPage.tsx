@@ -27,6 +27,7 @@ export default function MemberDetailPage({
       navigation={navigation}
       route={route}
       title={t('成员详情')}
+      isShared
       load={load}
       head={({ loginName, name }) => [{ title: loginName && `${t('账号：')}${loginName}`, text: name }]}
       fields={(_form, { name, phone, ...own }) => [

@@ -38,14 +38,9 @@ export default function ProjectEditPage({ navigation, route }: StepPageProps<Par
     const [record, depts] = await Promise.all([getProjectInfo(id, true, tenantId), loadOwners(tenantId)]);
     return record ? { ...record, depts } : undefined;
   };
-  /** The other half of the data may have been changed since this form was opened. */
-  const edit = async (projectId: Id, values: object, record: ProjectRecord, submitKey: string) => {
-    const latest = await getProjectInfo(projectId, false, tenantId);
-    return editProject(projectId, changedProject({ ...record, ...latest }, values), tenantId, submitKey);
-  };
   const save = (values: object, record: ProjectRecord, submitKey: string) =>
     id
-      ? perform(() => edit(id, values, record, submitKey), {
+      ? perform(() => editProject(id, changedProject(record, values), tenantId, submitKey), {
           busy: t('...'),
           done: t('修改成功'),
           failed: t('修改失败'),
@@ -61,6 +56,7 @@ export default function ProjectEditPage({ navigation, route }: StepPageProps<Par
       route={route}
       title={t('项目基本信息')}
       question={id ? 'editing' : 'creating'}
+      isShared={!!id}
       load={load}
       fields={(_form, record) => (isEditBasicInfo ? basicFields(record) : furtherFields(record))}
       check={(values, record) => lacksBasics(record, values)}

@@ -110,6 +110,7 @@ export default function SegmentCreatePage({ navigation, route }: StepPageProps<S
       route={route}
       title={t('标段详情')}
       question={item ? 'editing' : 'creating'}
+      isShared={!!item}
       load={async () => (item ? (await getSegmentList(tenantId, projectId)).find(({ id }) => sameId(id, item.id)) : {})}
       fields={(_form, segment) => [
         ...codeAndName({ name: t('标段名称'), simpleName: t('标段简称') }, segment),

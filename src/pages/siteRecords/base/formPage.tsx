@@ -25,6 +25,8 @@ interface RecordForm<Params> extends Pick<RecordFormOptions, 'refuse'> {
   button: (params: Params) => Omit<RecordAction, 'onPress'>;
   /** What is asked before a changed form is left. */
   question?: (params: Params) => RecordFormOptions['question'];
+  /** With what the page would be opened now, where it changes a record that others change, too. */
+  latest?: (params: Params) => Promise<Params | undefined>;
   /** At the right of the header. */
   Aside?: ComponentType<{ navigation: Navigator }>;
   /** As in `useRecordForm`. Says in the end how it went, or hides what is shown meanwhile. */
@@ -37,6 +39,7 @@ export const formPage = <Params extends object>({
   fields,
   button,
   question,
+  latest,
   send,
   Aside,
   refuse,
@@ -51,6 +54,12 @@ export const formPage = <Params extends object>({
       refuse,
       question: question?.(params),
       makeFields: (made) => fields(made, params),
+      latest:
+        latest &&
+        (async () => {
+          const now = await latest(params);
+          return now && ((made) => fields(made, now));
+        }),
       send: (values, made) => {
         Toast.loading(t('请耐心等待'), 0);
         return send(values, made, { navigation, route, params });

@@ -160,9 +160,9 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
         item,
         formInfo: {
           name: title,
-          linkUrl: `/?moduleCode=Tellan_Construction_Log_Detail&id=${item.id}`,
+          linkUrl: `/?moduleCode=Tellan_Construction_Log_Detail&id=${id}`,
           // Opens it before there is a task.
-          extData: JSON.stringify({ mobile: { type: route.name, id: item.id, title, readOnly: true } }),
+          extData: JSON.stringify({ mobile: { type: route.name, id, title, readOnly: true } }),
         },
       },
     });

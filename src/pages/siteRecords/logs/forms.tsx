@@ -2,7 +2,7 @@ import type { Time } from '#/core/date';
 import { daysFromToday } from '#/core/days';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { choiceLine } from '#/forms/choices/choiceLine';
@@ -21,6 +21,7 @@ import {
   createConstructionLog,
   createConstructionLogProblem,
   getConstructionLogDetailInfo,
+  getConstructionLogProblems,
   type LogBasics,
   type LogEntry,
   type LogSummary,
@@ -220,6 +221,13 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
     text: t('提交'),
     question: { title: t('是否确认提交？'), text: t('情况一旦提交将无法修改！'), confirm: t('确定') },
   }),
+  latest: async (params) => {
+    const { id: logId, item } = params;
+    if (!item) return undefined;
+    const all = await getConstructionLogProblems({ projectId: storage.loadProject(), logId, size: 1000 });
+    const now = all.content.find(({ id }) => sameId(id, item.id));
+    return now && { ...params, item: now };
+  },
   send: async ({ files, ...entered }, { submitKey }, { params: { id, item, callback } }) => {
     await createConstructionLogProblem({
       projectId: storage.loadProject(),

@@ -1,0 +1,51 @@
+import '#/platform/testing/browserStorage';
+import { type Field, makeForm, type Values } from '#/forms/engine';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { overLatest } from './overLatest';
+
+const opened = { name: '一标段', note: '打桩', areas: ['东区', '西区'], photo: [] as string[] };
+type Section = typeof opened;
+
+const fieldsOf = (record: Section) => (): Field[] =>
+  Object.entries(record).map(([dataKey, value]) => ({
+    dataKey,
+    value,
+    props: { title: dataKey, maxSelectedCount: dataKey === 'photo' ? 1 : undefined },
+    convert: (held) => ({ [dataKey]: held }),
+  }));
+
+const asked = jest.spyOn(ActionModal, 'alertConfirmNormal');
+
+test.each<[string, mine: Partial<Section>, theirs: Partial<Section>, sent: Partial<Section>, lines?: string]>([
+  ['each has changed his own', { name: '1标段' }, { note: '封顶' }, { name: '1标段', note: '封顶' }],
+  ['both say the same', { name: '1标段' }, { name: '1标段' }, { name: '1标段' }],
+  ['both have changed one text', { name: '1标段' }, { name: 'A标段' }, { name: '1标段' }, 'name：A标段'],
+  [
+    'each adds to a list',
+    { areas: ['东区', '西区', '南区'] },
+    { areas: ['西区', '北区'] },
+    { areas: ['西区', '北区', '南区'] },
+  ],
+  [
+    'both have changed one entry',
+    { areas: ['东1区', '西区'] },
+    { areas: ['东2区', '西区'] },
+    { areas: ['东1区', '西区'] },
+    'areas',
+  ],
+  ['there is room for one photo', { photo: ['a'] }, { photo: ['b'] }, { photo: ['a'] }, 'photo'],
+])('%s', async (_, mine, theirs, sent, lines = '') => {
+  asked.mockReset().mockImplementation((_title, _text, _cancel, replace) => replace?.onPress?.());
+  const form = makeForm(fieldsOf(opened));
+  for (const [key, value] of Object.entries(mine as Values)) {
+    const field = form.find(key);
+    if (field) form.change(field, value);
+  }
+  const latest = { ...opened, ...theirs };
+  expect(await overLatest(form, fieldsOf(opened), fieldsOf(latest))).toEqual({ ...latest, ...sent });
+  expect(asked.mock.calls.map(([, text]) => text)).toEqual(lines ? [lines] : []);
+
+  asked.mockImplementation((_title, _text, cancel) => cancel?.onPress?.());
+  const left = await overLatest(form, fieldsOf(opened), fieldsOf(latest));
+  expect(left === undefined).toBe(!!lines);
+});
