@@ -9,11 +9,7 @@ export const heading = (page: Page, name: string) => page.getByRole('heading', {
 /** The card of a record in a list: its name begins with the day of its last change, and says all that it shows. */
 export const card = (page: Page, description: string | RegExp = '') =>
   page.getByRole('button', { name: new RegExp(`^\\d{4}-\\d\\d-\\d\\d.*${RegExp(description).source}`) });
-/** The kit's buttons take a press so soon after another for its echo. */
-export const press = async (page: Page, name: string) => {
-  await page.waitForTimeout(600);
-  await button(page, name).click();
-};
+export const press = (page: Page, name: string) => button(page, name).click();
 export const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
 
 export const openBills = async (page: Page, tile = '质量检查', title = '质检问题') => {

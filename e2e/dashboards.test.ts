@@ -22,10 +22,7 @@ const pick = async (page: Page, ...names: string[]) => {
 };
 
 /** Ends the choice in a sheet or pane above the page. */
-const confirm = async (page: Page) => {
-  await page.waitForTimeout(600);
-  await page.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).click();
-};
+const confirm = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).click();
 
 const ask = async <T>(server: Server, path: string) => (await (await server.as('zhoumin', '104'))(path)).json<T>();
 

@@ -18,9 +18,7 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   await page.getByText('混凝土工程').click();
   await button('墙面').click();
   await page.getByRole('checkbox', { name: '垂直度' }).click();
-  await page.waitForTimeout(600);
   await button('确定').click();
-  await page.waitForTimeout(600);
   await button('开始测量').click();
   await button('添加测量记录 垂直度').click();
   await expect(reading('测区1 1')).toBeFocused();

@@ -94,7 +94,6 @@ for (const [what, fault] of Object.entries({
     await expect(page.getByRole('status')).toContainText(/提交失败|样板已关闭/);
     await expect(remark(page)).toHaveValue('四层合格');
     await server.fail(path, { status: 200, body: { id: 1 } });
-    await page.waitForTimeout(600);
     await button(page, '通过').click();
     await expect(remark(page)).toBeHidden();
     const keys = (await server.requests()).flatMap((request) =>

@@ -164,8 +164,6 @@ test('a step of any record survives a reload, is left only after a question, and
   await server.delay('/pfo/v1/upload', 2000);
   await addPhoto(page);
   await server.fail(path, { status: 200, body: { id: 1 }, delay: 1000, always: true });
-  // The buttons drop a press that follows another one at once.
-  await page.waitForTimeout(600);
   await button(page, '通过').dblclick();
   await expect(page.getByText('照片上传中，请稍等！')).toBeVisible();
   await expect(page.getByRole('heading', { name: '样板验收' })).toBeHidden();

@@ -7,11 +7,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
-/** The kit's buttons take a press so soon after another for its echo. */
-const press = async (page: Page, name: string) => {
-  await page.waitForTimeout(600);
-  await button(page, name).click();
-};
+const press = (page: Page, name: string) => button(page, name).click();
 const reading = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 /** The newest card of a bill in a state. */
@@ -262,7 +258,7 @@ test('readings survive a reload, the end of the login and a failed request, unti
 
   await button(page, '返回').click();
   const unknown = { id: 703, name: '截面尺寸', judgeType: { code: 'Guess' }, checkPointCount: 1 };
-  await server.fail('/measurement/measurementDict/items/:id', { status: 200, body: unknown });
+  await server.fail('/measurement/measurementDict/items/703', { status: 200, body: unknown });
   await button(page, '添加测量记录 截面尺寸').click();
   await press(page, '保存');
   await expect(notice(page, '标准数据错误!')).toContainText('id:703');

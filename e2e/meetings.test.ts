@@ -92,8 +92,6 @@ test('the office looks over the shoulder of whoever is on the site', async ({ as
 
   await button(office, '录制').click();
   await expect(office.getByText('录制中')).toBeVisible();
-  // A second press within a moment is taken for an echo.
-  await office.waitForTimeout(600);
   await button(office, '结束录制').click();
   await expect(office.getByText('录制中')).toBeHidden();
   await expect(button(site, '录制')).toBeHidden();

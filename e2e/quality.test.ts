@@ -180,7 +180,6 @@ test('a form says what it lacks, and what the server refuses stays in it', async
   await button(page, '返回').click();
   await expect(page.getByText('是否放弃新建？')).toBeVisible();
   await page.getByText('再想想').click();
-  await page.waitForTimeout(600);
   await server.delay(commit, 2000);
   await button(page, '提交').dblclick();
   await expect(notice(page, '加载中...')).toBeVisible();

@@ -9,8 +9,6 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name, 
 const cards = (page: Page) => card(page, /\d+层/);
 /** What can be done with a bill from its card is named after both. */
 const onCard = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name} `) });
-/** Buttons drop presses that follow each other faster. */
-const pause = (page: Page) => page.waitForTimeout(700);
 
 async function openBills(page: Page) {
   await button(page, '质量检查').click();
@@ -41,7 +39,6 @@ test('drafts are deleted and submitted from their list, and the counts follow', 
   await submit();
   await expect(page.getByText('测试故障')).toBeVisible();
   await expect(cards(page).first()).toContainText('6层地砖空鼓');
-  await pause(page);
   await submit();
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(drafts).toContainText('28');
@@ -111,7 +108,6 @@ test('a thing to check leads to its standard, its bills and a new bill', async (
 
   await page.getByRole('button', { name: /^钢筋绑扎/ }).click();
   await expect(cards(page).first()).toBeVisible();
-  await pause(page);
   await button(page, '新建').last().click();
   await expect(heading(page, '新建质检问题')).toBeVisible();
   await expect(page.getByRole('button', { name: /^质检项目/ })).toContainText('钢筋绑扎');

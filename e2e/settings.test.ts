@@ -5,8 +5,6 @@ import { expect, logIn, test } from './fixtures';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const openSettings = (page: Page) => page.getByRole('tab', { name: '我的' }).click();
-/** Buttons of a kind share a pause, and a dialog answers after it has gone. */
-const pause = (page: Page) => page.waitForTimeout(700);
 
 test('the settings say who is logged in, and lead to other tenants only whoever has some', async ({ as }) => {
   const manager = await as('zhanggong');
@@ -78,7 +76,6 @@ test('whoever was handed a password chooses his own, or is logged out', async ({
   await button(page, '提交').click();
   await expect(page.getByText('两次输入的密码不一致')).toBeVisible();
   await page.getByLabel('确认密码').fill('own-2027');
-  await pause(page);
   await button(page, '提交').click();
   await expect(heading(page, '滨江花园一期')).toBeVisible();
   expect(await server.login('ligong', 'own-2027')).toBeTruthy();
@@ -126,7 +123,6 @@ test('logging out ends the login on the server and leaves no way back', async ({
   await openSettings(page);
   await button(page, '退出登录').click();
   await button(page, '取消').click();
-  await pause(page);
   await button(page, '退出登录').click();
   await button(page, '退出').click();
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('zhanggong');
@@ -162,7 +158,6 @@ test('whoever knows the password changes the settings of a tenant, whose look st
     ['wrong', '操作失败！！！'],
     ['demo1234', '操作成功'],
   ] as const) {
-    await pause(page);
     await button(page, '更新模块配置').click();
     await page.getByRole('textbox', { name: '授权密码' }).fill(password);
     await button(page, '确定').click();
@@ -182,7 +177,6 @@ test('support changes one setting of a tenant, and is asked twice before', async
   await photos.click();
   await button(page, '取消').click();
   await expect(photos).toBeChecked();
-  await pause(page);
   await photos.click();
   await button(page, '确定').click();
   await page.getByRole('textbox', { name: '授权密码' }).fill('demo1234');
@@ -195,7 +189,6 @@ test('support tries devices whose software no build has, and hears so', async ({
   const page = await as('zhanggong');
   const open = (name: string) => page.evaluate((wanted) => (globalThis as any).storage.pushNext(null, wanted), name);
   const tries = async (name: string, answer: string) => {
-    await pause(page);
     await button(page, name).click();
     await expect(page.getByRole('status').getByText(answer).first()).toBeVisible();
   };
@@ -206,7 +199,6 @@ test('support tries devices whose software no build has, and hears so', async ({
   await tries('获取扫描记录', 'error:未安装机器人组件');
   await open('ComponentDemoPage');
   await tries('startFaceCollect', 'error:当前设备不支持人脸采集');
-  await pause(page);
   await button(page, '左侧树组件').click();
   await page.getByRole('checkbox', { name: '1号楼' }).click();
   await expect(page.getByRole('checkbox', { name: '1层' }).first()).toBeChecked();

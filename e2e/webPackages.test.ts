@@ -15,8 +15,6 @@ test('a web module kept on the device opens again in a cellar without a network'
   await expect(page.getByText('下载失败, statusCode: 404')).toBeVisible();
   await server.clearFaults();
 
-  // A press so soon after another counts as its echo.
-  await page.waitForTimeout(1000);
   await entry.click();
   await expect(handbook.getByRole('heading', { name: '脚手架' })).toBeVisible();
   await handbook.getByRole('searchbox').fill('电缆');

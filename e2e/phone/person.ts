@@ -64,14 +64,19 @@ Object.assign(globalThis, {
   setInterval: (...given: Parameters<typeof repeat>) => until(repeat(...given)),
 });
 
-/** The client takes a second press within a moment for a slip, so people leave some time between two. */
+/** People leave some time between two touches, in which the client ends what it does on the side. */
 const pause = () => library.act(() => new Promise<void>((done) => void wait(done, 100)));
 
-const touch = {
-  nativeEvent: { pageX: 10, pageY: 10, locationX: 1, locationY: 1 },
-  preventDefault: () => undefined,
-  stopPropagation: () => undefined,
-  persist: () => undefined,
+let touches = 0;
+/** On their clock that time is as long as people need. */
+const touch = () => {
+  touches += 1;
+  return {
+    nativeEvent: { pageX: 10, pageY: 10, locationX: 1, locationY: 1, timestamp: performance.now() + 1000 * touches },
+    preventDefault: () => undefined,
+    stopPropagation: () => undefined,
+    persist: () => undefined,
+  };
 };
 
 /** While the client works on something under a spinner, nothing can be pressed. */
@@ -85,7 +90,7 @@ const pressOn = async (find: () => Promise<TestingLibrary.RenderResult['root'][]
   await find();
   await library.waitFor(() => expect(isHeld()).toBe(false));
   // What lies below keeps its names; the newest page comes last.
-  library.fireEvent.press((await find()).at(-1)!, touch);
+  library.fireEvent.press((await find()).at(-1)!, touch());
 };
 
 const findField = async (name: string) => {

@@ -8,6 +8,7 @@ import { AppEventView } from '#/widgets/AppEventView';
 import { OverlayHost } from '#/widgets/overlay';
 import { AppWatermarkView } from '#/widgets/overlay/AppWatermarkView';
 import { ToastView } from '#/widgets/overlay/ToastView';
+import { TouchGate } from '#/widgets/touches/TouchGate';
 
 const loadWatermarkSetting = async (): Promise<unknown> => {
   const reply = await getData<{ data?: unknown }>('/basis/sysconfig/configs/global_page_watermark');
@@ -22,16 +23,18 @@ interface OverlayRootProps {
 function AppOverlayRoot({ root: Root, rootProps }: OverlayRootProps) {
   return (
     <GestureRoot style={styles.root}>
-      <SafeAreaProvider>
-        <View style={styles.root}>
-          <Root {...rootProps} />
-        </View>
-        <OverlayHost>
-          <AppWatermarkView loadSetting={loadWatermarkSetting} />
-          <AppEventView />
-          <ToastView />
-        </OverlayHost>
-      </SafeAreaProvider>
+      <TouchGate style={styles.root}>
+        <SafeAreaProvider>
+          <View style={styles.root}>
+            <Root {...rootProps} />
+          </View>
+          <OverlayHost>
+            <AppWatermarkView loadSetting={loadWatermarkSetting} />
+            <AppEventView />
+            <ToastView />
+          </OverlayHost>
+        </SafeAreaProvider>
+      </TouchGate>
     </GestureRoot>
   );
 }

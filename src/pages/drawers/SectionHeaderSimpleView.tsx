@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
@@ -8,20 +7,18 @@ import type { HeaderViewProps } from '#/shell/menu';
 import { Skyline } from '#/shell/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
-import { pressGuard } from '#/widgets/pressGuard';
 
 const HEIGHT = 82;
 
 /** A band with the project's name, which leads to the other projects. */
 export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: HeaderViewProps) => {
-  const [once] = useState(() => pressGuard(2000));
   const isLight = EditionConfig.isForceWhiteTheme();
   const open = () =>
     storage.pushNext(navigation, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
   return (
     <View style={[styles.band, { width, height: HEIGHT - marginTop, backgroundColor: AppTheme.navBarColor }]}>
       <Skyline source={loadIcon('icon_main_top_bg')} />
-      <Pressable role="button" style={styles.press} onPress={() => once(open)}>
+      <Pressable role="button" style={styles.press} onPress={open}>
         <AppText
           role="heading"
           aria-level={1}

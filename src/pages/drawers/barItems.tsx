@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -9,7 +8,6 @@ import { portalSettings, switchPortalTo } from '#/shell/portals';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
-import { pressGuard } from '#/widgets/pressGuard';
 import { OrgSwitchDrawer } from './OrgSwitchDrawer';
 import { ProjectLeftDrawer } from './ProjectLeftDrawer';
 
@@ -43,19 +41,14 @@ export const MainRightMessageBarItemView = (props: BarViewProps) => (
   <MenuButton {...props} onPress={() => storage.pushNext(props.navigation, 'MessageCenterPage')} />
 );
 
-/** The drawer takes a moment to appear, in which the button can still be hit. */
-const useOnce = () => useState(() => pressGuard(2000))[0];
-
-export const GlobalLeftDrawerBarItemView = (props: BarViewProps) => {
-  const once = useOnce();
-  return <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open(props.menuItem?.moduleCode))} />;
-};
+export const GlobalLeftDrawerBarItemView = (props: BarViewProps) => (
+  <MenuButton {...props} onPress={() => OrgSwitchDrawer.open(props.menuItem?.moduleCode)} />
+);
 
 /** The same without the module's own settings. */
-export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => {
-  const once = useOnce();
-  return <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open())} />;
-};
+export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => (
+  <MenuButton {...props} onPress={() => OrgSwitchDrawer.open()} />
+);
 
 export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
   const name = storage.loadLocalConfig(storage.loadLastTenant())?.orgName;
@@ -64,7 +57,6 @@ export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
 
 /** Leads to the top of the organisation. */
 export const RightReturnBarItemView = ({ menuItem }: BarViewProps) => {
-  const once = useOnce();
   const goUp = () => {
     const { menuIndex } = portalSettings(menuItem?.moduleCode);
     void switchPortalTo(([first]) => first, menuIndex, t('未找到组织信息, 请稍后重试'));
@@ -74,7 +66,7 @@ export const RightReturnBarItemView = ({ menuItem }: BarViewProps) => {
       role="button"
       hitSlop={8}
       style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
-      onPress={() => once(goUp)}
+      onPress={goUp}
     >
       <Image source={loadIcon(menuItem?.icon)} style={styles.icon} tintColor={AppTheme.navBarTintColor} />
       <AppText style={[styles.text, { color: AppTheme.navBarTintColor }]}>{menuItem?.name}</AppText>

@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet } from 'react-native';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
-import { callOnceInInterval } from '#/widgets/pressGuard';
+import { callOnceInInterval } from '#/widgets/touches';
 
 interface Props {
   icon: string;
@@ -21,7 +21,7 @@ export function RtcImageButton({ icon, title, disabled, onPress }: Props) {
       aria-label={title}
       disabled={disabled}
       style={({ pressed }) => [styles.button, (pressed || disabled) && styles.faint]}
-      onPress={() => callOnceInInterval(onPress, id, 600)}
+      onPress={(event) => callOnceInInterval(event, onPress, id)}
     >
       <Image source={loadIcon(icon)} style={styles.icon} />
       <AppText numberOfLines={2} style={styles.title}>

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
@@ -5,7 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
-import { callOnceInInterval } from '#/widgets/pressGuard';
+import { callOnceInInterval } from '#/widgets/touches';
 
 interface Action {
   text: string;
@@ -22,6 +23,7 @@ interface Props {
 /** Ticks all files, and does something with those that are ticked. */
 export function ChooserBar({ isAll, onAll, actions }: Props) {
   const { bottom } = useSafeAreaInsets();
+  const id = useId();
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
       <View style={styles.content}>
@@ -44,7 +46,7 @@ export function ChooserBar({ isAll, onAll, actions }: Props) {
                     : AppTheme.primaryColor,
               },
             ]}
-            onPress={() => callOnceInInterval(onPress, text)}
+            onPress={(event) => callOnceInInterval(event, onPress, id)}
           >
             <AppText style={styles.buttonText}>{text}</AppText>
           </Pressable>

@@ -3,10 +3,8 @@ import { type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle 
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { callOnceInInterval, pressGuard } from '../pressGuard';
 import { TouchTarget } from '../TouchTarget';
-
-const guard = pressGuard(600);
+import { callOnceInInterval } from '../touches';
 
 interface Props {
   text: string;
@@ -32,9 +30,7 @@ export function ActionButton({ text, onPress, isDisabled, callOnce, style }: Pro
       style={({ pressed }) => [style, styles.button, ground, pressed && [styles.pressed, pressedGround]]}
       onPress={(event) => {
         event?.preventDefault();
-        const run = () => onPress(event);
-        if (callOnce) callOnceInInterval(run, id);
-        else guard(run);
+        callOnceInInterval(event, () => onPress(event), callOnce ? id : 'ActionButton');
       }}
     >
       <AppText style={styles.text}>{text}</AppText>

@@ -4,13 +4,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
 import { color, font, space, column as widths } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { callOnceInInterval } from '#/widgets/pressGuard';
+import { callOnceInInterval } from '#/widgets/touches';
 import { type RecordAction, runAction } from './recordActions';
 
 /** The red of what sends work back. */
 const RETURN = '#f76666';
 
-function FootButton({ action }: { action: RecordAction }) {
+function FootButton({ action, bar }: { action: RecordAction; bar: string }) {
   const { text, tone } = action;
   const id = useId();
   const ground = tone === 'main' ? AppTheme.primaryColor : tone === 'return' ? RETURN : undefined;
@@ -23,7 +23,7 @@ function FootButton({ action }: { action: RecordAction }) {
         pressed && styles.pressed,
         ground && { flex: 2, outlineColor: color.white, backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
       ]}
-      onPress={() => callOnceInInterval(() => runAction(action), id, 600)}
+      onPress={(event) => callOnceInInterval(event, () => runAction(action), id, bar)}
     >
       <AppText
         style={[styles.text, (ground || tone === 'second') && styles.strong, { color: ground ? color.white : tint }]}
@@ -47,6 +47,7 @@ interface Props {
 /** What can be done with the page above it, where a thumb reaches it. Without actions there is no bar. */
 export function FootBar({ actions, note, column = 'form', inSheet }: Props) {
   const { bottom } = useSafeAreaInsets();
+  const id = useId();
   if (!actions.length) return null;
   return (
     <View style={[styles.bar, { paddingBottom: inSheet ? 0 : bottom }]}>
@@ -59,7 +60,7 @@ export function FootBar({ actions, note, column = 'form', inSheet }: Props) {
         {actions.map((action, index) => (
           <Fragment key={action.text}>
             {index > 0 && <View style={styles.divider} />}
-            <FootButton action={action} />
+            <FootButton action={action} bar={id} />
           </Fragment>
         ))}
       </View>

@@ -10,11 +10,8 @@ import {
 import { AppTheme } from '#/core/theme';
 import { color as colours, font, radius, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { callOnceInInterval, pressGuard } from '../pressGuard';
 import { TouchTarget } from '../TouchTarget';
-
-const guard = pressGuard(600);
-const unguarded = (run: () => void) => run();
+import { callOnceInInterval } from '../touches';
 
 interface NativeProps {
   style?: StyleProp<ViewStyle>;
@@ -76,8 +73,6 @@ export function StatusActionButton(props: Props) {
       );
 
   if (!onClick) return <View style={[styles.button, styles.shadow, completeStyle(style)]}>{label}</View>;
-  const own = (run: () => void) => callOnceInInterval(run, id);
-  const once = disabledCallOnce ? unguarded : callOnce ? own : guard;
   const { height } = StyleSheet.flatten(style) ?? {};
   const drawn = typeof height === 'number' ? height : size.buttonSmall;
   return (
@@ -96,7 +91,8 @@ export function StatusActionButton(props: Props) {
       ]}
       onPress={(event) => {
         event?.preventDefault();
-        once(() => onClick(event));
+        if (disabledCallOnce) onClick(event);
+        else callOnceInInterval(event, () => onClick(event), callOnce ? id : 'StatusActionButton');
       }}
     >
       {label}

@@ -1,9 +1,10 @@
 import type { ReactElement, ReactNode } from 'react';
-import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { stateTag } from '#/core/tokens';
 import { DelayActivityIndicator } from '../DelayActivityIndicator';
 import { loadIcon } from '../icons/icons';
+import { closeOverlay, openNotice } from '../overlay';
 import { buttonStyles, cancelAction, closeAction, confirmAction, type DialogAction, normalAction } from './actions';
 import { DialogBox, DialogCard } from './DialogBox';
 import { DialogTitleBar } from './DialogTitleBar';
@@ -29,11 +30,13 @@ const close = (): void => {
   closeSlot();
 };
 
-/** The answer waits until the dialog has gone, so that it can open the next one. */
+/** The answer waits until the dialog has gone, so that it can open the next one. Until then nothing can be touched. */
 const answer = (action: DialogAction, delay = 400, event?: Parameters<NonNullable<DialogAction['onPress']>>[0]) => {
   shown = undefined;
   closeSlot();
+  const hold = action.onPress && openNotice(<View />, { backdropOpacity: 0 });
   setTimeout(() => {
+    if (hold) closeOverlay(hold);
     action.onPress?.(event);
     if (!isShown()) unanswered.pop()?.show();
   }, delay);

@@ -52,6 +52,7 @@ export const loading = (seconds = 30): void => {
   const onBack = seconds > 0 ? undefined : stay;
   showInSlot(<LoadingView type="toast" content="" />, {
     modal: true,
+    isBusy: true,
     backdropOpacity: 0.2,
     label: t('加载中'),
     onBack,

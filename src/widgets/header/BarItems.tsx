@@ -5,6 +5,7 @@ import { t } from '#/core/i18n';
 import { font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
+import { comesNext } from '../touches';
 import { BarItem, type BarOptions, useBarTint } from './BarItem';
 import { WayBack } from './WayBack';
 
@@ -32,7 +33,10 @@ interface Props extends BackProps {
 function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
   const hasWayBack = use(WayBack);
   if (!hasWayBack) return null;
-  const goBack = () => navigation?.goBack();
+  const goBack = () => {
+    comesNext('back');
+    navigation?.goBack();
+  };
   return (
     <BarItem
       text={EditionConfig.customBack() || undefined}

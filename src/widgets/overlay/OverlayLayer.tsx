@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import {
   Animated,
   Dimensions,
@@ -12,6 +12,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color, wideWindow } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
+import { cameIntoSight } from '../touches';
 import { useAppear } from '../useAppear';
 import { holdFocus } from './focus';
 import { dismissOverlay, type Overlay, type OverlayPosition } from './stack';
@@ -40,6 +41,7 @@ export function OverlayLayer({ overlay, top }: Props) {
     backdropOpacity = 0.5,
     position = 'center',
     passThrough,
+    isBusy,
     closeOnResize,
     role,
     label,
@@ -51,6 +53,13 @@ export function OverlayLayer({ overlay, top }: Props) {
   const place = position === 'bottom' && !passThrough && width >= wideWindow.dialogs ? 'center' : position;
   const appear = useAppear(150);
   const box = useRef<View>(null);
+
+  // So does what lies below, when this one closes.
+  useLayoutEffect(() => {
+    if (!top || isBusy) return;
+    cameIntoSight();
+    return cameIntoSight;
+  }, [top, isBusy]);
 
   useEffect(() => {
     if (!top) return;
@@ -78,14 +87,15 @@ export function OverlayLayer({ overlay, top }: Props) {
   return (
     <View style={[StyleSheet.absoluteFill, styles.layer]}>
       {!passThrough && (
-        <Animated.View style={[StyleSheet.absoluteFill, { opacity: Animated.multiply(appear, backdropOpacity) }]}>
-          <Pressable
-            style={styles.backdrop}
-            accessible={false}
-            tabIndex={-1}
-            onPress={modal || notice ? undefined : () => dismissOverlay(key)}
-          />
-        </Animated.View>
+        <Pressable
+          style={StyleSheet.absoluteFill}
+          accessible={false}
+          tabIndex={-1}
+          onPress={modal || notice ? undefined : () => dismissOverlay(key)}
+        >
+          {/* The tint alone would let touches through on phones as long as it cannot be seen. */}
+          <Animated.View style={[styles.backdrop, { opacity: Animated.multiply(appear, backdropOpacity) }]} />
+        </Pressable>
       )}
       <KeyboardAvoidingView
         behavior="padding"

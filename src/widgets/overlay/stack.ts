@@ -11,6 +11,8 @@ export interface OverlayOptions {
   position?: OverlayPosition;
   /** Presses beside the element reach the page below. */
   passThrough?: boolean;
+  /** It only says that what lies below is busy. */
+  isBusy?: boolean;
   /** Closes when the window gets another width: for what hangs on a place of the page. */
   closeOnResize?: boolean;
   role?: 'dialog' | 'alertdialog' | 'menu';

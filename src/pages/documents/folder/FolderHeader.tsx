@@ -7,7 +7,6 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { WayBack } from '#/widgets/header/WayBack';
 import { loadIcon } from '#/widgets/icons/icons';
-import { callOnceInInterval } from '#/widgets/pressGuard';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doNewFolder } from '../actions/names';
 import { relocationTitle } from './chooseTarget';
@@ -44,7 +43,7 @@ export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, .
       options={options}
       imageSource={loadIcon('icon_doc_new_folder')}
       label={t('新建文件夹')}
-      onPress={() => callOnceInInterval(() => doNewFolder(place.containerId, place.fileId), 'newfolder')}
+      onPress={() => doNewFolder(place.containerId, place.fileId)}
     />
   );
   const showMenu = (pressed: Parameters<typeof RowMenu.popover>[0]) => {

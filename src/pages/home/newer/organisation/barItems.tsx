@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -7,20 +6,14 @@ import type { BarViewProps } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { useBarTint } from '#/widgets/header/BarItem';
 import { loadIcon } from '#/widgets/icons/icons';
-import { pressGuard } from '#/widgets/pressGuard';
 import { type ChosenOrg, useHomeData } from '../data/HomeData';
 
 /** The name of an organisation in a header, which leads to the choice of another. */
 function OrgSelectTitleView({ orgData, onPress }: { orgData?: ChosenOrg; onPress: () => void }) {
   const tint = useBarTint();
-  const [once] = useState(() => pressGuard(600));
   return (
     <View role="heading" aria-level={1}>
-      <Pressable
-        role="button"
-        style={({ pressed }) => [styles.title, pressed && styles.pressed]}
-        onPress={() => once(onPress)}
-      >
+      <Pressable role="button" style={({ pressed }) => [styles.title, pressed && styles.pressed]} onPress={onPress}>
         <AppText numberOfLines={1} style={[styles.name, { color: tint }]}>
           {orgData?.name || t('默认数据')}
         </AppText>

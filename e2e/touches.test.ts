@@ -1,0 +1,27 @@
+import type { Locator, Page } from '@playwright/test';
+import { addPhoto, button, heading, openBills, row } from './billSteps';
+import { expect, test } from './fixtures';
+
+/** Looks at something, taps there, and once more, whatever has taken its place. */
+const tapTwice = async (page: Page, what: Locator, pause = 200) => {
+  await expect(what).toBeVisible();
+  await page.waitForTimeout(400);
+  const { x, y, width, height } = (await what.boundingBox())!;
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
+  await tap();
+  await page.waitForTimeout(pause);
+  await tap();
+};
+
+test('a double tap chooses once, and leaves what comes up under the thumb alone', async ({ as }) => {
+  const page = await as('zhangjian', undefined, true);
+  await openBills(page, '安全检查', '安全隐患');
+  await tapTwice(page, button(page, '新建'));
+  await expect(heading(page, '新建安全检查单')).toBeVisible();
+  await addPhoto(page, [160, 90, 60]);
+  // Each choice opens the next one at the same place, which nobody has asked for.
+  await tapTwice(page, page.getByRole('radio', { name: '一标段' }), 600);
+  await expect(page.getByRole('radio', { name: '施工现场' })).toBeVisible();
+  await tapTwice(page, page.getByRole('radio', { name: '施工现场' }));
+  await expect(row(page, '地点')).toContainText('施工现场');
+});
