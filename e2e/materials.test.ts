@@ -90,8 +90,12 @@ test('a delivery is announced, and judged by both sides', async ({ as }) => {
   await expect(row(supervisor, '送检人')).toContainText('王监');
   await press(supervisor, '验收合格');
   await expect(supervisor.getByRole('dialog', { name: '验收合格确认' })).toContainText('确认后结果不可更改。');
+  // Whoever holds the phone with two hands touches the opposite at the foot while the question closes.
+  const opposite = (await button(supervisor, '验收不合格').boundingBox())!;
   await button(supervisor, '确认合格').click();
+  await supervisor.mouse.click(opposite.x + 20, opposite.y + 20);
   await expect(card(supervisor, '钢筋-螺纹钢')).toContainText('待确认');
+  await expect(supervisor.getByRole('dialog')).toBeHidden();
 
   const owner = await as('zhangjian');
   await openDeliveries(owner);

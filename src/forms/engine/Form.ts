@@ -224,7 +224,8 @@ export class Form {
     this.tell();
   };
 
-  submit = async (submitField?: Field): Promise<void> => {
+  /** Sends what the fields hold, and what the pressed button `sets`. */
+  submit = async (submitField?: Field, sets?: Values): Promise<void> => {
     Keyboard.dismiss();
     if (this.sending) return;
     sendFailedAgain(withChildren(this.fields));
@@ -233,7 +234,9 @@ export class Form {
     try {
       await waitForUploads(withChildren(this.fields));
       // The page may have closed meanwhile, or a photo may have failed.
-      if (!this.left && !this.refuses()) await this.settings.doSubmit?.(this.loadData(), submitField);
+      if (this.left || this.refuses()) return;
+      const { values, ...rest } = this.loadData();
+      await this.settings.doSubmit?.({ ...rest, values: { ...values, ...sets } }, submitField);
     } finally {
       this.sending = false;
     }

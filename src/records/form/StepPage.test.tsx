@@ -6,6 +6,7 @@ import { plainText } from '#/forms/plainFields';
 import { lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
 import { setProjectOffline } from '#/services/network/connection';
 import { RequestError } from '#/services/transport/request';
+import { renderOverlays } from '#/widgets/overlay/testHelpers';
 import { type StepSettings, StepView } from './StepPage';
 import type { RecordFormParams } from './useRecordForm';
 
@@ -13,13 +14,16 @@ const fields = () => [plainText('reason', { title: '整改情况' })];
 
 type Send = StepSettings<{ state: string }>['send'];
 
-const show = (now: { state: string }, params: RecordFormParams = {}, send: Send = async () => true) => {
-  const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
-  return render(
+const page = (params: RecordFormParams = {}) => ({
+  navigation: { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true } as never,
+  route: { key: 'step', name: 'StepPage', params },
+});
+
+const show = (now: { state: string }, params: RecordFormParams = {}, send: Send = async () => true) =>
+  render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
       <StepView
-        navigation={navigation as never}
-        route={{ key: 'step', name: 'StepPage', params }}
+        {...page(params)}
         load={async () => ({ ...now })}
         passedTo={({ state }) => (state === '待整改' ? undefined : state)}
         fields={fields}
@@ -28,7 +32,6 @@ const show = (now: { state: string }, params: RecordFormParams = {}, send: Send 
       />
     </SafeAreaInsetsContext>,
   );
-};
 
 const filledIn = () => {
   const form = makeForm(fields);
@@ -90,4 +93,28 @@ test('a form that stays open sends a new change once the server has taken the la
   expect(keys[1]).toBe(keys[0]);
   expect(keys[2]).not.toBe(keys[1]);
   await waitFor(async () => expect(await lastInterrupted()).toBeUndefined());
+});
+
+test('the verdict that goes out is that of the answered question, whatever is touched meanwhile', async () => {
+  const send = jest.fn(async (_values: object) => false);
+  const verdict = (text: string, qualified: boolean) => ({
+    text,
+    question: { title: text, text: '', confirm: `确认${text}` },
+    sets: { qualified },
+  });
+  renderOverlays(
+    undefined,
+    <StepView
+      {...page()}
+      load={async () => ({})}
+      fields={fields}
+      send={send}
+      buttons={() => [verdict('验收不合格', false), verdict('验收合格', true)]}
+    />,
+  );
+  for (const name of ['验收合格', '确认验收合格', '验收不合格']) {
+    fireEvent.press(await screen.findByRole('button', { name }));
+  }
+  await waitFor(() => expect(send).toHaveBeenCalled());
+  expect(send.mock.calls[0]?.[0]).toMatchObject({ qualified: true });
 });

@@ -114,7 +114,6 @@ interface FormProps<Detail> extends StepPageProps {
 function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: FormProps<Detail>) {
   const { onTaken, onRefused, onClosed } = hears;
   const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
-  const chosen = useRef<Values>({});
   /** A shared record as it was right before the form was sent. */
   const latest = useRef<Detail>(undefined);
   const refusesStep = (values: Values): boolean => {
@@ -139,8 +138,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
           return (made) => fields(made, now);
         }
       : undefined,
-    send: async (entered, { submitKey }) => {
-      const values = { ...entered, ...chosen.current };
+    send: async (values, { submitKey }) => {
       if (refusesStep(values)) return false;
       const isTaken = await send(values, latest.current ?? detail, submitKey).catch((error) => {
         if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
@@ -163,16 +161,9 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
     text: head?.(detail)[0]?.text ?? '',
     confirm,
   });
-  const submitted = ({ sets = {}, ...look }: StepButton): RecordAction => {
-    const question = look.question ?? (look.tone && form.isBlank() ? blankStep(look.text) : undefined);
-    const action = submission(form, { ...look, question }, () => refusesStep({ ...form.loadData().values, ...sets }));
-    return {
-      ...action,
-      onPress: () => {
-        chosen.current = sets;
-        action.onPress();
-      },
-    };
+  const submitted = (button: StepButton): RecordAction => {
+    const question = button.question ?? (button.tone && form.isBlank() ? blankStep(button.text) : undefined);
+    return submission(form, { ...button, question }, () => refusesStep({ ...form.loadData().values, ...button.sets }));
   };
   const buttonsOf = () =>
     buttons({ detail, values: form.loadData().values, close }).map(({ onPress, ...button }) =>

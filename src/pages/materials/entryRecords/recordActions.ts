@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { perform, type RecordAction, removal } from '#/records';
+import { perform, type RecordAction, removal, sendFromCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/materialEntryRecords';
 import { requireData } from '#/services/transport/request';
@@ -15,14 +15,28 @@ export async function removeRecord(id: Id, onDone?: () => void): Promise<void> {
 }
 
 /** Submits a record as the server has it. */
-async function submit({ id }: EntryRecord) {
+async function submit(record: EntryRecord) {
+  const { id } = record;
   const projectId = storage.loadProject();
   const work = async () => {
-    const record = requireData(await equipmentDetail(projectId, id));
-    requireData(await equipmentEditSubmit(projectId, id, toBody(record)));
+    const stored = requireData(await equipmentDetail(projectId, id));
+    requireData(await equipmentEditSubmit(projectId, id, toBody(stored)));
   };
-  if (await perform(work, { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') })) recordsChanged();
+  const send = async () => {
+    const isDone = await perform(work, { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') });
+    if (isDone) recordsChanged();
+    return isDone;
+  };
+  await sendFromCard(record, send, async () => ({ committed: true }));
 }
+
+const submission = (record: EntryRecord): RecordAction => ({
+  text: t('提交'),
+  tone: 'main',
+  // From a list nobody has seen what is sent.
+  question: { title: t('是否提交该单据？'), text: record.facilityName ?? '', confirm: t('提交') },
+  onPress: () => void submit(record),
+});
 
 /** What can be done with a record from its card; once it is submitted, nothing. */
 export const cardActions = (record: EntryRecord): RecordAction[] =>
@@ -30,7 +44,5 @@ export const cardActions = (record: EntryRecord): RecordAction[] =>
     ? []
     : [
         ...(predicates.isEquipmentDelete() ? [removal(() => void removeRecord(record.id), record.facilityName)] : []),
-        ...(predicates.isEquipmentCreate()
-          ? [{ text: t('提交'), tone: 'main', onPress: () => void submit(record) } as const]
-          : []),
+        ...(predicates.isEquipmentCreate() ? [submission(record)] : []),
       ];
