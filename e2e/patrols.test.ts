@@ -155,8 +155,8 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await openPatrols(page);
   await create(page, '安全巡检');
   await choose(page, '标段', '一标段');
+  // Each choice leads to what is missing next, also to the second half of a row.
   for (const name of ['施工现场', '高处坠落']) await page.getByRole('radio', { name }).click();
-  await row(page, '检查项').click();
   await page.getByRole('checkbox', { name: '临边防护' }).click();
   await button(page, '确定').click();
   await expect(page.getByLabel('问题描述')).toHaveValue('临边无防护栏杆');

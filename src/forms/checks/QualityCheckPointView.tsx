@@ -72,11 +72,11 @@ export function QualityCheckPointView(props: Props) {
     else if (isPicked) publish(checkedAgain(PSK_STD_DATA.QUALITY.DATA), [point]);
   };
 
-  const choose = async () => {
+  const choose = async (byItself = false) => {
     Keyboard.dismiss();
     const businessTypeId = props.businessTypeId || (buildingId && (await buildingType(buildingId)));
     if (!businessTypeId) {
-      Toast.info(t('请先选择标段、部位'));
+      if (!byItself) Toast.info(t('请先选择标段、部位'));
       return;
     }
     storage.pushNext(navigation, 'CheckPointPage', {
@@ -86,13 +86,13 @@ export function QualityCheckPointView(props: Props) {
     });
   };
 
-  useOpening(choose);
+  useOpening(() => void choose(true));
 
   const canChoose = editable && !hideArrow;
   return (
     <RequiredStarView showStar={showStar}>
       <View style={[styles.row, canChoose && styles.withArrow]}>
-        <Pressable disabled={!canChoose} style={styles.title} onPress={choose}>
+        <Pressable disabled={!canChoose} style={styles.title} onPress={() => void choose()}>
           <AppText style={styles.titleText}>{title || t('检查项')}</AppText>
         </Pressable>
         <TextInput
@@ -113,7 +113,7 @@ export function QualityCheckPointView(props: Props) {
             role="button"
             aria-label={t('选择{{title}}', { title: title.trim() || t('检查项') })}
             style={styles.arrow}
-            onPress={choose}
+            onPress={() => void choose()}
           >
             <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrowIcon} />
           </Pressable>

@@ -83,7 +83,7 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
       title,
     });
   };
-  useOpening(choose);
+  useOpening(() => items.length || choose());
   return (
     <>
       <DetailLinkRow
@@ -170,7 +170,7 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
         {...typeProps}
         keyOf={({ code }) => code}
         choices={types}
-        staysClosed={props.findsType}
+        staysClosed={props.findsType || !!typeData?.name}
         value={typeData}
         selectCallback={(type, _force, byItself) => (byItself ? change({ typeData: type }, true) : chooseType(type))}
       />

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { isTyping } from '#/widgets/inputs/isTyping';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
+import { comesNext, isSameSightSince } from '#/widgets/touches';
 import { useFollowing } from '#/widgets/useFollowing';
 import { type FieldViewProps, useOpening } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
@@ -103,7 +104,8 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     if (isGone) choose(undefined, true);
   }, [isGone]);
 
-  const [isAwaited, setIsAwaited] = useState(false);
+  /** When the row was pressed before its list was there. */
+  const [pressedAt, setPressedAt] = useState<number>();
   const openSheet = () => {
     const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
     const listName = props.listNameOf ?? ((item: Item) => nameOf(item) ?? '');
@@ -114,17 +116,19 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   const press = () => {
     Keyboard.dismiss();
     if (state === 'failed') loadFailedChoices();
-    else if (state === 'loading') setIsAwaited(true);
+    else if (state === 'loading') setPressedAt(performance.now());
     else if (open) open(choices, value ?? undefined, choose);
     else if (list.length) openSheet();
   };
-  // A press that came before the list opens it as soon as it is there.
+  // Such a press opens the list as soon as it is there, unless the user has turned to something else.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the arrival of the list decides
   useEffect(() => {
-    if (!isAwaited || state === 'loading') return;
-    setIsAwaited(false);
-    if (state === 'loaded' && !isTyping()) press();
-  }, [isAwaited, state]);
+    if (pressedAt === undefined || state === 'loading') return;
+    setPressedAt(undefined);
+    if (state !== 'loaded' || isTyping() || !isSameSightSince(pressedAt)) return;
+    comesNext('byItself');
+    press();
+  }, [pressedAt, state]);
   useOpening(() => !props.staysClosed && press());
 
   if (props.hidden && state !== 'failed') return null;

@@ -305,12 +305,12 @@ export class Form {
     }
   };
 
-  /** What is missing next below this row, where it opens by itself. */
+  /** What is missing next after a choice in this row, where it opens by itself. */
   nextToOpen = (field: Field): Field | undefined => {
     const fields = withChildren(this.fields);
     const refused = this.loadData().refusals.map((refusal) => refusal.field);
     const next = fields
-      .slice(fields.indexOf(field) + 1)
+      .slice(fields.indexOf(field) + (field.opensByItself === 'inParts' ? 0 : 1))
       .find((one) => one.visible && (refused.includes(one) || (one.opensByItself && !holdsAnything(one.value))));
     return next?.opensByItself ? next : undefined;
   };

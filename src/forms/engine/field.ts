@@ -42,8 +42,11 @@ export interface Field<Value = unknown, Props = FieldProps> {
    * although there was something to follow, was emptied.
    */
   asLeft?: boolean;
-  /** Its view opens by itself where this is what is missing next, once the user has made a choice above it. */
-  opensByItself?: boolean;
+  /**
+   * Its view opens by itself where this is what is missing next, once the user has made a choice above it; `inParts` also
+   * after his choice in itself, for what it still lacks.
+   */
+  opensByItself?: boolean | 'inParts';
   /** What its view has to know again when the form comes back, beside the value; see `useFieldMemory`. */
   memory?: unknown;
   /** Follows `checkVisible`. */

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { isTyping } from '#/widgets/inputs/isTyping';
 import { currentOverlays } from '#/widgets/overlay/stack';
+import { comesNext } from '#/widgets/touches';
 import { openingOf } from './channel';
 import type { Form } from './Form';
 import type { Field } from './field';
@@ -24,13 +25,15 @@ export function useNextRow(form: Form, navigation: FormPage, broughtBack = false
       // Photos arrive while the camera still lies over the form.
       if (!chosen || !navigation.isFocused()) return;
       const next = form.nextToOpen(chosen);
+      const isOtherPart = next === chosen;
       chosen = undefined;
       const isBusy = isTyping() || currentOverlays().some(({ notice }) => !notice);
       const name = next && openingOf(next.dataKey);
       // The next record of a round begins anew.
       const once = `${form.submitKey} ${name}`;
-      if (!name || isBusy || opened.has(once)) return;
+      if (!name || isBusy || (opened.has(once) && !isOtherPart)) return;
       opened.add(once);
+      comesNext('byItself');
       form.publish(name);
     };
     // The view of the next row may come only now, and what lies over the form may still be closing.

@@ -25,7 +25,7 @@ const isSegmentShown = () => TenantCustomConfig.commonCustomConfig().form.segmen
 export const segmentField = ({ info: { bill, segments } }: FieldSource): Field => ({
   dataKey: 'segment',
   props: { title: t('标段') },
-  opensByItself: true,
+  opensByItself: isSegmentShown(),
   value: named(bill.segmentId, bill.segmentName),
   render: (field, change) => (
     <SegmentSingleSelectRow

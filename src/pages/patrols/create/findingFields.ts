@@ -124,9 +124,10 @@ export const deadlineField = (
       configDateScope: dateScope(),
       allowClear: true,
     },
-    convert: ({ date, level }: RectificationValue) => ({
+    convert: ({ date, flawLevel, level }: RectificationValue) => ({
       needRectification: true,
-      ...(hasLevel && { flawLevel: level?.key, flawLevelName: level?.name }),
+      // What a draft holds counts before the list of levels is there.
+      ...(hasLevel && { flawLevel, flawLevelName: level?.name ?? (flawLevel && bill.flawLevelName) }),
       lastRectificationDate: toDate(date)?.getTime(),
     }),
     // A draft may have waited longer than its deadline.

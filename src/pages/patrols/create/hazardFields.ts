@@ -17,7 +17,7 @@ interface Catalogue {
 export const hazardField = ({ bill }: PatrolSource, { dicKey, service }: Catalogue = {}): Field =>
   viewField('SafetyDefectSelectView', {
     dataKey: 'lurkingPerilType',
-    opensByItself: true,
+    opensByItself: 'inParts',
     value: {
       typeData: coded(bill.lurkingPerilTypeCode, bill.lurkingPerilTypeName),
       selectedList: bill.lurkingPerilItems ?? [],

@@ -10,20 +10,22 @@ const named = (id?: Id, name = '') => (id ? { id, name } : undefined);
 
 const needed = { required: true, showStar: true, forceUpdate: true };
 
-export const segmentField = ({ bill }: PatrolSource): Field =>
-  viewField('SegmentSelectView', {
+export const segmentField = ({ bill }: PatrolSource): Field => {
+  const showSegments = TenantCustomConfig.commonCustomConfig().form.segments?.show !== false;
+  return viewField('SegmentSelectView', {
     dataKey: 'segment',
-    opensByItself: true,
+    opensByItself: showSegments,
     value: named(bill.segmentId, bill.segmentName),
     props: {
       ...needed,
       title: `${t('标段')} `,
       typeKey: 'segments',
-      showSegments: TenantCustomConfig.commonCustomConfig().form.segments?.show !== false,
+      showSegments,
     },
     // A project without sections needs none where their row is hidden.
     convert: ({ id, name }) => (id ? { segmentId: id, segmentName: name } : {}),
   });
+};
 
 /** The place in the section, from the building down to the room. */
 export const siteField = (source: PatrolSource, required = true): Field => {
