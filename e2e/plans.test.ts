@@ -55,6 +55,20 @@ test('a node is started, late, judged by its auditor, and judged again', async (
   await expect(button(auditor, '退回')).toBeHidden();
 });
 
+test('whoever touches a percentage types another one, wherever he has touched it', async ({ as }) => {
+  const page = await as('ligong');
+  await openPlan(page);
+  await openNode(page, '一层墙柱施工');
+  await button(page, '申请延期完成').click();
+  const percent = page.getByRole('textbox', { name: /^进度完成百分比/ });
+  for (const typed of ['60', '35']) {
+    await percent.click({ position: { x: 5, y: 20 }, delay: 50 });
+    await page.keyboard.type(typed);
+    await expect(percent).toHaveValue(typed);
+    await page.getByRole('textbox', { name: '整改措施' }).click();
+  }
+});
+
 test('a finish that its auditor turns down is corrected with its photos, and then counts', async ({ as }) => {
   test.slow();
   const page = await as('ligong');
@@ -71,7 +85,6 @@ test('a finish that its auditor turns down is corrected with its photos, and the
   await button(auditor, '审批待办').click();
   await auditor.getByRole('button', { name: '一层墙柱施工 确认完成' }).click();
   await press(auditor, '不同意');
-  await auditor.waitForTimeout(600);
   await button(auditor, '不同意').last().click();
   await expect(heading(auditor, '审批待办')).toBeVisible();
   await expect(auditor.getByRole('button', { name: '一层墙柱施工 确认完成' })).toBeHidden();
@@ -86,7 +99,6 @@ test('a finish that its auditor turns down is corrected with its photos, and the
   await button(auditor, '刷新').last().click();
   await auditor.getByRole('button', { name: '一层墙柱施工 确认完成' }).click();
   await press(auditor, '同意');
-  await auditor.waitForTimeout(600);
   await button(auditor, '同意').last().click();
   await expect(heading(auditor, '审批待办')).toBeVisible();
   await expect(auditor.getByRole('button', { name: '一层墙柱施工 确认完成' })).toBeHidden();

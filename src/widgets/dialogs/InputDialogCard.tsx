@@ -54,6 +54,7 @@ export function InputDialogCard({ title, message, actions, defaultValue, errorTe
         aria-label={title ?? undefined}
         aria-invalid={!!errorText}
         autoFocus={numeric}
+        selectTextOnFocus={numeric}
         defaultValue={defaultValue}
         keyboardType={numeric ? 'numeric' : 'default'}
         maxFontSizeMultiplier={maxFontScale}

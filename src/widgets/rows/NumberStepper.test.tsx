@@ -13,6 +13,7 @@ test.each([
   { typed: '99', result: '20' },
   { typed: '', result: '2' },
   { typed: '-5', result: '5' },
+  { typed: '2.5', result: '2' },
 ])('"$typed" becomes $result when the field is left', ({ typed, result }) => {
   render(<Stepper />);
   const field = screen.getByLabelText('人数');
@@ -20,4 +21,15 @@ test.each([
   fireEvent.changeText(field, typed);
   fireEvent(field, 'blur');
   expect(screen.getByLabelText('人数')).toHaveDisplayValue(result);
+});
+
+test('on a phone, where the cursor stays in the field, a button goes on from what is typed there', () => {
+  render(<Stepper />);
+  const field = screen.getByLabelText('人数');
+  fireEvent(field, 'focus');
+  fireEvent.changeText(field, '7');
+  fireEvent.press(screen.getByLabelText('人数 增加'));
+  expect(field).toHaveDisplayValue('8');
+  fireEvent(field, 'blur');
+  expect(field).toHaveDisplayValue('8');
 });

@@ -20,6 +20,9 @@ export interface NumberStepperProps {
 
 const fieldText = (value: number) => (value === 0 ? '' : String(value));
 
+/** What stands behind a point does not count. */
+const whole = (typed: string): number => Math.floor(Number.parseFloat(typed) || 0);
+
 /** A number between "-" and "+", also typed. Typed numbers are brought between `min` and `max` when the field is left. */
 export function NumberStepper(props: NumberStepperProps) {
   const { label = '', value, step = 1, min = 0, max = 9999, enableMin = value > min, onItemUpdate } = props;
@@ -28,13 +31,18 @@ export function NumberStepper(props: NumberStepperProps) {
   const report = (next: number) => {
     if (next !== value) onItemUpdate(next);
   };
+  /** A phone leaves the cursor in the field: a press ends what was typed there, and goes on from it. */
+  const move = (by: number) => {
+    report(Math.min(max, Math.max(min, (typed === null ? value : whole(typed)) + by)));
+    setTyped(null);
+  };
   const button = (sign: '-' | '+', name: string, enabled: boolean) => (
     <Pressable
       role="button"
       aria-label={`${label} ${name}`.trim()}
       disabled={!enabled}
       style={({ pressed }) => [styles.button, pressed && styles.pressed, !enabled && styles.faint]}
-      onPress={() => report(Math.min(max, Math.max(min, sign === '-' ? value - step : value + step)))}
+      onPress={() => move(sign === '-' ? -step : step)}
     >
       <AppText style={styles.sign}>{sign}</AppText>
     </Pressable>
@@ -51,15 +59,16 @@ export function NumberStepper(props: NumberStepperProps) {
         placeholder="0"
         placeholderTextColor={color.hint}
         value={typed ?? fieldText(value)}
+        selectTextOnFocus
         onFocus={() => setTyped(fieldText(value))}
         onChangeText={(text) => {
-          const digits = text.replace(/\D/g, '');
-          setTyped(digits);
-          const number = Number(digits);
+          const next = text.replace(/[^\d.,]/g, '');
+          setTyped(next);
+          const number = whole(next);
           if (number >= min && number <= max) report(number);
         }}
         onBlur={() => {
-          if (typed !== null) report(Math.min(max, Math.max(min, Number(typed))));
+          if (typed !== null) report(Math.min(max, Math.max(min, whole(typed))));
           setTyped(null);
         }}
       />

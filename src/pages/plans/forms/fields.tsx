@@ -121,7 +121,9 @@ export const percent = (value = 0): Field => ({
   render: (field, change) => (
     <InputListRow
       title={t('进度完成百分比(必填项)')}
-      content={String(field.value ?? 0)}
+      content={field.value ? String(field.value) : ''}
+      placeholder="0"
+      selectTextOnFocus
       keyboardType="number-pad"
       maxLength={3}
       extraText="%"
