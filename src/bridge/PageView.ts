@@ -50,6 +50,9 @@ let lastCommand = 0;
 /** Milliseconds in which a page of the client may still answer after it has closed. */
 const LATE_ANSWER = 500;
 
+/** Milliseconds in which what a press asks for is there, and takes the presses that follow. */
+const OPENING = 1000;
+
 /**
  * One web page as the client's functions know it. It ends when another page takes its place, and with it end its
  * listeners and requests; an answer that comes later reaches nobody.
@@ -59,6 +62,8 @@ export class PageView {
   private readonly listeners = new Map<string, () => void>();
   private readonly topics = new Map<string, (data: unknown) => void>();
   private readonly questions = new Set<() => void>();
+  /** What the last press asked for. */
+  private opening = { wish: '', time: 0 };
   private isOpen = true;
 
   constructor(
@@ -98,6 +103,14 @@ export class PageView {
     this.commands.delete(id);
   }
 
+  /** Whether a second press asks for what the first one is just opening. Whoever was there already wants it again. */
+  isEcho(wish: string): boolean {
+    const time = Date.now();
+    if (wish === this.opening.wish && time - this.opening.time < OPENING) return true;
+    this.opening = { wish, time };
+    return false;
+  }
+
   /** The user answers on another page. `leave` is called when he comes back without an answer; the result ends that. */
   awaitReturn(leave: () => void): () => void {
     this.questions.add(leave);
@@ -106,6 +119,7 @@ export class PageView {
 
   /** The user is back at the page, whatever he has opened from here. */
   onReturn(): void {
+    this.opening = { wish: '', time: 0 };
     const questions = [...this.questions];
     setTimeout(() => {
       for (const leave of questions) if (this.questions.delete(leave)) leave();

@@ -46,6 +46,7 @@ const pointFields = ['drawingKdocFileId', 'drawingName', 'drawingPositionX', 'dr
 /** Opens a picker and closes its pages again once something is chosen there. */
 const pick = (name: string, { config = {} }: PickerData, view: PageView, given: unknown[]): Promise<Fields> =>
   ask(view, (answer) => {
+    if (view.isEcho(`${name} ${JSON.stringify(given)}`)) return false;
     const bimFileChooseCallback = (chosen: Fields | null, _extra: unknown, closing: Closing = {}) => {
       const isNew = closing.pageType === 'PAGE_TYPE_NEW_QUALITY';
       storage.pop(closing.navigation ?? view.navigation, (isNew ? 2 : 1) + (closing.isChange ? 1 : 0));
@@ -60,6 +61,7 @@ const pick = (name: string, { config = {} }: PickerData, view: PageView, given: 
       ...onDotClick,
     };
     (bridgeSlots.openBimPicker ?? notYet)(name, [view.navigation, ...given, { ...createExtra }, options]);
+    return true;
   });
 
 // What a page got earlier it may hand back as it is: the picker then opens the same version, at the same place.
