@@ -55,6 +55,8 @@ it('tells once of a line that has died unnoticed by the device, before whoever a
   // An answer to anybody else is proof enough.
   network.noteAnswer();
   expect(await network.isAnswered()).toBe(true);
+  // Not for a request that has begun and failed since.
+  expect(await network.isAnswered(performance.now())).toBe(false);
   end();
 });
 

@@ -36,6 +36,6 @@ const always: NetworkState = { isConnected: true, isInternetReachable: true, typ
 
 export const { configureReachability, noteAnswer, ping } = watched;
 export const fetchState = async (): Promise<NetworkState> => (isWebClient() ? always : watched.fetchState());
-export const isAnswered = async (): Promise<boolean> => isWebClient() || watched.isAnswered();
+export const isAnswered = async (since?: number): Promise<boolean> => isWebClient() || watched.isAnswered(since);
 export const onChange = (listener: (state: NetworkState) => void): (() => void) =>
   isWebClient() ? () => undefined : watched.onChange(listener);

@@ -71,10 +71,10 @@ export const watchNetwork = (device: {
 
     /**
      * Whether anybody answers at this moment. Who waits in vain for an answer asks this: the device notices no dead line.
-     * If nobody does, all listeners have heard it by then.
+     * If nobody does, all listeners have heard it by then. An answer that somebody got `since` then is enough.
      */
-    isAnswered: async (): Promise<boolean> => {
-      if (hasHeardSince(performance.now() - JUST_NOW)) return true;
+    isAnswered: async (since = performance.now() - JUST_NOW): Promise<boolean> => {
+      if (hasHeardSince(since)) return true;
       if (lastTest && Number.isFinite(lastTest.until)) lastTest = undefined;
       const state = await fetchState();
       if (!state.isConnected) spread(state);

@@ -42,6 +42,7 @@ const watchSilence = (cut: () => void) => {
  * with this one keeps its time.
  */
 export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<T>, stop: () => void): Promise<T> => {
+  const start = performance.now();
   let isDead = false;
   const silence = watchSilence(() => {
     isDead = true;
@@ -53,7 +54,7 @@ export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<
     return answer;
   } catch (error) {
     const isUnheard = error instanceof NoAnswer && error.reason !== 'cancelled';
-    throw isDead || (isUnheard && !(await isAnswered())) ? noNetwork() : error;
+    throw isDead || (isUnheard && !(await isAnswered(start))) ? noNetwork() : error;
   } finally {
     silence.end();
   }
