@@ -83,6 +83,12 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await open(page, '协作单位');
   await addFirm(page, '云杉建工', '施工单位');
   await addFirm(page, '云杉监理', '监理单位');
+  // The builder's own department takes part as nothing else.
+  await button(page, '新建').click();
+  await row(page, '工程管理部').click();
+  await page.getByRole('radio').click();
+  await expect(page.getByRole('main').getByText('工程管理部')).toBeVisible();
+  await expect(page.getByText('暂无内部协作单位')).toBeHidden();
   await goBack(page, '项目设置');
 
   await open(page, '项目成员');

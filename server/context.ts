@@ -1,6 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { type Account, accounts, type Member } from './data/accounts';
 import { holdsRight } from './data/features';
+import { firms, isSwitchedOff, roleIn } from './data/firms';
 import { type Project, projects } from './data/projects';
 import { Refusal } from './refusal';
 import { tokenOf } from './session';
@@ -85,14 +86,21 @@ export class Context {
     const { tenantId } = this;
     const member = this.user.members.find((one) => one.tenantId === tenantId);
     if (!member) throw new Refusal(403, '您不是该租户的成员');
-    return member;
+    const projectId = this.param('projectId') || this.query('deptId');
+    return { ...member, role: member.role ?? roleIn(this.state.of(firms), member.id, projectId) };
+  }
+
+  /** Whoever manages can't shut himself out. */
+  mayEnter(projectId: string) {
+    const { id, role } = this.member;
+    return role === 'manager' || !isSwitchedOff(this.state.of(firms), id, projectId);
   }
 
   /** A project of the request's tenant. */
   project(id: string): Project {
     const { tenantId } = this.member;
     const project = this.state.of(projects).find((one) => one.id === id && one.tenantId === tenantId);
-    if (!project) throw new Refusal(403, '您没有该项目的权限');
+    if (!project || !this.mayEnter(id)) throw new Refusal(403, '您没有该项目的权限');
     return project;
   }
 

@@ -22,7 +22,7 @@ export function addPerson(context: Context, form: Partial<Person>, deptId: numbe
       phone,
       email: `${loginName}@example.com`,
       password: demoPassword,
-      members: [{ id, tenantId, role: 'responsible' }],
+      members: [{ id, tenantId }],
     });
   }
   const person = { userId, tenantId, name, loginName, phone, title, deptId, qrnAccountId: id };

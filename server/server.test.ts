@@ -122,6 +122,49 @@ test.each([
   expect(menu.filter((one) => one.moduleCode && !codes.includes(one.moduleCode))).toEqual([]);
 });
 
+describe('a new project', () => {
+  const quality = 'Tellan_Integration_Quality_Manage_For_Mobile';
+  const post = (body: object) => ({ method: 'POST', body });
+  let chenxi: Awaited<ReturnType<typeof server.as>>;
+  let root: string;
+
+  beforeEach(async () => {
+    chenxi = await server.as('chenxi', '103');
+    const form = { code: 'P2', name: '二期', projectName: '云杉里', projectTypeCode: 'ZZ', regionCode: '310000' };
+    const made = await chenxi('/pmbasic/projects', post({ ...form, parentDeptId: '20' }));
+    root = made.json<{ id: string }>().id;
+  });
+
+  test.each([
+    ['JLDW', '工程师', { Quality_Risk: ['ModifySelf'] }],
+    ['SGDW', '项目经理', { Quality_Rectification: ['ModifyGrant'] }],
+    ['NBDW', '工程师', { Quality_Check: ['BrowseAll', 'ModifySelf', 'DeleteSelf'] }],
+  ])('whoever works for a %s has its rights there, until he is switched off', async (unit, title, held) => {
+    const firms = `/pmbasic/projects/${root}/coperationCorps`;
+    const firm = (await chenxi(firms, post({ coperationAuthEnum: unit, coperationId: 922 }))).json<{ id: number }>();
+    const roles = `${firms}/${firm.id}/coperationRoles`;
+    const form = { name: '钱建国', phone: '13900000002', loginName: 'qianjianguo', title };
+    const { id } = (await chenxi(roles, post(form))).json<{ id: number }>();
+
+    const qian = await server.as('qianjianguo', '103');
+    const rights = (await qian(`/uaa/auths/moduleAuthTargets/${quality}?deptId=${root}`)).json<
+      { authTargetCode: string; actionRights: string[] }[]
+    >();
+    expect(Object.fromEntries(rights.map((one) => [one.authTargetCode, one.actionRights]))).toMatchObject(held);
+
+    await chenxi(`${roles}/${id}`, { method: 'PUT', body: { active: false } });
+    expect((await qian(`/pmbasic/projects/${root}`)).status).toBe(403);
+    const left = (await qian('/pmbasic/projects/available')).json<{ content: { name: string }[] }>().content;
+    expect(left.map((one) => one.name)).toEqual(['云杉里']);
+  });
+
+  test('has stores for its papers, drawings and models', async () => {
+    for (const base of ['/doc', '/construct-model/drawing', '/construct-model/model']) {
+      expect((await chenxi(`${base}/${root}/docs/versions/lastReleased`)).status).toBe(200);
+    }
+  });
+});
+
 describe('uploads', () => {
   const bytes = '<script>alert(1)</script>';
 

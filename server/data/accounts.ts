@@ -5,6 +5,9 @@ export interface Member {
   role: Role;
 }
 
+/** Without a role it follows from the firm for which he works. */
+type Membership = Omit<Member, 'role'> & { role?: Role };
+
 /** What the person does on site; decides the rights in the modules. */
 export type Role = 'manager' | 'inspector' | 'responsible' | 'reviewer';
 
@@ -17,7 +20,7 @@ export interface Account {
   phone: string;
   email: string;
   password: string;
-  members: Member[];
+  members: Membership[];
 }
 
 export const demoPassword = 'demo1234';

@@ -1,3 +1,4 @@
+import type { Role } from './accounts';
 import { people } from './people';
 import { projects } from './projects';
 import { tenantOf } from './tenants';
@@ -129,4 +130,26 @@ export function firms(startedAt: number): Firm[] {
       }),
     );
   });
+}
+
+const partsOf = (all: Firm[], userId: string) =>
+  all.flatMap(({ projectId, coperationAuthEnum: unit, coperationRoles }) =>
+    coperationRoles
+      .filter((one) => String(one.userId) === userId)
+      .map(({ title, active }) => ({ projectId, unit, title, active })),
+  );
+
+/** Whoever is switched off wherever he stood in a project has no way into it. */
+export function isSwitchedOff(all: Firm[], userId: string, projectId: string) {
+  const own = partsOf(all, userId).filter((one) => one.projectId === projectId);
+  return own.length > 0 && !own.some(({ active }) => active);
+}
+
+/** What somebody does in a project, else in another one; the builder's own project managers manage. */
+export function roleIn(all: Firm[], userId: string, projectId: string): Role {
+  const own = partsOf(all, userId).filter(({ active }) => active);
+  const { unit = 'NBDW', title } = own.find((one) => one.projectId === projectId) ?? own[0] ?? {};
+  if (unit === 'JLDW') return 'reviewer';
+  if (!['NBDW', 'JSDW'].includes(unit)) return 'responsible';
+  return title === '项目经理' ? 'manager' : 'inspector';
 }

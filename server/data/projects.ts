@@ -45,6 +45,9 @@ const seeds: Seed[] = [
 const typeCodes: Record<string, string> = { 住宅: 'ZZ', 学校: 'XX', 医院: 'YY' };
 const closed = ['2302', '2303', '2304'];
 
+/** Whoever sets up a project of his own finds none of the demo's records in it. */
+export const isOfDemo = (projectId: string) => seeds.some(([id]) => id === projectId);
+
 export const projects = (startedAt: number): Project[] =>
   seeds.map(([id, tenantId, code, name, projectName, type], index) => ({
     id,

@@ -28,7 +28,7 @@ function filtered(context: Context, list: Organisation[]) {
 function dataScope(context: Context) {
   const { rootOrgId } = tenantOf(context.member.tenantId);
   const all = ofTenant(context);
-  const found = filtered(context, all).filter((one) => one.id !== rootOrgId);
+  const found = filtered(context, all).filter((one) => one.id !== rootOrgId && context.mayEnter(one.id));
   return [...all.filter((one) => one.id === rootOrgId), ...found];
 }
 

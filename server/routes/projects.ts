@@ -1,6 +1,7 @@
 import type { Context } from '../context';
 import { stages } from '../data/dashboards/stages';
 import { dictionaries } from '../data/dictionaries';
+import { containers, emptyContainers } from '../data/documents/containers';
 import type { DictionaryEntry } from '../data/features';
 import { organisations, placeOfProject } from '../data/organisations';
 import { type Project, projects } from '../data/projects';
@@ -19,7 +20,9 @@ function available(context: Context) {
   const keyword = context.query('nameKeyword');
   const found = context.state
     .of(projects)
-    .filter((one) => one.tenantId === tenantId && !one.isClosed && one.name.includes(keyword))
+    .filter(
+      (one) => one.tenantId === tenantId && !one.isClosed && one.name.includes(keyword) && context.mayEnter(one.id),
+    )
     .sort((a, b) => b.createTime - a.createTime)
     .map((one) => withPicture(context, one));
   return toPage(context, found, 16);
@@ -68,7 +71,11 @@ function write(context: Context, known: Partial<Project>, id: string) {
   });
 }
 
-const add = (context: Context) => write(context, { createTime: Date.now() }, String(context.newId()));
+function add(context: Context) {
+  const project = write(context, { createTime: Date.now() }, String(context.newId()));
+  for (const container of emptyContainers(project)) save(context.state.of(containers), container);
+  return project;
+}
 
 const change = (context: Context) => {
   const id = context.param('projectId');

@@ -1,4 +1,4 @@
-import { projects } from '../projects';
+import { type Project, projects } from '../projects';
 import type { SampleKind } from './samples';
 import { seedFiles } from './seeds';
 
@@ -65,31 +65,26 @@ const demoVersions: Record<string, Version[]> = {
 
 const rootIds: Record<string, string> = { '501': 'R', '500': 'R0' };
 
+function make(startedAt: number, base: string, tenantId: string, projectId: string | undefined, version: Version) {
+  const [id, versionName, released, daysOld, group] = version;
+  const rootId = rootIds[id] ?? `${id}0`;
+  const updateTime = startedAt - daysOld * day;
+  const files = new Map(seedFiles(id, rootId, updateTime).map((file) => [file.fileId, file]));
+  return { id, base, tenantId, projectId, versionName, released, group, rootId, files, updateTime };
+}
+
+/** What a project begins with: a version without files in each store. */
+export const emptyContainers = ({ id, tenantId, createTime }: Project): Container[] =>
+  documentBases.map((base, index) => make(createTime, base, tenantId, id, [`${id}${index + 1}`, 'V1.0', false, 0]));
+
 /** All containers, the newest version of each store first. */
-export const containers = (startedAt: number): Container[] => {
-  const make = (base: string, tenantId: string, projectId: string | undefined, version: Version): Container => {
-    const [id, versionName, released, daysOld, group] = version;
-    const rootId = rootIds[id] ?? `${id}0`;
-    const files = new Map(seedFiles(id, rootId, startedAt - daysOld * day).map((file) => [file.fileId, file]));
-    return {
-      id,
-      base,
-      tenantId,
-      projectId,
-      versionName,
-      released,
-      group,
-      rootId,
-      files,
-      updateTime: startedAt - daysOld * day,
-    };
-  };
-  const ofProjects = projects(startedAt).flatMap(({ id: projectId, tenantId }) =>
-    documentBases.flatMap((base, index) => {
-      const empty: Version[] = [[`${projectId}${index + 1}`, 'V1.0', false, 30]];
-      const versions = projectId === '2001' ? (demoVersions[base] ?? []) : empty;
-      return versions.map((version) => make(base, tenantId, projectId, version));
-    }),
-  );
-  return [...ofProjects, make('/doc', '101', undefined, ['801', '公司制度', false, 90])];
-};
+export const containers = (startedAt: number): Container[] => [
+  ...projects(startedAt).flatMap((project) =>
+    project.id === '2001'
+      ? documentBases.flatMap((base) =>
+          (demoVersions[base] ?? []).map((version) => make(startedAt, base, project.tenantId, project.id, version)),
+        )
+      : emptyContainers(project),
+  ),
+  make(startedAt, '/doc', '101', undefined, ['801', '公司制度', false, 90]),
+];

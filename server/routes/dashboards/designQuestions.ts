@@ -1,5 +1,6 @@
 import type { Context } from '../../context';
 import { type DesignQuestion, designPhases, designQuestions } from '../../data/dashboards/designQuestions';
+import { isOfDemo } from '../../data/projects';
 import { Refusal } from '../../refusal';
 import { get } from '../../router';
 
@@ -78,22 +79,16 @@ const versions = (context: Context) =>
       [1, 2].map((number) => ({ versionSource: `${code}-${number}`, versionName: `${name}第${number}版` })),
     );
 
+const totals = (known: Record<string, number>) => (context: Context) => ({
+  items: isOfDemo(context.param('projectId')) ? Object.entries(known).map(([code, count]) => ({ code, count })) : [],
+});
+
 const path = '/construct-model/:projectId/statistics';
 
 export const routes = [
-  get(`${path}/files`, () => ({
-    items: [
-      { code: 'MODEL', count: 6 },
-      { code: 'DRAWING', count: 42 },
-    ],
-  })),
-  get(`${path}/markups`, () => ({
-    items: [
-      { code: 'closed', count: 9 },
-      { code: 'unclosed', count: 4 },
-    ],
-  })),
-  get(`${path}/changes`, () => ({ items: [{ code: 'DESIGN_CHANGE', count: 3 }] })),
+  get(`${path}/files`, totals({ MODEL: 6, DRAWING: 42 })),
+  get(`${path}/markups`, totals({ closed: 9, unclosed: 4 })),
+  get(`${path}/changes`, totals({ DESIGN_CHANGE: 3 })),
   get(`${path}/questions`, (context) => ({ items: counts(asked(context), 'finishState') })),
   get(`${path}/questions/custom`, custom),
   get(`${path}/questions/finishRatios`, finishRatios),

@@ -1,4 +1,5 @@
 import type { Context } from '../../context';
+import { isOfDemo } from '../../data/projects';
 import { type StaffCheck, staffChecks } from '../../data/siteRecords/checks';
 import { type ClockIn, clockIns } from '../../data/siteRecords/clockIns';
 import { contacts, contactTypes } from '../../data/siteRecords/contacts';
@@ -96,7 +97,7 @@ function checks(context: Context) {
 /** Without a project those of the enterprise. */
 function contactsOf(context: Context) {
   const deptId = context.query('deptId');
-  if (deptId) context.project(deptId);
+  if (deptId && !isOfDemo(context.project(deptId).id)) return [];
   const typeId = Number(context.query('typeId'));
   return contacts[deptId ? 'project' : 'enterprise'].filter((one) => one.typeId === typeId);
 }

@@ -10,7 +10,7 @@ import type { UnitType } from '#/services/projects';
 import { Page } from '#/widgets/Page';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
-import { CORPS_TYPE_ENUM } from './kinds';
+import { partsFor } from './kinds';
 
 interface Props {
   navigation: Navigator;
@@ -52,7 +52,7 @@ export default function CorpTypeListPage({ navigation, route }: Props) {
         <EntryRow title={partner.name} note={`${t('编码：')}${partner.code ?? ''}`} />
         <OpenChoices
           title={t('单位类型')}
-          dataList={CORPS_TYPE_ENUM.map((one) => ({ ...one, name: t(one.name) }))}
+          dataList={partsFor(partner).map((one) => ({ ...one, name: t(one.name) }))}
           isChosen={(one) => one.coperationAuthEnum === corpItem?.coperationAuthEnum}
           onPress={(one) => void choose(one.coperationAuthEnum)}
         />

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { ProjectFirm } from '#/services/projectSetup';
+import type { Partner, ProjectFirm } from '#/services/projectSetup';
 import type { UnitType } from '#/services/projects';
 
 /** The parts that a partner can take in a project. */
@@ -8,6 +8,10 @@ export const CORPS_TYPE_ENUM: readonly { coperationAuthEnum: UnitType; name: str
   { coperationAuthEnum: 'SGDW', name: '施工单位' },
   { coperationAuthEnum: 'SJDW', name: '设计单位' },
 ];
+
+/** A department of the builder's own takes no other part. */
+export const partsFor = ({ code }: Partner): typeof CORPS_TYPE_ENUM =>
+  code === 'NBDW' ? [{ coperationAuthEnum: 'NBDW', name: '内部单位' }] : CORPS_TYPE_ENUM;
 
 /** A part that no partner can take has no name here. */
 export const partOf = ({ coperationAuthEnum }: ProjectFirm): string => {
