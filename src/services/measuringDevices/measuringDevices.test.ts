@@ -17,7 +17,17 @@ test.each([
       [34, 'm'],
     ],
   ],
-  ['words without a number', ['ready\n', '7\n'], [[7, undefined]]],
+  ['words without a number, and a numbered error', ['ready\n', 'Er255\n', '7\n'], [[7, undefined]]],
+  [
+    'the units of other countries',
+    ['2.5 毫米\n0.5 in\n', `1'2"\n`, '0 1/2 in\n'],
+    [
+      [2.5, '毫米'],
+      [0.5, 'in'],
+      [1, `'2"`],
+      [0, '1/2 in'],
+    ],
+  ],
   ['a line that never ends', ['1'], []],
 ])('%s', (_name, told, expected) => {
   resetReadByteBuffer();

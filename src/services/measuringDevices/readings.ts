@@ -21,9 +21,15 @@ const lineEnd = /[\r\n]+/;
 /** Longer than any reading: whoever sends this sends no lines of text. */
 const LONGEST = 256;
 
+/** Feet with inches, or a fraction: more than one number makes the reading, and its first means nothing alone. */
+const severalNumbers = /^[\d/]|^(ft|['′]).*\d/i;
+
 const readLine = (line: string): Converted[] => {
-  const [, number, unit] = /([-+]?(?:\d+(?:\.\d+)?|\.\d+))\s*([a-zA-Zμµ°㎜㎝]*)/.exec(line) ?? [];
-  return number ? [{ dValue: Number(number), sValue: line, ...(unit && { unit }) }] : [];
+  const [, before = '', number, rest = ''] = /^([^\d.+-]*)([-+]?(?:\d+(?:\.\d+)?|\.\d+))\s*(.*)$/.exec(line) ?? [];
+  const unit = severalNumbers.test(rest) ? rest : rest.split(/[\s\d,;]/, 1)[0];
+  // Devices number their errors: what follows other text is a reading only with its unit.
+  if (!number || (before.trim() && !unit)) return [];
+  return [{ dValue: Number(number), sValue: line, ...(unit && { unit }) }];
 };
 
 /** Lines of text: the first number counts, with the unit behind it. */

@@ -118,7 +118,14 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
   );
   useEffect(() => {
     focus.begin();
-    return on('BleDataUpdate', (reading) => focus.take(reading as DeviceReading));
+    const stops = [
+      on('BleDataUpdate', (reading) => focus.take(reading as DeviceReading)),
+      // Whoever looked for a device has left the field that it is to fill.
+      on('BleStateChange', (isConnected) => isConnected && !focus.current && focus.begin()),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
   }, [focus]);
   const unit = item.standard?.unit;
   return (

@@ -1,4 +1,6 @@
 import type { TextInput } from 'react-native';
+import { t } from '#/core/i18n';
+import { Toast } from '#/widgets/overlay/Toast';
 import { isMeasured, isMissing, needsDesignValue, readingsOf } from '../judging';
 import { type DeviceReading, readingIn } from './deviceReading';
 import type { ItemInput } from './ItemInput';
@@ -83,7 +85,12 @@ export class CellFocus {
   take(reading: DeviceReading): void {
     const place = this.current;
     if (!place) return;
-    const value = typedNumber(readingIn(this.input.item.standard?.unit || 'm', reading));
+    const text = readingIn(this.input.item.standard?.unit || 'm', reading);
+    if (text === undefined) {
+      Toast.info(t('无法换算测量设备的单位“{{unit}}”，请切换为米或毫米', { unit: reading.unit ?? '' }));
+      return;
+    }
+    const value = typedNumber(text);
     if (value !== undefined) this.input.read(place.area, place.point, value, place.index);
     this.next(place);
   }

@@ -14,19 +14,29 @@ interface Unit {
 }
 
 const units: Unit[] = [
-  { names: ['μm', 'µm', 'um'], inMetre: 1e6, decimals: 0 },
-  { names: ['mm', '㎜'], inMetre: 1000, decimals: 1 },
-  { names: ['cm', '㎝'], inMetre: 100, decimals: 2 },
-  { names: ['m'], inMetre: 1 },
+  { names: ['μm', 'µm', 'um', '微米'], inMetre: 1e6, decimals: 0 },
+  { names: ['mm', '㎜', '毫米'], inMetre: 1000, decimals: 1 },
+  { names: ['cm', '㎝', '厘米'], inMetre: 100, decimals: 2 },
+  { names: ['m', '米'], inMetre: 1 },
 ];
 
-const unitOf = (text: string) => units.find(({ names }) => names.some((name) => text.includes(name)));
+/** Those to which a meter may have been switched. */
+const deviceUnits: Unit[] = [
+  ...units,
+  { names: ['in', 'inch', '"', '″'], inMetre: 1 / 0.0254 },
+  { names: ['ft', 'feet', "'", '′'], inMetre: 1 / 0.3048 },
+];
 
-/** The device's reading in the unit in which the item is measured, as the user would type it. */
-export const readingIn = (unit: string, { value, unit: own = 'm' }: DeviceReading): string => {
-  const [from, to] = [unitOf(own), unitOf(unit)];
-  // Angles and the like: what cannot be converted is taken as it comes.
-  if (!from || !to) return String(value);
+/**
+ * The device's reading in the unit in which the item is measured, as the user would type it; none where that is a length
+ * and the device's unit is unknown.
+ */
+export const readingIn = (unit: string, { value, unit: own = 'm' }: DeviceReading): string | undefined => {
+  const from = deviceUnits.find(({ names }) => names.includes(own.toLowerCase()));
+  const to = units.find(({ names }) => names.some((name) => unit.includes(name)));
+  // Angles and the like are taken as they come.
+  if (!to) return String(value);
+  if (!from) return undefined;
   const converted = exact((value / from.inMetre) * to.inMetre);
   return to.decimals === undefined ? String(converted) : converted.toFixed(to.decimals).replace(/\.0+$/, '');
 };

@@ -81,6 +81,10 @@ test.each([
   ['m', { value: 1.5 }, '1.5'],
   ['mm', { value: 12, unit: 'mm' }, '12'],
   ['cm', { value: 12, unit: 'mm' }, '1.20'],
+  ['毫米', { value: 0.5, unit: 'in' }, '12.7'],
+  ['mm', { value: 0.04, unit: 'ft' }, '12.2'],
+  ['mm', { value: 2.5, unit: '毫米' }, '2.5'],
+  ['mm', { value: 1, unit: `'2"` }, undefined],
   ['°', { value: 1.5, unit: '°' }, '1.5'],
 ])('in %s a device that tells %p gives %p', (unit, reading, text) => {
   expect(readingIn(unit, reading)).toBe(text);
