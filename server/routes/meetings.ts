@@ -9,18 +9,35 @@ interface Signal {
   data: object;
 }
 
+/** How long a client waits for news, and after what time without a question it counts as gone. */
+const PATIENCE = 10_000;
+const SILENCE = 2.5 * PATIENCE;
+
 /** What the clients in a room tell each other. The pictures and voices go from one to the other, not through here. */
 class Room {
   readonly signals: Signal[] = [];
   readonly members = new Map<string, { id: string; name: string }>();
   /** The visit with which each member is there now. */
   readonly visits = new Map<string, string | undefined>();
+  /** When each member last asked what is new. */
+  private readonly heard = new Map<string, number>();
   isRecorded = false;
   private waiting: (() => void)[] = [];
 
   tell(data: object, from?: string) {
     this.signals.push({ n: this.signals.length + 1, from, data });
     for (const go of this.waiting.splice(0)) go();
+  }
+
+  /** Somebody is there; whoever has been silent for long has gone without a word. */
+  meet(member: { id: string; name: string }) {
+    this.members.set(member.id, member);
+    this.heard.set(member.id, Date.now());
+    for (const [id, time] of this.heard) {
+      if (Date.now() - time < SILENCE) continue;
+      this.heard.delete(id);
+      if (this.members.delete(id)) this.tell({ kind: 'leave', session: this.visits.get(id) }, id);
+    }
   }
 
   /** Resolves with the next signal, or when the client had better ask again. */
@@ -73,8 +90,7 @@ function join(context: Context) {
   const task = taskOf(context);
   if (!task || task.taskStatus === 'finished') return success({ canJoinMeeting: false });
   const room = roomOf(context);
-  const { id } = context.member;
-  room.members.set(id, { id, name: context.user.name });
+  room.meet({ id: context.member.id, name: context.user.name });
   task.taskStatus = 'inProgress';
   return success({ canJoinMeeting: true, members: [...room.members.values()], lastSignal: room.signals.length });
 }
@@ -90,11 +106,10 @@ function say(context: Context) {
   return success();
 }
 
-const PATIENCE = 10_000;
-
 async function hear(context: Context) {
   const room = roomOf(context);
   const after = Number(context.query('after')) || 0;
+  room.meet({ id: context.member.id, name: context.user.name });
   if (room.signals.length <= after) await room.next(PATIENCE);
   return room.signals.slice(after);
 }
@@ -122,13 +137,13 @@ function close(context: Context) {
 }
 
 function addPictures(context: Context) {
-  const { roomId, acquisitionFileInfos } = context.body<{ roomId: string; acquisitionFileInfos: object[] }>(
-    'roomId',
-    'acquisitionFileInfos',
-  );
+  const { roomId, acquisitionFileInfos } = context.body<{
+    roomId: string;
+    acquisitionFileInfos: { fileType: string; pfoKey: object }[];
+  }>('roomId', 'acquisitionFileInfos');
   const task = taskOf(context, roomId);
   if (!task) return refuse('会议不存在');
-  task.files.push(...acquisitionFileInfos);
+  task.files.push(...acquisitionFileInfos.map(({ fileType, pfoKey }) => ({ ...pfoKey, fileType })));
   return success();
 }
 

@@ -17,6 +17,8 @@ export interface AcquisitionTask {
   endCheckTime?: number;
   creatorName?: string;
   creatorId?: Id;
+  /** The pictures that were taken in its meetings. */
+  files?: { objectId?: string }[];
 }
 
 export interface MeetingMember {
@@ -47,8 +49,8 @@ const parseData = <Data>({ code, data, message }: Reply<Data>): Data => {
 };
 
 /** Its refusals have numbers of their own, which pages know. */
-const order = async <Data>(path: string, body: object = {}): Promise<Data> =>
-  parseData(await send<Reply<Data>>('POST', path, body, undefined, 'verdict'));
+const order = async <Data>(path: string, body: object = {}, submitKey?: string): Promise<Data> =>
+  parseData(await send<Reply<Data>>('POST', path, body, submitKey, 'verdict'));
 
 const root = '/lum-ora/meeting';
 
@@ -125,7 +127,8 @@ export const addPictures = async (roomId: string, files: readonly UploadedFileIn
     fileType: 'image',
     pfoKey: { name, objectId, id: objectId, extension, digest, length, createTime: uploadTime },
   }));
-  await order('/lum-ora/acquisitionItem', { roomId, acquisitionFileInfos });
+  const submitKey = `acquisition-${files.map(({ objectId }) => objectId)}`;
+  await order('/lum-ora/acquisitionItem', { roomId, acquisitionFileInfos }, submitKey);
 };
 
 /** What the clients in a room tell each other to find one another. */

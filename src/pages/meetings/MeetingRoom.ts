@@ -14,6 +14,7 @@ export interface Participant {
 
 interface Peer extends Omit<Participant, 'hasVideo'> {
   connection: RTCPeerConnection;
+  sendsVideo: boolean;
   isCameraOn: boolean;
 }
 
@@ -99,7 +100,7 @@ export class MeetingRoom {
 
   private async hear({ from = '', data }: Signal): Promise<void> {
     const { me, onKicked } = this.options;
-    const { kind, session, to, sdp, isOn } = data as Record<string, string | undefined>;
+    const { kind, session, to, sdp, isOn = true } = data as Record<string, string | undefined> & { isOn?: boolean };
     if (kind === 'closed') return onKicked();
     if (session === this.session) this.isThere = true;
     if (!session || session === this.session || (to && to !== this.session)) return;
@@ -108,11 +109,11 @@ export class MeetingRoom {
       if (!this.isThere) return;
       if (from === me) onKicked();
       else await this.call(session, from);
-    } else if (kind === 'offer') await this.answer(session, from, String(sdp));
-    else if (kind === 'answer') await peer?.connection.setRemoteDescription({ type: 'answer', sdp: String(sdp) });
+    } else if (kind === 'offer') await this.answer(session, from, String(sdp), isOn);
     else if (kind === 'leave') this.drop(session);
-    else if (kind === 'camera' && peer) {
-      peer.isCameraOn = Boolean(isOn);
+    else if (peer) {
+      peer.isCameraOn = isOn;
+      if (kind === 'answer') await peer.connection.setRemoteDescription({ type: 'answer', sdp: String(sdp) });
       this.tell();
     }
   }
@@ -126,15 +127,35 @@ export class MeetingRoom {
     }
     await connection.setLocalDescription(await connection.createOffer());
     await waysFound(connection);
-    await this.say({ kind: 'offer', to: session, sdp: connection.localDescription?.sdp });
+    await this.describe('offer', session, connection);
   }
 
-  private async answer(session: string, memberId: string, sdp: string): Promise<void> {
-    const { connection } = this.meet(session, memberId);
+  private async answer(session: string, memberId: string, sdp: string, isCameraOn: boolean): Promise<void> {
+    const peer = this.meet(session, memberId);
+    const { connection } = peer;
+    peer.isCameraOn = isCameraOn;
     await connection.setRemoteDescription({ type: 'offer', sdp });
     await connection.setLocalDescription(await connection.createAnswer());
     await waysFound(connection);
-    await this.say({ kind: 'answer', to: session, sdp: connection.localDescription?.sdp });
+    await this.describe('answer', session, connection);
+  }
+
+  /** Whoever comes while the camera is off has to know that, too. */
+  private describe(kind: 'offer' | 'answer', to: string, { localDescription }: RTCPeerConnection): Promise<unknown> {
+    const isOn = this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
+    return this.say({ kind, to, sdp: localDescription?.sdp, isOn });
+  }
+
+  /** Without a network nobody can be called, so it is tried until it is back. */
+  private async insist(work: () => Promise<void>): Promise<void> {
+    while (!this.left.signal.aborted) {
+      try {
+        return await work();
+      } catch (error) {
+        logError('calling again', error);
+        await pause(LONGEST_SEARCH);
+      }
+    }
   }
 
   /** Begins anew with somebody; `again` is what to do when the line breaks. */
@@ -143,37 +164,35 @@ export class MeetingRoom {
     for (const known of [...this.peers.values()]) if (known.memberId === memberId) this.drop(known.session);
     const { media, iceServers } = this.options;
     const connection = createConnection({ iceServers });
-    const peer: Peer = { session, memberId, connection, isCameraOn: false };
+    const peer: Peer = { session, memberId, connection, sendsVideo: false, isCameraOn: true };
     this.peers.set(session, peer);
     for (const track of media.getTracks()) connection.addTrack(track, media);
     connection.addEventListener('track', ({ track, streams: [stream] }) => {
       if (stream) peer.stream = stream;
-      if (stream && track.kind === 'video') peer.isCameraOn = true;
+      if (stream && track.kind === 'video') peer.sendsVideo = true;
       this.tell();
     });
     connection.addEventListener('connectionstatechange', () => {
       if (this.peers.get(session) !== peer) return;
       if (connection.connectionState !== 'failed') return this.tell();
       this.drop(session);
-      again?.().catch((error) => logError('calling again', error));
+      if (again) void this.insist(again);
     });
     return peer;
   }
 
   private drop(session: string): void {
-    const peer = this.peers.get(session);
-    if (!peer) return;
+    this.peers.get(session)?.connection.close();
     this.peers.delete(session);
-    peer.connection.close();
     this.tell();
   }
 
   private tell(): void {
     if (this.left.signal.aborted) return;
-    const participants = [...this.peers.values()].map(({ connection, isCameraOn, ...peer }) => ({
+    const participants = [...this.peers.values()].map(({ connection, sendsVideo, isCameraOn, ...peer }) => ({
       ...peer,
       // A picture that stands still is worse than none.
-      hasVideo: isCameraOn && connection.connectionState !== 'disconnected',
+      hasVideo: sendsVideo && isCameraOn && connection.connectionState !== 'disconnected',
     }));
     this.options.onChange(participants);
   }

@@ -77,8 +77,12 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     },
   });
   const { joined, members, participants, media } = meeting;
-  const seen = participants.find(({ hasVideo }) => hasVideo);
-  const more = participants.find((one) => one.hasVideo && one !== seen);
+  const filming = participants.filter(({ hasVideo }) => hasVideo);
+  const [watched, setWatched] = useState<string>();
+  // Whoever is watched stays in sight, also when another one begins to film.
+  const seen = filming.find(({ session }) => session === watched) ?? filming[0];
+  if (seen?.session !== watched) setWatched(seen?.session);
+  const more = filming.find((one) => one !== seen);
   const other = !isOnSite && seen && more ? `${seen.memberId} ${more.memberId}` : '';
   useEffect(() => {
     const [shown = '', late] = other.split(' ');
@@ -132,7 +136,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     if (meeting.problem) return meeting.problem;
     if (!joined) return t('正在进入会议...');
     if (isOnSite) return shown ? '' : t('摄像头已关闭');
-    return shown ? '' : t('等待现场画面');
+    return shown ? '' : `${t('等待现场画面')}\n${t('由现场人员佩戴的设备拍摄')}`;
   };
   const button = (icon: string, name: string, onPress: () => void) => (
     <RtcImageButton icon={icon} title={name} disabled={!joined} onPress={onPress} />

@@ -6,6 +6,7 @@ import { RecordCard } from '#/records';
 import { type AcquisitionTask, getAcquisitionTasks } from '#/services/meetings';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { Page } from '#/widgets/Page';
 import { chooseRoom } from './chosenRoom';
 
@@ -37,7 +38,9 @@ export function RtcGroupListCellView({ item }: { item: AcquisitionTask }) {
       lines={[`${t('创建人：')}${item.creatorName ?? ''}`, `${t('时段：')}${begin} - ${end}`, item.description]}
       onPress={open}
       actions={[{ text: t('进入巡检会议'), tone: 'main', onPress: open }]}
-    />
+    >
+      {item.files?.[0] && <ThumbnailImage objectId={item.files[0].objectId} />}
+    </RecordCard>
   );
 }
 

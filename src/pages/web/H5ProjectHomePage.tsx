@@ -62,7 +62,7 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
       { key: 'refresh', title: t('刷新') },
     ],
     onSelect: (key: string) => {
-      if (key === 'settings') storage.pushNext(navigation, 'SettingPage');
+      if (key === 'settings') storage.pushNext(navigation, 'RTCSettingPage');
       else ActionModal.alertConfirm(t('是否刷新么？'), null, undefined, { text: t('确认'), onPress: refresh });
     },
   };

@@ -1,0 +1,79 @@
+import '#/platform/testing/browserStorage';
+import { createConnection } from '#/platform/media/webRtc';
+import { getSignals, type Signal, sendSignal } from '#/services/meetings';
+import { MeetingRoom, type Participant } from './MeetingRoom';
+
+jest.mock('#/platform/media/webRtc');
+jest.mock('#/services/meetings');
+
+/** A line to somebody whose camera and voice arrive as soon as he is described. */
+class Line extends EventTarget {
+  connectionState = 'connected';
+  iceGatheringState = 'complete';
+  localDescription = { sdp: 'mine' };
+  createOffer = async () => ({});
+  createAnswer = async () => ({});
+  setLocalDescription = async () => undefined;
+  addTransceiver = () => undefined;
+  addTrack = () => undefined;
+  close = () => undefined;
+  async setRemoteDescription() {
+    this.dispatchEvent(Object.assign(new Event('track'), { track: { kind: 'video' }, streams: [{}] }));
+  }
+  breaks() {
+    this.connectionState = 'failed';
+    this.dispatchEvent(new Event('connectionstatechange'));
+  }
+}
+
+let lines: Line[];
+let tells: (data: object) => Promise<void>;
+let seen: Participant[];
+let room: MeetingRoom;
+const said = () => jest.mocked(sendSignal).mock.calls.map(([, data]) => data as { kind: string; to?: string });
+const calls = () => said().filter(({ kind }) => kind === 'offer').length;
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  lines = [];
+  jest.mocked(createConnection).mockImplementation(() => {
+    lines.push(new Line());
+    return lines.at(-1) as unknown as RTCPeerConnection;
+  });
+  jest.mocked(sendSignal).mockReset().mockResolvedValue({});
+  let hear: (news: Signal[]) => void = () => undefined;
+  jest.mocked(getSignals).mockImplementation(() => new Promise((done) => (hear = done)));
+  tells = async (data) => {
+    hear([{ n: 1, from: '41', data: data as Signal['data'] }]);
+    await jest.advanceTimersByTimeAsync(0);
+  };
+  const media = { getTracks: () => [] } as unknown as MediaStream;
+  const onChange = (others: Participant[]) => {
+    seen = others;
+  };
+  room = new MeetingRoom({ roomId: 'r1', me: '3001', after: 0, media, onChange, onKicked: jest.fn() });
+  await room.enter();
+  await tells(said()[0] ?? {});
+});
+afterEach(() => {
+  room.leave();
+  jest.useRealTimers();
+});
+
+test('a line that broke while there was no network is taken up when it is back', async () => {
+  await tells({ kind: 'hello', session: 'site' });
+  expect(calls()).toBe(1);
+  jest.mocked(sendSignal).mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce(new Error('offline'));
+  lines[0]?.breaks();
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(calls()).toBe(4);
+  await tells({ kind: 'answer', session: 'site', sdp: 'his' });
+  expect(seen).toMatchObject([{ session: 'site', hasVideo: true }]);
+});
+
+test('whoever comes while the camera is off sees no black picture', async () => {
+  await tells({ kind: 'offer', session: 'site', sdp: 'his', isOn: false });
+  expect(seen).toMatchObject([{ session: 'site', hasVideo: false }]);
+  await tells({ kind: 'camera', session: 'site', isOn: true });
+  expect(seen).toMatchObject([{ session: 'site', hasVideo: true }]);
+});
