@@ -67,6 +67,16 @@ test('lists that cannot be loaded say so, and load again with one press on any o
   expect(load).toHaveBeenCalledTimes(4);
 });
 
+test('a press on a row without anything to choose looks whether somebody has filled the list meanwhile', async () => {
+  const load = jest.fn().mockResolvedValueOnce([]).mockResolvedValueOnce([]).mockResolvedValue([one, two]);
+  draw([{ dataKey: 'segment', render: () => <ChoiceRow title="标段" load={load} /> }]);
+  for (const loads of [2, 3]) {
+    fireEvent.press(await screen.findByText('您需要去PC端添加标段数据'), { preventDefault: () => undefined });
+    await waitFor(() => expect(load).toHaveBeenCalledTimes(loads));
+  }
+  expect(await screen.findByText('一标段')).toBeTruthy();
+});
+
 test.each([
   ['chooses the first entry unseen', jest.fn().mockResolvedValue([one, two]), one],
   ['says that there is none', jest.fn().mockResolvedValue([]), {}],

@@ -8,7 +8,7 @@ import { comesNext, isSameSightSince } from '#/widgets/touches';
 import { useFollowing } from '#/widgets/useFollowing';
 import { type FieldViewProps, useOpening } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
-import { type Choices, loadFailedChoices, useChoices } from './useChoices';
+import { type Choices, loadMissingChoices, useChoices } from './useChoices';
 
 type Look = Pick<
   DetailLinkRowProps,
@@ -104,7 +104,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     if (isGone) choose(undefined, true);
   }, [isGone]);
 
-  /** When the row was pressed before its list was there. */
+  /** When the row was pressed before there was anything to choose. */
   const [pressedAt, setPressedAt] = useState<number>();
   const openSheet = () => {
     const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
@@ -115,17 +115,21 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   };
   const press = () => {
     Keyboard.dismiss();
-    if (state === 'failed') loadFailedChoices();
+    if (state === 'failed') loadMissingChoices();
     else if (state === 'loading') setPressedAt(performance.now());
     else if (open) open(choices, value ?? undefined, choose);
     else if (list.length) openSheet();
+    else if (state === 'loaded') {
+      setPressedAt(performance.now());
+      loadMissingChoices();
+    }
   };
   // Such a press opens the list as soon as it is there, unless the user has turned to something else.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the arrival of the list decides
   useEffect(() => {
     if (pressedAt === undefined || state === 'loading') return;
     setPressedAt(undefined);
-    if (state !== 'loaded' || isTyping() || !isSameSightSince(pressedAt)) return;
+    if (state !== 'loaded' || !list.length || isTyping() || !isSameSightSince(pressedAt)) return;
     comesNext('byItself');
     press();
   }, [pressedAt, state]);

@@ -8,11 +8,12 @@ export interface Choices<Item> {
   state: 'given' | 'loading' | 'loaded' | 'failed';
 }
 
-const failed = new Set<() => void>();
+/** Of the lists that could not be loaded, or came empty: somebody may have filled them meanwhile. */
+const lacking = new Set<() => void>();
 
-/** Loads all lists again that could not be loaded: mostly they failed for the same reason. */
-export const loadFailedChoices = (): void => {
-  for (const load of [...failed]) load();
+/** Loads all lists again that have nothing to offer: mostly they lack it for the same reason. */
+export const loadMissingChoices = (): void => {
+  for (const load of [...lacking]) load();
 };
 
 /** The list that a row chooses from: the form's own, or what a request answers once the row is there. */
@@ -28,14 +29,18 @@ export function useChoices<Item>(
     if (!isLoading) return;
     let isShown = true;
     const load = () => {
-      failed.delete(load);
+      lacking.delete(load);
       setLoaded({ list: [], state: 'loading' });
       latest.current?.().then(
-        (list) => isShown && setLoaded({ state: 'loaded', list }),
+        (list) => {
+          if (!isShown) return;
+          if (!list.length) lacking.add(load);
+          setLoaded({ state: 'loaded', list });
+        },
         (error: unknown) => {
           logError('choices of a form', error);
           if (!isShown) return;
-          failed.add(load);
+          lacking.add(load);
           setLoaded({ state: 'failed', list: [] });
         },
       );
@@ -43,14 +48,14 @@ export function useChoices<Item>(
     load();
     return () => {
       isShown = false;
-      failed.delete(load);
+      lacking.delete(load);
     };
   }, [isLoading]);
 
   const reconnects = useReconnects();
   // biome-ignore lint/correctness/useExhaustiveDependencies: tried again once the network is back
   useEffect(() => {
-    if (loaded.state === 'failed') loadFailedChoices();
+    if (loaded.state === 'failed') loadMissingChoices();
   }, [reconnects]);
 
   return isLoading ? loaded : { list: given, state: 'given' };

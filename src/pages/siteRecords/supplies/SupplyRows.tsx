@@ -1,7 +1,7 @@
 import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
-import { loadFailedChoices, useChoices } from '#/forms/choices/useChoices';
+import { loadMissingChoices, useChoices } from '#/forms/choices/useChoices';
 import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -47,7 +47,7 @@ export function SupplyRows({ rows, onChange }: Props) {
   const choose = (row: SupplyRow) => {
     Keyboard.dismiss();
     if (kinds.state === 'loading') return;
-    if (kinds.state === 'failed') return loadFailedChoices();
+    if (kinds.state === 'failed') return loadMissingChoices();
     if (!kinds.list.length) return Toast.info(t('暂无数据，请联系管理人员添加。'));
     const chosen = kinds.list.findIndex(({ code }) => code === row.suppliesCode);
     SelectActionSheet.show(t('选择'), [...kinds.list], chosen, ({ code, name, unit }) =>
