@@ -18,19 +18,24 @@ interface Props {
   onSent: () => void;
 }
 
-/** How many photos of the album wait for the cloud, or are on their way. */
-const countTasks = async () => {
+/** The album's photos that wait for the cloud or are on their way, and those that failed at any time. */
+const loadTasks = async () => {
   const { data } = await OfflineManager2.queryTasks({ fileSource: albumFiles.fileSource });
   const own = data.filter(({ moduleCode }) => moduleCode === albumFiles.moduleCode);
-  const count = (...states: string[]) => own.filter(({ state }) => states.includes(state)).length;
-  return { open: count('waiting', 'running'), failed: count('failed') };
+  const keys = (...states: string[]) => own.filter(({ state }) => states.includes(state)).map(({ userKey }) => userKey);
+  return { open: keys('waiting', 'running'), failed: keys('failed') };
 };
+
+/** Photos that are sent together: all of them, and how many still wait. */
+interface Run {
+  photos: ReadonlySet<string>;
+  open: number;
+}
 
 /** Says how many photos the project's album lacks, and sends them. */
 export function CloudBar({ photos, onSent }: Props) {
   const [unsent, setUnsent] = useState<readonly OwnPhoto[]>([]);
-  /** Photos of the present run: how many there are, and how many still wait. */
-  const [run, setRun] = useState<{ all: number; open: number }>();
+  const [run, setRun] = useState<Run>();
   const latest = useRef({ run, onSent });
   useEffect(() => {
     latest.current = { run, onSent };
@@ -54,13 +59,13 @@ export function CloudBar({ photos, onSent }: Props) {
   useEffect(() => {
     let shown = true;
     const follow = async () => {
-      const { open, failed } = await countTasks();
+      const { open, failed } = await loadTasks();
       if (!shown) return;
       const { run: before, onSent: tell } = latest.current;
-      if (open) setRun({ all: Math.max(before?.all ?? 0, open), open });
+      if (open.length) setRun({ photos: new Set([...(before?.photos ?? []), ...open]), open: open.length });
       else if (before) {
         setRun(undefined);
-        if (failed) Toast.info(t('部分照片同步失败，请稍后重试'));
+        if (failed.some((key) => before.photos.has(key))) Toast.info(t('部分照片同步失败，请稍后重试'));
         tell();
       }
     };
@@ -74,7 +79,7 @@ export function CloudBar({ photos, onSent }: Props) {
   }, []);
 
   const send = async () => {
-    setRun({ all: unsent.length, open: unsent.length });
+    setRun({ photos: new Set(unsent.map(({ file }) => file.userKey)), open: unsent.length });
     try {
       await sendToCloud(unsent);
     } catch (error) {
@@ -84,7 +89,7 @@ export function CloudBar({ photos, onSent }: Props) {
     }
   };
   if (run) {
-    const progress = `${run.all - run.open}/${run.all}`;
+    const progress = `${run.photos.size - run.open}/${run.photos.size}`;
     return (
       <View style={styles.bar}>
         <AppText role="status" style={styles.text}>

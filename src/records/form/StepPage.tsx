@@ -155,14 +155,16 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
     form.leave();
     storage.goBack(navigation, route.key);
   };
-  /** Whoever ends a step without a word and without a photo may have pressed too early. */
+  /** Whoever answers a record without a word and without a photo may have pressed too early. */
+  const answersRecord = !settings.isShared && question !== 'creating';
   const blankStep = (confirm: string) => ({
     title: t('没有填写说明，也没有照片'),
     text: head?.(detail)[0]?.text ?? '',
     confirm,
   });
   const submitted = (button: StepButton): RecordAction => {
-    const question = button.question ?? (button.tone && form.isBlank() ? blankStep(button.text) : undefined);
+    const question =
+      button.question ?? (answersRecord && button.tone && form.isBlank() ? blankStep(button.text) : undefined);
     return submission(form, { ...button, question }, () => refusesStep({ ...form.loadData().values, ...button.sets }));
   };
   const buttonsOf = () =>
