@@ -85,10 +85,8 @@ export function review(context: Context, service: BillService) {
   const reviewed = (person: Person) => !sendsBack && (Boolean(person.reviewed) || isPerson(person, memberId));
   bill.reviewers = withReviewed(bill.reviewers, reviewed);
   bill.reviewAssignmentUsers = withReviewed(bill.reviewAssignmentUsers, reviewed);
-  if (sendsBack) {
-    bill.qcState = 'unrectified';
-    bill.lastRectificationDate = deadline;
-  } else {
+  if (sendsBack) bill.qcState = 'unrectified';
+  else {
     const isMissing = bill.multiReview && bill.reviewers.some((person) => !person.reviewed);
     bill.qcState = isMissing ? 'unreviewed' : 'reviewed';
   }

@@ -79,9 +79,11 @@ export const isPerson = (person: Person, memberId: string) => String(person.user
 
 export const names = (people: Person[], memberId: string) => people.some((one) => isPerson(one, memberId));
 
-/** The day of the deadline still counts. */
-export const isDelayed = ({ qcState, lastRectificationDate: deadline }: Bill, now = Date.now()) =>
-  (qcState === 'unrectified' || qcState === 'unreviewed') && Boolean(deadline) && Number(deadline) + day < now;
+/** The latest deadline counts, to the end of its day. */
+export const isDelayed = ({ qcState, steps, lastRectificationDate }: Bill, now = Date.now()) => {
+  const deadline = steps.findLast((step) => step.lastRectificationDate)?.lastRectificationDate ?? lastRectificationDate;
+  return (qcState === 'unrectified' || qcState === 'unreviewed') && Boolean(deadline) && Number(deadline) + day < now;
+};
 
 const delayedStates: Partial<Record<Bill['qcState'], string>> = {
   unrectified: 'delayed',

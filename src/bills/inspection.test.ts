@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import { daysFromToday } from '#/core/days';
 import { startServerForClient } from '#/services/testing/localServer';
 
 const load = () => ({
@@ -115,7 +116,11 @@ test('a bill is rectified, sent back, rectified again and closed', async () => {
   expect(buttons(detail)).toEqual(['review']);
   const deadline = Date.now() + 5 * day;
   expect(await followUp('review', detail, { status: 'notAccepted', lastRectificationDate: deadline })).toBe(true);
-  expect((await open(id)).inspectionInfo).toMatchObject({ qcState: 'unrectified', lastRectificationDate: deadline });
+  const sentBack = await open(id);
+  const { qcState, lastRectificationDate: first } = sentBack.inspectionInfo;
+  expect(qcState).toBe('unrectified');
+  expect(daysFromToday(first ?? 0)).toBe(3);
+  expect(sentBack.progressInfos.at(-1)).toMatchObject({ lastRectificationDate: deadline });
 
   await become('ligong');
   expect(await followUp('rectify', await open(id))).toBe(true);
