@@ -24,6 +24,7 @@ interface Props {
   type: MessageType;
   projectId: Id;
   active?: boolean;
+  /** The counts beside the list may have changed. */
   onReload?: () => void;
 }
 
@@ -47,7 +48,7 @@ export function MessageList({ navigation, type, projectId, active, onReload }: P
   const noteRead = (message: ShownMessage) => {
     if (wasRead(message)) return;
     setRead((before) => new Set(before).add(message.id));
-    messageRead(message.id).catch((error) => logError('messageRead', error));
+    messageRead(message.id).then(onReload, (error) => logError('messageRead', error));
     storage.updateMessageNumberInfo({ [isMarkup ? 'markupCountUpdate' : 'noticeCountUpdate']: -1 });
     emit(MESSAGE_COUNTS, storage.getMessageNumberInfo());
   };

@@ -32,7 +32,7 @@ afterAll(() => jest.useRealTimers());
 test.each<[string, (info: FilterInfo) => void, object]>([
   ['nothing', press(), {}],
   ['states, one of which has two codes', press('待整改', '已关闭'), { qcState: ['unrectified', 'reviewed', 'closed'] }],
-  ['the last days, across the end of a month', press('近3天'), { startDate: '2026-02-27' }],
+  ['the last days, across the end of a month', press('近3天'), { startDate: '2026-02-28' }],
   ['all days', press('所有'), {}],
   ['one day', pick('2026-02-28', '2026-02-28'), { startDate: '2026-02-28', endDate: '2026-03-01' }],
   ['everything since a day', pick('2026-01-31', null), { startDate: '2026-01-31' }],

@@ -63,7 +63,8 @@ const day = (time: unknown) => (time ? formatDate(Number(time), 'yyyy-MM-dd') : 
 /** The choices of the pane as a list request takes them. */
 export function toListFilter({ [DAYS]: range, startDate, endDate, ...chosen }: FilterValues): QueryValues {
   const [days] = (range as number[] | undefined) ?? [];
-  const from = days ? getDay(-days) : day(startDate);
+  // Today is the last of them.
+  const from = days ? getDay(1 - days) : day(startDate);
   // The server leaves out the day that ends a range.
   const until = endDate ? addDay(Number(endDate)) : undefined;
   return { ...(chosen as QueryValues), ...(from && { startDate: from }), ...(until && { endDate: until }) };

@@ -89,7 +89,10 @@ const loadCounts = async (url: string, params: QueryValues): Promise<Record<stri
   }
 };
 
-/** Loads a page of records and groups them by day. */
+/**
+ * Loads a page of records and groups them by day. Who has scrolled far down keeps his place when the list begins anew:
+ * the pages that were there come again, too.
+ */
 export const fetchData =
   (source: ListSource, params: QueryValues = {}): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -97,19 +100,28 @@ export const fetchData =
     if (source.simpleData) return dispatch(fetchDataSimple(key, source, params));
     const { badgeData } = listOf(getState(), key);
     const isCurrent = dispatch(beginLoad(key, [baseUrl, body, { ...params, page: undefined }], { badgeData }));
-    try {
-      await source.prepare?.();
+    const { page: loaded = 0 } = listOf(getState(), key);
+    const ask = async (next: number) => {
+      const query = { ...params, page: next };
       const request =
         method === 'POST'
-          ? postData<PageReply>(baseUrl, body, params, { asks: true })
-          : getDataList<PageReply>(baseUrl, params);
+          ? postData<PageReply>(baseUrl, body, query, { asks: true })
+          : getDataList<PageReply>(baseUrl, query);
+      const answer: (PageReply & { data?: PageReply }) | undefined = requireData(await request);
+      const { last = true, content = answer?.data?.content ?? [] } = answer ?? {};
+      return { content: content.map(toRow), last };
+    };
+    try {
+      await source.prepare?.();
       // Further pages don't change the counts.
       const counts = summaryUrl && page === 0 ? loadCounts(summaryUrl, params) : badgeData;
-      const answer: (PageReply & { data?: PageReply }) | undefined = requireData(await request);
-      const { number = page, last = true, content = answer?.data?.content ?? [] } = answer ?? {};
       const shown = dataArray.flatMap(({ data }) => data);
-      const { records, hasMore } = addPage(shown, { content: content.map(toRow), last }, page, keyOf);
-      const list: ModuleList = { dataArray: groupRows(records, dayOf), page: number + 1, hasMore };
+      let pages = addPage(shown, await ask(page), page, keyOf);
+      while (!page && pages.page < loaded && pages.hasMore && isCurrent()) {
+        pages = addPage(pages.records, await ask(pages.page), pages.page, keyOf);
+      }
+      const { records, ...rest } = pages;
+      const list: ModuleList = { ...rest, dataArray: groupRows(records, dayOf) };
       const shownCounts = await counts;
       if (isCurrent()) dispatch(updateModuleData(key, shownCounts ? { ...list, badgeData: shownCounts } : list));
     } catch (error) {

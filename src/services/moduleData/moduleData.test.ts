@@ -62,6 +62,9 @@ test('pages follow each other until the last', async () => {
   expect(rows()).toHaveLength(length);
   expect(new Set(rows()).size).toBe(length);
   expect(list()).toMatchObject({ page: 3, hasMore: false });
+  // Something was changed far down.
+  await fetchPage(0, third);
+  expect(rows()).toHaveLength(length);
 });
 
 test('a page that fails leaves the list; another question empties it at once and outruns the earlier one', async () => {
