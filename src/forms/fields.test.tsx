@@ -180,6 +180,21 @@ test('the phrase of a standard gives way to the next one’s, and what the user 
   expect(standard('闭水试验')).toBe('三层东侧');
 });
 
+test('a stored text that was made from a phrase does not get the phrase as well', () => {
+  const reworded = '三层梁底露筋两处';
+  const form = draw([
+    viewField('TextareaView', { dataKey: 'text', value: reworded, props: { title: '描述', dataSubKey: 'phrases' } }),
+  ]);
+  for (const told of [
+    { phrase: '梁底露筋', offered: ['梁底露筋'], isKnown: true },
+    { phrase: undefined, offered: ['梁底露筋', '间距过大'] },
+    { phrase: '梁底露筋', offered: ['梁底露筋'] },
+  ]) {
+    act(() => form.publish('phrases', told));
+    expect(form.find('text')?.value).toBe(reworded);
+  }
+});
+
 const deadline = (value: object, props: object = {}) =>
   viewField('RectificationDateView', {
     dataKey: 'rectification',

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { gravest } from '#/forms/checks/gravest';
 import { defaultLevels, fewestDays } from '#/forms/deadline/levels';
 import type { Form } from '#/forms/engine';
-import { checkedAgain } from '#/forms/standards';
+import { checkedAgain, hasStandards } from '#/forms/standards';
 import type { StandardText } from '#/forms/texts/phrases';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
@@ -44,7 +44,9 @@ export function useCheckpointDefaults(
   // The phrases of a standard are about defects.
   const isPractice = bill.inspectionType === 'practice';
   const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
+  const takesStandards = hasStandards() || feature.key === 'quality';
   useEffect(() => {
+    if (!takesStandards) return;
     const texts = [
       [topics.DESCRIPTION, topics.DESCRIPTIONS, ({ description }: Checked) => description],
       [
@@ -53,29 +55,28 @@ export function useCheckpointDefaults(
         ({ rectificationDescription }: Checked) => rectificationDescription,
       ],
     ] as const;
-    const offerPhrases = (checked: readonly Checked[]) => {
-      for (const [offered, , textOf] of texts) form.publish(offered, phrasesOf(checked, checksSeveral, textOf));
+    const tellPhrases = (checked: readonly Checked[], isKnown: boolean) => {
+      for (const [offered, chosen, textOf] of texts) {
+        const phrases = phrasesOf(checked, checksSeveral, textOf);
+        form.publish(offered, phrases);
+        const names = phrases.filter((one) => !checksSeveral || 'parentId' in one).map(({ name }) => name);
+        const phrase = names.length > 1 ? undefined : names[0];
+        if (!isPractice) form.publish(chosen, { phrase, offered: names, isKnown } satisfies StandardText);
+      }
     };
     const ends = [
       form.hear<Checked[]>(topics.DATA, (checked) => {
         if (!checked.length) return;
         form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
-        for (const [, chosen, textOf] of isPractice ? [] : texts) {
-          const names = phrasesOf(checked, checksSeveral, textOf)
-            .filter((phrase) => !checksSeveral || 'parentId' in phrase)
-            .map(({ name }) => name);
-          const [phrase, ...others] = names;
-          form.publish(chosen, { phrase: others.length ? undefined : phrase, offered: names } satisfies StandardText);
-        }
-        offerPhrases(checked);
+        tellPhrases(checked, false);
         if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
       }),
-      form.hear(checkedAgain(topics.DATA), offerPhrases),
+      form.hear<Checked[]>(checkedAgain(topics.DATA), (checked) => tellPhrases(checked, true)),
     ];
     return () => {
       for (const end of ends) end();
     };
-  }, [form, topics, checksSeveral, config, keepsDeadline, isPractice]);
+  }, [form, topics, checksSeveral, config, keepsDeadline, isPractice, takesStandards]);
   // The fields below hear by now.
   useEffect(() => {
     if (opened?.length) form.publish(topics.DATA, opened);

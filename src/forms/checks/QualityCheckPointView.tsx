@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { loadCheckpoints } from '#/choosers/checkpoints';
 import { StandardsLink } from '#/choosers/trees/StandardsLink';
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -15,7 +16,7 @@ import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { useFollowing } from '#/widgets/useFollowing';
 import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { loadBuilding } from '../requests';
-import { checkedAgain } from '../standards';
+import { checkedAgain, useFirstStandards } from '../standards';
 
 /** What is checked on site; the catalogue's own entries also hold their standard. */
 interface CheckPoint {
@@ -59,6 +60,7 @@ export function QualityCheckPointView(props: Props) {
   /** The entry to which a text belongs that spells its name. The form may have set another one since. */
   const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;
   const publish = usePublish();
+  useFirstStandards(PSK_STD_DATA.QUALITY.DATA, [shown], () => loadCheckpoints(undefined, { checkpointId: shown.id }));
 
   const report = (name: string, point: CheckPoint, isPicked = false) => {
     const isPoint = !!point.id && point.name === name;

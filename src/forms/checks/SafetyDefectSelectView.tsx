@@ -5,17 +5,18 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { HazardItem as CatalogueItem } from '#/services/bills';
+import { getSafetyLurkingPerilItemBatch } from '#/services/safety';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
-import { defaultLevels } from '../deadline/levels';
 import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
-import { checkedAgain } from '../standards';
+import { checkedAgain, useFirstStandards } from '../standards';
 import { gravest } from './gravest';
 import { ItemBlocksView } from './ItemBlocksView';
 
@@ -61,6 +62,7 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
   const { selectedList: items, type, service, selectCallback, navigation } = props;
   const { placeholder = t('必填项'), chosenText = t('全部隐患项目') } = props;
   const publish = usePublish();
+  useFirstStandards(PSK_STD_DATA.SAFETY.DATA, items, () => getSafetyLurkingPerilItemBatch(items, service));
   const change = (next: HazardItem[]) => {
     const { DATA } = PSK_STD_DATA.SAFETY;
     const isSame = next.length === items.length && next.every(({ id }) => items.some((item) => sameId(item.id, id)));
@@ -141,7 +143,7 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
   };
   const items = useFullItems(selectedList ?? [], subProps?.service);
   const typeOf = (chosen: readonly HazardItem[]) => {
-    const type = gravest(chosen, defaultLevels)?.type;
+    const type = gravest(chosen, TenantCustomConfig.safetyCustomConfig().form.flawLevel)?.type;
     return types.list.find(({ name }) => type && name === type);
   };
   const found = props.findsType && !typeData?.code ? typeOf(items) : undefined;
@@ -151,7 +153,8 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
   }, [found]);
   /** Items of the new kind stay; the user is asked before others go. */
   const chooseType = (type: Coded | undefined) => {
-    const fitting = items.filter((item) => item.type === type?.name);
+    const isOther = (item: HazardItem) => item.type !== type?.name && types.list.some(({ name }) => name === item.type);
+    const fitting = items.filter((item) => !isOther(item));
     const take = () => change({ typeData: type, selectedList: fitting, isTypeFound: false });
     const lost = items.filter((item) => !fitting.includes(item)).map(({ name }) => name);
     if (!lost.length) return take();

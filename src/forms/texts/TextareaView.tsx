@@ -43,6 +43,10 @@ export function TextareaView(props: Props) {
       if (!told.length) return;
       next = withPhrases(latest.current, told, maxLength, props.valueMode);
     } else if ('offered' in told) {
+      if (told.isKnown) {
+        standard.current ??= told.phrase;
+        return;
+      }
       next = withStandard(latest.current, standard.current, told, maxLength);
       if (told.phrase || !told.offered.includes(standard.current ?? '')) standard.current = told.phrase;
       if (next === latest.current) return;

@@ -7,6 +7,8 @@ export interface Phrase {
 export interface StandardText {
   phrase?: string;
   offered: readonly string[];
+  /** The text has been written with it in sight, and stays as it is. */
+  isKnown?: boolean;
 }
 
 export type ValueMode = 'append' | 'replace';

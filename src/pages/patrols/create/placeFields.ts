@@ -80,6 +80,8 @@ export const checkpointField = (source: PatrolSource): Field => {
         ? { qualityCheckpointId: point.id, qualityCheckpointName: point.name }
         : { qualityCheckpointName: point.name },
     valid: (converted) => (converted?.qualityCheckpointName ? undefined : title),
+    // Its name, typed again, means nothing in another building's catalogue.
+    keyEx: ({ buildingId }) => String(buildingId),
   });
   const forget = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
   return { ...dependingOn('buildingId', source, field, forget), opensByItself: true };

@@ -1,11 +1,12 @@
 import { Keyboard } from 'react-native';
+import { loadCheckpoints } from '#/choosers/checkpoints';
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type SelectCallback, useOpening, usePublish } from '#/forms/engine';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
-import { checkedAgain } from '#/forms/standards';
+import { checkedAgain, useFirstStandards } from '#/forms/standards';
 import type { BillTypeCode } from '#/services/bills';
 import { Toast } from '#/widgets/overlay/Toast';
 import { quality } from '../settings/quality';
@@ -31,6 +32,9 @@ interface Props {
 /** What was checked. Its standard fills the fields that follow. */
 export function CheckpointRow({ title, value, inspectionType, needsBuilding, selectCallback, ...place }: Props) {
   const publish = usePublish();
+  useFirstStandards(PSK_STD_DATA.QUALITY.DATA, value ? [value] : [], () =>
+    loadCheckpoints(inspectionType, { checkpointId: value?.id }),
+  );
   const choose = () => {
     Keyboard.dismiss();
     if (needsBuilding && !place.buildingId) {
