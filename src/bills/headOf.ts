@@ -5,7 +5,7 @@ import type { HeadEntry } from '#/records';
 import type { BillDetail, BillInfo } from '#/services/bills';
 
 /** Where a bill belongs, in the fewest words: the workers' quarters and the offices are no buildings. */
-export const spotOf = (bill: BillInfo): string => placeOf(bill) || bill.otherBuildingName || bill.addressName || '';
+export const spotOf = (bill: BillInfo): string => placeOf(bill) || bill.otherBuildingName || t(bill.addressName ?? '');
 
 /** What somebody acts on who rectifies or reviews: the problem, and what was last said about it. */
 export const headOf = ({ inspectionInfo: bill, progressInfos = [] }: BillDetail): HeadEntry[] => {

@@ -1,4 +1,3 @@
-import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
 import { storage } from '#/core/session';
@@ -69,11 +68,11 @@ export const loadDictionary = (dicKey: string): Promise<Coded[]> => listOf(dictQ
 
 export const loadHazardTypes = (): Promise<Coded[]> => listOf<Coded>(getSafetyType());
 
-/** Parts of every site, with the codes by which bills name them. */
+/** Parts of every site, as bills name them whatever the language of the client. */
 export const siteAreas = (): Coded[] => [
-  { code: 'Tellan_Safety_Address_Job', name: t('施工现场') },
-  { code: 'Tellan_Safety_Address_Living', name: t('工人生活区') },
-  { code: 'Tellan_Safety_Address_Office', name: t('办公区') },
+  { code: 'Tellan_Safety_Address_Job', name: '施工现场' },
+  { code: 'Tellan_Safety_Address_Living', name: '工人生活区' },
+  { code: 'Tellan_Safety_Address_Office', name: '办公区' },
 ];
 
 export const loadDataEntries = (entityType: string, params?: object): Promise<DataEntry[]> =>

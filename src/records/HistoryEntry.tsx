@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { joinWords } from '#/core/punctuation';
 import { color, space } from '#/core/tokens';
 import { AttachmentsView } from '#/forms/media/AttachmentsView';
 import type { ProgressInfo } from '#/services/bills';
@@ -47,7 +48,7 @@ export function HistoryEntry({ step, onPress, children }: Props) {
         userName={coperationName ? `${handlerName}-${coperationName}` : handlerName}
         userPhone={step.phone}
         actionDate={formatUnixtimestamp(step.commitTime)}
-        actionText={`${step.delayed ? t('超期') : ''}${t(step.billType)}`}
+        actionText={joinWords(step.delayed ? t('超期') : '', t(step.billType))}
         actionColours={step.colours}
         onPress={onPress}
       />

@@ -2,4 +2,4 @@
 export { BillDetailPage, type BillPageProps } from './BillDetailPage';
 export { BillDetailView } from './BillDetailView';
 export { placeRows, taskRow } from './linkRows';
-export { assignedRows, peopleRows, practiceRows, readTimeRows } from './peopleRows';
+export { assignedRows, peopleRows, practiceRows, readText, readTimeRows } from './peopleRows';

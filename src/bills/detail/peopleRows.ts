@@ -6,6 +6,12 @@ import type { InfoRow } from '#/records';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
 import type { BillFeature } from '../feature';
 
+/** When somebody first opened a record. */
+export const readText = (time?: number): string => {
+  const readAt = formatUnixtimestampYMDHM(time);
+  return readAt && `${t('已查阅')} ${readAt}`;
+};
+
 /** Leads to the times at which these people first opened a record. */
 export const readTimeRows = (data: readonly BillPersonEntry[], tip: string): InfoRow[] =>
   data.length ? [{ showType: 'history', data, tip }] : [];
@@ -23,7 +29,6 @@ export const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =
 export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): InfoRow[] {
   const { inspectionConstructionCompany, inspectionResponsibleUserName } = config().detail;
   const { reviewers = [], reviewAssignmentUsers = [], notificationUsers = [] } = bill;
-  const readAt = formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime);
   const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
   return [
     { leftTitle: withColon(t(inspector)), content: bill.inspectionCompanyName },
@@ -33,7 +38,7 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
       leftTitle: inspectionResponsibleUserName.title || t('责任人：'),
       content: bill.responsibleUserName,
       phone: bill.responsibleUserPhone,
-      rightContent: readAt && `${t('已查阅')} ${readAt}`,
+      rightContent: readText(bill.responsibleUserFirstBrowseTime),
     },
     ...assignedRows(bill.assignmentUsers),
     ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),

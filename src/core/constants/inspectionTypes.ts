@@ -36,7 +36,7 @@ interface PatrolType {
 
 const patrolType = (code: string, name: string, icon: string): PatrolType => ({
   code,
-  name,
+  name: t(name),
   title: t('编辑{{name}}', { name: t(name) }),
   icon: `icon_data_type_${icon}.png`,
 });

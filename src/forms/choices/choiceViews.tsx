@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
 import type { Flow } from '#/services/approvals';
@@ -14,7 +15,7 @@ export const SelectInspectionTypeView = (props: ChoiceRowProps<Coded>) => <Choic
 
 /** A part of the site. */
 export const LocationSelectView = (props: ChoiceRowProps<Coded>) => (
-  <ChoiceRow {...props} dataList={requests.siteAreas()} keyOf={codeOf} />
+  <ChoiceRow {...props} dataList={requests.siteAreas()} keyOf={codeOf} nameOf={({ name = '' }) => t(name)} />
 );
 
 /** The kind of a hazard, from the dictionary of safety or another one. */

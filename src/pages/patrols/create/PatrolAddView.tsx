@@ -71,7 +71,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
       const body = { ...(id !== undefined && { id }), ...values, ...(isDraft && { qcState: QC_STATE_STAGED }) };
       const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
       const done = isDraft ? t('保存成功') : undefined;
-      if (!(await commit({ path, body, submitKey, title: t(kind.name), formId: id, done }))) {
+      if (!(await commit({ path, body, submitKey, title: kind.name, formId: id, done }))) {
         if (id !== undefined) hears.onRefused();
         return false;
       }

@@ -36,7 +36,7 @@ const responsible = ({ userId, title, ...person }: Person & FirmMember): Values 
         responsibleUserName: nameOf(person),
         ...(title && { responsibleUserTitle: title }),
         constructionCompanyId: person.deptId ?? person.coperationCorpId,
-        constructionCompanyName: person.coperationName || person.deptName || t('内部单位'),
+        constructionCompanyName: person.coperationName || person.deptName || '内部单位',
       }
     : null;
 

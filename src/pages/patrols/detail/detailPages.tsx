@@ -33,7 +33,7 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
   const { detail, ...loaded } = usePatrol({ id, inspectionType });
   const remove = usePatrolRemoval();
   const [isGone, setIsGone] = useState(false);
-  const title = t('{{name}}详情', { name: t(patrolKind(usual)?.name ?? '') });
+  const title = t('{{name}}详情', { name: patrolKind(usual)?.name ?? '' });
   const goBack = () => storage.goBack(navigation, route.key);
   if (id === undefined) {
     return (

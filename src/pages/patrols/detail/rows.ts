@@ -1,7 +1,7 @@
-import { assignedRows, readTimeRows } from '#/bills/detail';
+import { assignedRows, readText, readTimeRows } from '#/bills/detail';
 import { showName } from '#/choosers/people/showName';
 import { siteText } from '#/choosers/places/levels';
-import { formatUnixtimestamp, formatUnixtimestampYMDHM, TYPE_PROJECT_INSPECTION } from '#/core/constants';
+import { formatUnixtimestamp, TYPE_PROJECT_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
@@ -62,13 +62,13 @@ const peopleRows = (type: string, bill: PatrolInfo): InfoRow[] => {
   );
   return [
     { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
-    { leftTitle: t('责任单位：'), content: bill.constructionCompanyName },
+    { leftTitle: t('责任单位：'), content: t(bill.constructionCompanyName ?? '') },
     {
       showType: 'phone',
       leftTitle: t('责任人：'),
       content: bill.responsibleUserName,
       phone: bill.responsibleUserPhone,
-      rightContent: formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime),
+      rightContent: readText(bill.responsibleUserFirstBrowseTime),
     },
     ...assignedRows(bill.assignmentUsers),
     ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),
@@ -83,7 +83,7 @@ const storyRows = ({ description, createTime }: PatrolInfo): InfoRow[] => [
   { leftTitle: t('提交时间：'), content: formatUnixtimestamp(createTime) },
 ];
 
-const areaRow = ({ addressName }: PatrolInfo): InfoRow => ({ leftTitle: t('区域：'), content: addressName });
+const areaRow = ({ addressName }: PatrolInfo): InfoRow => ({ leftTitle: t('区域：'), content: t(addressName ?? '') });
 
 /** What each kind of patrol says of its finding, and who has to do with it. */
 export function patrolRows(type: string, bill: PatrolInfo): InfoRow[] {

@@ -24,7 +24,7 @@ export function safetyRows(bill: BillInfo): InfoRow[] {
   const { segments } = TenantCustomConfig.commonCustomConfig().form;
   return [
     ...(segments.show === false ? [] : [{ leftTitle: t('标段：'), content: bill.segmentName }]),
-    { leftTitle: t('地点：'), content: bill.addressName },
+    { leftTitle: t('地点：'), content: t(bill.addressName ?? '') },
     ...(bill.buildingName ? [{ leftTitle: t('部位：'), content: placeOf(bill) }] : []),
     { leftTitle: withColon(t(hazardTypeTitle(inspectionType))), content: bill.lurkingPerilTypeName },
     ...itemRows(bill),
