@@ -56,6 +56,7 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
     () =>
       chooseAssignee(feature, step, inspectionInfo, navigation, async (person) => {
         if (await assignFollowUp(feature, step, inspectionInfo.id, person)) close();
+        else billsChanged(feature);
       });
 
   return (

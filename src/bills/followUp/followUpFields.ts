@@ -45,6 +45,7 @@ export const followUpFields = (
     value: { needRectification: false },
     props: {
       ...deadlineSettings(),
+      stepperModel: true,
       standard,
       hideSwitch: false,
       disableFlawLevel: true,

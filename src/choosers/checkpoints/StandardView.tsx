@@ -24,18 +24,20 @@ interface Props {
   facts?: readonly (readonly [label: string, value?: string])[];
   /** Also names what the standard leaves open. */
   showsAll?: boolean;
+  /** The tenant's levels, where they are not those of quality. */
+  levels?: Parameters<typeof findFlawLevel>[2];
   /** The guide for the check. */
   guide?: string | null;
 }
 
-export function StandardView({ standard = {}, facts = [], showsAll = false, guide }: Props) {
+export function StandardView({ standard = {}, facts = [], showsAll = false, levels, guide }: Props) {
   const [isOpen, setOpen] = useState(false);
   const { flawLevel, lastRectificationDate } = standard;
   const description = wrap(standard.description);
   const demand = wrap(standard.rectificationDescription);
   const defaults = [
     [t('现场描述'), description.text],
-    [t('隐患程度'), flawLevel && findFlawLevel(flawLevel, flawLevel)],
+    [t('隐患程度'), flawLevel && findFlawLevel(flawLevel, flawLevel, levels)],
     [t('整改日期'), lastRectificationDate],
     [t('整改要求'), demand.text],
   ].filter(([, value]) => showsAll || (value !== undefined && value !== null && value !== ''));

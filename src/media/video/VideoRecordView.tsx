@@ -102,7 +102,9 @@ export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDel
   const play = async (file: MediaFile) => {
     const { url, objectId } = { ...list.sourceOf(file), objectId: file.objectId };
     const uri = url ?? (objectId && (await storedFileUrl(objectId, 'playable')));
-    if (uri) storage.pushNext(null, 'VideoPlayPage', { videoUrl: { uri }, isEdit: true, callback: askToDelete });
+    // The player has asked by itself.
+    const remove = () => list.remove(file);
+    if (uri) storage.pushNext(null, 'VideoPlayPage', { videoUrl: { uri }, isEdit: true, callback: remove });
     else Toast.info(t('未能获取到视频链接，无法预览！'));
   };
 

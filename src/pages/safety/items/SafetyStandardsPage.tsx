@@ -3,9 +3,11 @@ import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { HazardItem } from '#/services/bills';
 import { getSafetyLurkingPerilItem } from '#/services/safety';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
-import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
+import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
 
 interface Props {
   navigation: Navigator;
@@ -15,27 +17,36 @@ interface Props {
 /** What the checks of an item follow, and what a bill for it starts from. */
 export default function SafetyStandardsPage({ navigation, route }: Props) {
   const { inspectionType, service, ...given } = route.params;
-  // A stored bill may hold no more than the item's name.
-  const { records } = useRecords({
-    load: async (): Promise<HazardItem[]> => {
-      const item = given.code || !given.id ? undefined : await getSafetyLurkingPerilItem(given.id, service);
-      return item ? [item] : [];
+  const {
+    record: item,
+    error,
+    retry,
+  } = useRecord({
+    load: async (): Promise<HazardItem> => {
+      // A stored bill may hold no more than the item's name.
+      const isBare = !given.code && !!given.id;
+      return (isBare && (await getSafetyLurkingPerilItem(given.id, service))) || given;
     },
     query: null,
   });
-  const item = records[0] ?? given;
+  const rest = error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
   return (
     <Page navigation={navigation} title={t(hazardItemTitle(inspectionType))}>
-      <StandardView
-        facts={[
-          [t('编码'), item.code],
-          [t('检查项'), item.name],
-          [t(hazardTypeTitle(inspectionType)), item.type],
-        ]}
-        standard={item}
-        showsAll
-        guide={item.detail}
-      />
+      {item ? (
+        <StandardView
+          facts={[
+            [t('编码'), item.code],
+            [t('检查项'), item.name],
+            [t(hazardTypeTitle(inspectionType)), item.type],
+          ]}
+          standard={item}
+          showsAll
+          levels={safety.config().form.flawLevel}
+          guide={item.detail}
+        />
+      ) : (
+        rest
+      )}
     </Page>
   );
 }

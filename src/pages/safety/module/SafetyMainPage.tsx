@@ -28,11 +28,11 @@ export default function SafetyMainPage({ navigation, route }: Props) {
   const { lurkingPerilItem = {}, listExtra, title } = route.params ?? {};
   const { filter, qcState, ...item } = lurkingPerilItem;
   const { qualityType: type } = listExtra ?? {};
-  const create = () =>
-    createBill(safety, navigation, type ?? 'inspection', item.name ? { lurkingPerilItems: [item] } : undefined);
+  const create = () => createBill(safety, navigation, type ?? 'inspection', { lurkingPerilItems: [item] });
+  const mayCreate = !!item.name && safety.rights.create(type ?? 'inspection');
   return (
     <Page navigation={navigation} title={title}>
-      <AboveBar bar={safety.rights.create(type ?? 'inspection') && <CreateBar onPress={create} />}>
+      <AboveBar bar={mayCreate && <CreateBar onPress={create} />}>
         <ModelUpdateNoticeBar />
         {!!item.name && (
           <AppText role="heading" aria-label={`${t('检查项')} ${item.name}`} style={styles.name}>
