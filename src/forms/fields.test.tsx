@@ -290,7 +290,12 @@ test('people: read-only means neither to choose nor to remove; a removal is by i
 test('a picker answers with what the form knows of a person, unless he now stands for another unit', () => {
   const known = { userId: 41, userName: '李工', deptId: 200, coperationCorpId: 21 };
   const form = draw([
-    viewField('SelectOrgUsersView', { dataKey: 'person', value: [known], props: { single: true }, convert: Object }),
+    viewField('SelectOrgUsersView', {
+      dataKey: 'person',
+      value: [known],
+      props: { single: true, required: true },
+      convert: Object,
+    }),
   ]);
   const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
   fireEvent.press(screen.getByText('李工'), { preventDefault: () => undefined });

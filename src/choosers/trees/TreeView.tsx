@@ -118,7 +118,7 @@ export function TreeView(props: Props) {
             checkable={false}
             selected={multiple ? node.selected : (node.selected && node.allSelected) || sameId(node.id, highlighted)}
             keywords={keywords}
-            numberOfLines={multiple ? 2 : props.numberOfLines}
+            numberOfLines={multiple ? 2 : (props.numberOfLines ?? 0)}
             loadIconName={() => (node.type && !icon ? `ORG_TYPE_${node.type}` : undefined)}
             getContent={contentOf}
             onExpand={toggle}

@@ -5,6 +5,7 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { useFollowing } from '#/widgets/useFollowing';
+import { ItemBlocksView } from '../checks/ItemBlocksView';
 import { useOpening } from '../engine';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import type { ChoiceRowProps } from './ChoiceRow';
@@ -29,6 +30,11 @@ const placeName = ({ name, fullPath = [] }: Place) => (isWebClient() ? name : [.
 export function SiteExtSelectView({ value, dataList, selectCallback, navigation, ...props }: PlacesProps) {
   const [places, setPlaces] = useFollowing(value ?? dataList ?? []);
   const [place] = places;
+  const { editable = true } = props;
+  const take = (chosen: readonly Place[]) => {
+    setPlaces(chosen);
+    selectCallback?.(chosen);
+  };
   const choose = () => {
     Keyboard.dismiss();
     storage.pushNext(navigation, 'TreeDataSelectPage', {
@@ -44,22 +50,31 @@ export function SiteExtSelectView({ value, dataList, selectCallback, navigation,
         multiple: false,
       },
       callback: (chosen: Place[] | undefined, confirmed: boolean) => {
-        if (!confirmed || !chosen) return;
-        setPlaces(chosen);
-        selectCallback?.(chosen);
+        if (confirmed && chosen) take(chosen);
       },
     });
   };
   useOpening(choose);
+  const isRemovable = place && editable && !props.showStar && !props.showRequired;
   return (
-    <DetailLinkRow
-      {...props}
-      content={place && placeName(place)}
-      placeholder={props.placeholder || (props.showRequired ? t('请选择（必填）') : t('请选择'))}
-      bottomSeparator={props.bottomSeparator ?? 'indent'}
-      hideArrow={props.editable === false}
-      onPress={props.editable === false ? undefined : choose}
-    />
+    <>
+      <DetailLinkRow
+        {...props}
+        content={isRemovable ? ' ' : place && placeName(place)}
+        placeholder={props.placeholder || (props.showRequired ? t('请选择（必填）') : t('请选择'))}
+        bottomSeparator={isRemovable ? 'none' : (props.bottomSeparator ?? 'indent')}
+        hideArrow={!editable}
+        onPress={editable ? choose : undefined}
+      />
+      {isRemovable && (
+        <ItemBlocksView
+          items={places}
+          getText={(one) => placeName(one) ?? ''}
+          onBlockClick={choose}
+          onDelete={() => take([])}
+        />
+      )}
+    </>
   );
 }
 

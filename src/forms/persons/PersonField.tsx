@@ -67,7 +67,9 @@ export function PersonField({ open, requiredText, ...props }: PickerProps) {
   const remove = ({ userId }: Person) => change(latest.current.filter((person) => !sameId(person.userId, userId)));
 
   const [first] = people;
-  const name = single && first ? nameOf(first) : '';
+  // Whoever need not stand there can be taken away, as one of several can.
+  const isFixed = !editable || required || props.showStar;
+  const name = single && first && isFixed ? nameOf(first) : '';
   const note = name && props.nameNote && inBrackets(props.nameNote);
   const hasTags = people.length > 0 && !name;
   return (

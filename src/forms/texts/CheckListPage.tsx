@@ -39,14 +39,18 @@ export default function CheckListPage({ navigation, route }: Props) {
   const { title, loadData, selectedList, callback, header, search = true } = route.params ?? {};
   const [entries] = useState(() => loadData?.() ?? []);
   const [ticked, setTicked] = useState(selectedList ?? []);
-  const [closed, setClosed] = useState<ReadonlySet<CheckEntry>>(new Set());
+  const [closed, setClosed] = useState<ReadonlySet<CheckEntry>>(
+    () => new Set(entries.filter((entry) => entry.expand === false)),
+  );
   const [keyword, setKeyword] = useState('');
   const rows = useMemo(() => rowsOf(searchEntries(entries, keyword), closed), [entries, keyword, closed]);
 
   const fold = (entry: CheckEntry) =>
     setClosed((before) => {
       const after = new Set(before);
-      if (!after.delete(entry)) after.add(entry);
+      // The list opens the next time as it was left.
+      entry.expand = after.delete(entry);
+      if (!entry.expand) after.add(entry);
       return after;
     });
   const confirm = () => {

@@ -4,6 +4,8 @@ export interface CheckEntry {
   id?: Id;
   name?: string;
   parentId?: Id | null;
+  /** False for a group that is folded up. */
+  expand?: boolean;
 }
 
 export interface CheckRow {

@@ -188,7 +188,7 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
     predicates.isMeasurementCheckDelete(qcState) &&
     removal(async () => {
       if (await removeBill(bill, projectId)) onRemoved?.();
-    });
+    }, placeOf(bill));
   const removeDraft: Offer<MeasurementInfo> = ({ creatorId }) => isMe(creatorId) && remove(bill);
   const submit: Offer<MeasurementInfo> = ({ creatorId }) =>
     isMe(creatorId) &&

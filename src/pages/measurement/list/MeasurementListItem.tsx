@@ -31,6 +31,8 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
   const [isOpen, setIsOpen] = useState(false);
   const state = toQcStateShow(bill.qcState);
   const items = bill.items ?? [];
+  const spot = [bill.buildingUnitName, bill.roomName, bill.partialName].filter(Boolean).join(' ');
+  const measured = isOpen ? '' : items.map(({ itemName }) => itemName).join('、');
   return (
     <RecordCard
       header={
@@ -64,9 +66,9 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
       }
       onPress={() => open(bill, readonly)}
     >
-      {!isOpen && items.length > 0 && (
+      {!!(spot || measured) && (
         <AppText numberOfLines={1} style={styles.what}>
-          {items.map(({ itemName }) => itemName).join('、')}
+          {[spot, measured].filter(Boolean).join(' · ')}
         </AppText>
       )}
       <AppText style={styles.time}>{formatUnixtimestamp(bill.updateTime)}</AppText>

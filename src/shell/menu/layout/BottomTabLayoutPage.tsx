@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
+import { InSight } from '#/widgets/tabs/inSight';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../records';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
@@ -50,12 +51,14 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
             {tabs.map((tab, index) => (
               <View key={String(tab.id)} style={index === activeIndex ? styles.shown : styles.hidden}>
                 {visited.has(index) && (
-                  <PlacedView
-                    entry={tab}
-                    navigation={navigation as MenuNavigation}
-                    view={contentOf(tab)}
-                    extra={{ style: styles.shown }}
-                  />
+                  <InSight value={index === activeIndex}>
+                    <PlacedView
+                      entry={tab}
+                      navigation={navigation as MenuNavigation}
+                      view={contentOf(tab)}
+                      extra={{ style: styles.shown }}
+                    />
+                  </InSight>
                 )}
               </View>
             ))}
