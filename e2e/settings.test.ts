@@ -34,7 +34,7 @@ test('feedback says what is missing, and reaches the server once it is complete'
   const missing: [refusal: string, field: string, text: string][] = [
     ['请输入名称', '姓名', '张工'],
     ['请输入合法邮箱', '邮箱', 'a@b'],
-    ['请输入合法邮箱', '邮箱', 'a@b.cn'],
+    ['请输入合法邮箱', '邮箱', 'zhang.gong@b.cn'],
     ['请输入主题', '标题', '图标'],
     ['请输入内容', '留言内容...', '看不清'],
   ];

@@ -212,6 +212,15 @@ export class TenantStorage extends AccountStorage {
     const others = this.getProjectRecentList().filter(({ id }) => !sameId(id, project.id));
     this.setItem(this.tenantKey('projectRecent'), [project, ...others].slice(0, maxRecentProjects));
   }
+  /** A project has got another name, or none because it is gone. */
+  renameProject(projectId: Id, name?: string): void {
+    const known = this.getProjectRecentList().map((one) => (sameId(one.id, projectId) ? { ...one, name } : one));
+    this.setItem(
+      this.tenantKey('projectRecent'),
+      known.filter((one) => one.name),
+    );
+    if (name && this.isCurrentProject(projectId)) this.setItem('projectName', name, false);
+  }
   getProjectRecentList(): Project[] {
     return this.getItem<Project[]>(this.tenantKey('projectRecent')) ?? [];
   }

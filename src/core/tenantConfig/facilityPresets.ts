@@ -1,4 +1,4 @@
-import { t } from '#/core/i18n';
+import { settingText } from '#/core/settingTexts';
 import { type FacilityDetailRow, type FacilityField, type FacilityFormField, standardConfigData } from './facilityForm';
 
 /** Ready-made settings of single customers, offered where a tenant's configuration is edited. */
@@ -18,17 +18,22 @@ export const tiveskoConfigData: FacilityPreset = {
       specification: form.specification,
       unit: form.unit,
       applyFiles: { title: form.applyFiles.title, enable: true, require: true },
-      contractBrand: { title: t('合同品牌'), enable: true, require: true, placeholder: t('必填项') },
-      brand: { title: t('报验品牌'), enable: true, require: true, placeholder: t('必填项') },
-      quantity: { title: t('进场数量'), enable: true, require: false, placeholder: t('选填项') },
-      firstBatch: { title: t('是否首批：'), enable: false, hideEmpty: true },
-      acceptanceContent: { title: t('验收内容（必填项）'), enable: true, require: true, hasImage: true },
-      certification: { title: t('材料出厂证明'), enable: false, require: false },
+      contractBrand: {
+        title: settingText('合同品牌'),
+        enable: true,
+        require: true,
+        placeholder: settingText('必填项'),
+      },
+      brand: { title: settingText('报验品牌'), enable: true, require: true, placeholder: settingText('必填项') },
+      quantity: { title: settingText('进场数量'), enable: true, require: false, placeholder: settingText('选填项') },
+      firstBatch: { title: settingText('是否首批：'), enable: false, hideEmpty: true },
+      acceptanceContent: { title: settingText('验收内容（必填项）'), enable: true, require: true, hasImage: true },
+      certification: { title: settingText('材料出厂证明'), enable: false, require: false },
       needTest: { ...form.needTest, ...off },
-      supervisor: { title: t('验收人'), enable: true, require: true, userTypes: ['NBDW', 'JLDW'] },
-      owner: { title: t('复核人'), enable: true, require: false, userTypes: ['NBDW'], single: true },
+      supervisor: { title: settingText('验收人'), enable: true, require: true, userTypes: ['NBDW', 'JLDW'] },
+      owner: { title: settingText('复核人'), enable: true, require: false, userTypes: ['NBDW'], single: true },
       model: { ...form.model, ...off },
-      position: { ...form.position, title: t('使用部位：') },
+      position: { ...form.position, title: settingText('使用部位：') },
       manufacturer: { ...form.manufacturer, ...off },
       supplier: { ...form.supplier, ...off },
       placards: form.placards,
@@ -39,12 +44,12 @@ export const tiveskoConfigData: FacilityPreset = {
     detail: {
       firstBatch: detail.firstBatch,
       acceptanceContent: detail.acceptanceContent,
-      contractBrand: { title: t('合同品牌：'), enable: true },
-      brand: { title: t('报验品牌：'), enable: true },
-      certification: { title: t('材料出厂证明：'), enable: false, hideEmpty: true },
+      contractBrand: { title: settingText('合同品牌：'), enable: true },
+      brand: { title: settingText('报验品牌：'), enable: true },
+      certification: { title: settingText('材料出厂证明：'), enable: false, hideEmpty: true },
       needTest: { ...detail.needTest, ...off },
-      supervisor: { title: t('验收人：'), enable: true },
-      owner: { title: t('复核人'), enable: true },
+      supervisor: { title: settingText('验收人：'), enable: true },
+      owner: { title: settingText('复核人'), enable: true },
       position: detail.position,
       model: { ...detail.model, ...off },
       manufacturer: { ...detail.manufacturer, ...off },
@@ -56,9 +61,9 @@ export const tiveskoConfigData: FacilityPreset = {
 export const kordanConfigData: FacilityPreset = {
   facility: {
     form: {
-      firstBatch: { title: t('是否首批'), enable: true, require: false },
-      attachments: { title: t('附件'), enable: true },
+      firstBatch: { title: settingText('是否首批'), enable: true, require: false },
+      attachments: { title: settingText('附件'), enable: true },
     },
-    detail: { firstBatch: { title: t('是否首批：'), enable: true, hideEmpty: true } },
+    detail: { firstBatch: { title: settingText('是否首批：'), enable: true, hideEmpty: true } },
   },
 };

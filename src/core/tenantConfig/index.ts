@@ -2,6 +2,7 @@ import type { Id } from '../ids';
 import { logError } from '../log';
 import { readSettings } from '../readSettings';
 import { storage } from '../session';
+import { inUserTexts } from '../settingTexts';
 import { type ModuleConfig, type ModuleKey, moduleDefaults } from './defaults';
 import { getDiff, isSettings, mergeLayers, type Settings } from './merge';
 
@@ -15,7 +16,7 @@ function customConfig<Key extends ModuleKey>(key: Key, override?: object, tenant
 function customConfig(key?: string, override?: object): Settings;
 function customConfig(key = '', override?: object, tenantId?: Id): Settings {
   if (!isModuleKey(key)) return {};
-  return mergeLayers(moduleDefaults[key](), override, serverCustomConfig(tenantId)[key]);
+  return mergeLayers(moduleDefaults[key](), override, inUserTexts(serverCustomConfig(tenantId)[key]));
 }
 
 const isModuleKey = (key: string): key is ModuleKey => Object.hasOwn(moduleDefaults, key);

@@ -1,4 +1,4 @@
-import { t } from '#/core/i18n';
+import { settingText } from '#/core/settingTexts';
 import { isStandardV5 } from '../../env';
 import type { EditionMembers } from '../members';
 
@@ -11,17 +11,17 @@ export interface DateConfig {
 
 const submissionIsDayOne: DateConfig = {
   dayOffset: 1,
-  tip: t('1.整改天数以单据提交当天为“第一天”计数\n2.系统以具体日期24:00进行超期判断'),
+  tip: settingText('1.整改天数以单据提交当天为“第一天”计数\n2.系统以具体日期24:00进行超期判断'),
   isShow: true,
 };
 const submissionIsDayZero: DateConfig = {
   dayOffset: 0,
-  tip: t('1.定义单据提交当天为第0天\n2.系统从单据提交时间开始计时进行超期判断'),
+  tip: settingText('1.定义单据提交当天为第0天\n2.系统从单据提交时间开始计时进行超期判断'),
   isShow: true,
 };
 
 export const commonMembers = {
-  segmentsConfig: () => ({ show: true, title: t('标段') }),
+  segmentsConfig: () => ({ show: true, title: settingText('标段') }),
   customDateConfig: (): DateConfig => (isStandardV5() ? submissionIsDayZero : submissionIsDayOne),
   modelConfig: () => ({ enable: true, name: '模型' }),
   drawingConfig: () => ({ enable: true, name: '图纸' }),
@@ -30,7 +30,7 @@ export const commonMembers = {
   /** Folders of native libraries that mark a 32-bit installation. */
   armRuleConfig: () => ({ arm32: ['/lib/arm'] }),
   v1Config: () => ({ enable: false }),
-  visionConfig: () => ({ landscape: true, title: t('相机相关配置') }),
+  visionConfig: () => ({ landscape: true, title: settingText('相机相关配置') }),
   cameraConfig: () => ({ useVisionCamera: isStandardV5(), description: '是否使用新版本相机' }),
 };
 
@@ -49,14 +49,14 @@ interface ModelService {
 }
 
 export const commonConfigData = (cfg: EditionMembers) => ({
-  title: t('公共配置'),
+  title: settingText('公共配置'),
   form: { requireImage: true, requireVideo: true, requireFile: true, segments: cfg.segmentsConfig() },
-  detail: { segments: { show: true, title: t('标段') } },
+  detail: { segments: { show: true, title: settingText('标段') } },
   lbs: { amap: { key: '', name: '高德' } },
   dateConfig: { ...submissionIsDayOne, ...cfg.customDateConfig?.() },
   appWatermark: { enable: true, disablePlatforms: [] as string[] },
   orgTree: {
-    search: { enable: true, placeholder: t('按照名称过滤') },
+    search: { enable: true, placeholder: settingText('按照名称过滤') },
     enableSort: false,
     sortKey: 'projectStatusExtCode',
     legends: { enable: false, items: [] as Legend[] },

@@ -1,4 +1,4 @@
-import { t } from '#/core/i18n';
+import { settingText } from '#/core/settingTexts';
 import type { EditionMembers } from '../members';
 
 export const planMembers = {
@@ -9,18 +9,18 @@ export const planMembers = {
 const action = (title: string) => ({ title, enable: true, allowRepeat: false, allowEdit: true });
 
 export const planConfigData = (cfg: EditionMembers) => ({
-  title: t('计划管理模块'),
+  title: settingText('计划管理模块'),
   action: {
     nodeStart: action('确认开始'),
-    attachments: { title: t('成果交付物') },
+    attachments: { title: settingText('成果交付物') },
     nodeFinish: action('确认完成'),
     delayStart: action('申请延期开始'),
     delayFinish: action('申请延期完成'),
     flowInfo: {
-      title: t('点击查看审批历史'),
+      title: settingText('点击查看审批历史'),
       enable: false,
       moduleCode: 'TaskHistory_Module_For_Mobile',
-      pageTitle: t('流程历史'),
+      pageTitle: settingText('流程历史'),
     },
   },
   entry: { planAllOnly: false, listPageName: cfg.planProcessListPage(), tabList: [] as unknown[] },
@@ -40,12 +40,12 @@ export const planConfigData = (cfg: EditionMembers) => ({
       require: false,
     },
   },
-  filter: { nodeLevel: { title: t('节点级别') }, actualDate: { enable: true }, plantDate: { enable: true } },
+  filter: { nodeLevel: { title: settingText('节点级别') }, actualDate: { enable: true }, plantDate: { enable: true } },
   detail: {
-    nodeLevel: { title: t('节点级别') },
-    delayStart: { title: t('申请延期开始') },
-    delayFinish: { title: t('申请延期完成') },
-    responsibleDeptName: { title: t('责任单位') },
-    attachments: { title: t('成果交付物:') },
+    nodeLevel: { title: settingText('节点级别') },
+    delayStart: { title: settingText('申请延期开始') },
+    delayFinish: { title: settingText('申请延期完成') },
+    responsibleDeptName: { title: settingText('责任单位') },
+    attachments: { title: settingText('成果交付物:') },
   },
 });

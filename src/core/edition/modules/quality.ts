@@ -1,4 +1,4 @@
-import { t } from '#/core/i18n';
+import { settingText } from '#/core/settingTexts';
 import { isStandard, isStandardV5 } from '../../env';
 import type { EditionMembers } from '../members';
 
@@ -12,7 +12,7 @@ export const qualityMembers = {
   isQualityDisableAlbumSheet: () => false,
   qualityAttachmentsConfig: () => ({
     enable: isStandardV5(),
-    title: t('上传附件'),
+    title: settingText('上传附件'),
     maxLength: 999,
     allowTypes: ['practice'],
   }),
@@ -27,15 +27,20 @@ export const qualityMembers = {
   qualitySiteConfig: () => ({
     enable: true,
     show: true,
-    title: t('部位'),
+    title: settingText('部位'),
     require: true,
-    placeholder: t('请选择（必填）'),
+    placeholder: settingText('请选择（必填）'),
   }),
-  qualitySiteExtConfig: () => ({ enable: false, title: t('部位'), require: true, placeholder: t('请选择（必填）') }),
+  qualitySiteExtConfig: () => ({
+    enable: false,
+    title: settingText('部位'),
+    require: true,
+    placeholder: settingText('请选择（必填）'),
+  }),
   qualityFlawLevelConfig: () => [
-    { name: t('一般'), key: 'GENERAL' },
-    { name: t('较大'), key: 'LARGER' },
-    { name: t('重大'), key: 'MAJOR' },
+    { name: settingText('一般'), key: 'GENERAL' },
+    { name: settingText('较大'), key: 'LARGER' },
+    { name: settingText('重大'), key: 'MAJOR' },
   ],
   qualityRectificationDateConfig: () => ({ isSimpleFormat: !isStandardV5() }),
 };
@@ -52,7 +57,7 @@ interface PhotoField {
 
 export const photoField = (disableAlbumSheet: boolean): PhotoField => ({
   enable: true,
-  title: t('现场照片'),
+  title: settingText('现场照片'),
   require: false,
   placeholder: '',
   disableAlbumSheet,
@@ -60,7 +65,12 @@ export const photoField = (disableAlbumSheet: boolean): PhotoField => ({
 
 /** The form of a rectification or a review. */
 export const followUp = (disableAlbumSheet: boolean, canAssign: boolean) => ({
-  description: { enable: true, title: t('现场情况描述'), require: false, placeholder: t('现场情况描述...') } as {
+  description: {
+    enable: true,
+    title: settingText('现场情况描述'),
+    require: false,
+    placeholder: settingText('现场情况描述...'),
+  } as {
     enable: boolean;
     title: string;
     require: boolean;
@@ -68,13 +78,13 @@ export const followUp = (disableAlbumSheet: boolean, canAssign: boolean) => ({
     tip?: string;
   },
   images: photoField(disableAlbumSheet),
-  assignment: { title: t('分派任务'), enable: canAssign },
+  assignment: { title: settingText('分派任务'), enable: canAssign },
 });
 
 export const reviewersField = (multiReview: boolean) => ({
-  title: t('复查人 '),
+  title: settingText('复查人 '),
   saveLast: false,
-  tip: t('复查人'),
+  tip: settingText('复查人'),
   multiReview,
   require: multiReview,
 });
@@ -84,17 +94,22 @@ export function qualityConfigData(cfg: EditionMembers) {
   const among = (unitTypes: UnitTypes): UnitTypes => (limit ? unitTypes : ['ORG']);
   const noAlbum = cfg.isQualityDisableAlbumSheet();
   return {
-    title: t('质量检查模块'),
+    title: settingText('质量检查模块'),
     form: {
       images: { ...photoField(noAlbum), isV2: false },
       attachments: cfg.qualityAttachmentsConfig(),
-      description: { enable: true, title: t('现场情况描述'), require: true, placeholder: t('请输入（必填）...') },
+      description: {
+        enable: true,
+        title: settingText('现场情况描述'),
+        require: true,
+        placeholder: settingText('请输入（必填）...'),
+      },
       lastRectificationDate: { saveLast: false },
-      inspectionConstructionCompany: { title: t('责任单位 '), saveLast: false },
-      inspectionResponsibleUserName: { title: t('责任人 '), saveLast: false },
+      inspectionConstructionCompany: { title: settingText('责任单位 '), saveLast: false },
+      inspectionResponsibleUserName: { title: settingText('责任人 '), saveLast: false },
       reviewers: reviewersField(cfg.qualityMultiReview()),
-      practiceConstructionCompany: { title: t('表彰单位 ') },
-      practiceNotifyAllConstructionDept: { title: t('全部施工单位 ') },
+      practiceConstructionCompany: { title: settingText('表彰单位 ') },
+      practiceNotifyAllConstructionDept: { title: settingText('全部施工单位 ') },
       userTypes: {
         assignmentUsers: cfg.qualityAssignmentUsersRange(among(['SGDW'])),
         responsibleUsers: cfg.qualityResponsibleUsersRange(among(['SGDW'])),
@@ -114,10 +129,10 @@ export function qualityConfigData(cfg: EditionMembers) {
     rectification: followUp(noAlbum, true),
     review: followUp(noAlbum, isStandard()),
     detail: {
-      inspectionConstructionCompany: { title: t('责任单位：') },
-      inspectionResponsibleUserName: { title: t('责任人：') },
-      practiceConstructionCompany: { title: t('表彰单位：') },
-      practiceNotifyAllConstructionDept: { title: t('全部施工单位 ') },
+      inspectionConstructionCompany: { title: settingText('责任单位：') },
+      inspectionResponsibleUserName: { title: settingText('责任人：') },
+      practiceConstructionCompany: { title: settingText('表彰单位：') },
+      practiceNotifyAllConstructionDept: { title: settingText('全部施工单位 ') },
       rectificationDate: cfg.qualityRectificationDateConfig(),
     },
     list: { description: '列表配置', inspectionStates: cfg.loadQualityInspectionStates() },

@@ -1,4 +1,4 @@
-import { t } from '#/core/i18n';
+import { settingText } from '#/core/settingTexts';
 import { isStandard } from '../../env';
 import type { EditionMembers } from '../members';
 import { followUp, photoField, qualityConfigData, reviewersField } from './quality';
@@ -14,7 +14,7 @@ export function safetyConfigData(cfg: EditionMembers) {
   const noAlbum = cfg.isSafetyDisableAlbumSheet();
   return {
     ...quality,
-    title: t('安全检查模块'),
+    title: settingText('安全检查模块'),
     form: {
       ...quality.form,
       reviewers: reviewersField(cfg.safetyMultiReview()),

@@ -1,4 +1,4 @@
-import { t } from '#/core/i18n';
+import { settingText } from '#/core/settingTexts';
 import { BASE_CONFIG, isStandard } from '../../env';
 
 /** Answers that editions give and the client does not ask for. Who reads one brings it to those of its subject. */
@@ -33,7 +33,7 @@ export const unread = {
   needHomeTabActiveIcon: isStandard,
   /** After a login the remembered tenant is checked against those of the user. */
   needUpdateTenantInfo: () => true,
-  safetyAttachmentsConfig: () => ({ enable: false, title: t('附件'), require: false, maxLength: 999 }),
+  safetyAttachmentsConfig: () => ({ enable: false, title: settingText('附件'), require: false, maxLength: 999 }),
   useNewBimChoosePage: isStandard,
   useRemoteHtml: () => false,
 };

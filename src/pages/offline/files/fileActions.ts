@@ -2,6 +2,7 @@ import { getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { showActions } from '#/media/actionSheet';
 import { fileEngine, OfflineManager2 } from '#/offline/fileTasks';
 import { md5 } from '#/platform/crypto';
 import { openFile } from '#/platform/device/apps';
@@ -11,7 +12,6 @@ import { type FileEntry, unlink } from '#/platform/storage/files';
 import type { MenuNavigation } from '#/shell/menu';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { RowMenu } from '#/widgets/RowMenu';
 
 /** What can be done with a file or folder, by the words of its row. */
 type Actions = Record<string, () => Promise<unknown>>;
@@ -19,13 +19,12 @@ type Actions = Record<string, () => Promise<unknown>>;
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
 const choose = (actions: Actions): void => {
-  const rows = Object.keys(actions).map((title) => ({ key: title, title: t(title) }));
-  RowMenu.sheet(rows, (chosen) => {
-    actions[chosen]?.().catch((error) => {
-      logError(chosen, error);
+  const start = (title: string, work: () => Promise<unknown>) => () =>
+    void work().catch((error) => {
+      logError(title, error);
       Toast.fail(messageOf(error), 2);
     });
-  });
+  showActions(Object.entries(actions).map(([title, work]) => ({ title: t(title), run: start(title, work) })));
 };
 
 export const copy = async (text: string): Promise<void> => {
@@ -46,8 +45,12 @@ export const openEntry = ({ path, name }: FileEntry, navigation: MenuNavigation)
         logError('FileOpener', error);
         Toast.info(t('打开失败，系统中没有可以打开此类型文件的应用'), 2);
       }),
-    使用系统链接打开: () =>
-      openUrl(`file://${path}`).catch((error) => Toast.info(`${t('系统打开链接失败: ')}${messageOf(error)}`, 2)),
+    使用系统链接打开: () => {
+      const address = `file://${path}`;
+      return openUrl(address).catch((error) =>
+        Toast.info(`${t('系统打开链接失败: ')}${messageOf(error)} ${address}`, 2),
+      );
+    },
   });
 };
 

@@ -1,8 +1,9 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, inColumn, maxFontScale, size, space } from '#/core/tokens';
+import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/forms/engine';
 import { FootBar } from '#/records';
 import { feedbacks } from '#/services/account';
 import { reachesServer } from '#/services/network/connection';
@@ -16,7 +17,7 @@ const empty = { name: '', email: '', title: '', content: '' };
 type Field = keyof typeof empty;
 
 /** Only its beginning is checked, since addresses are more varied than any pattern. */
-const email = /^[A-Za-z0-9_-]+@[A-Za-z0-9_-]+(.[A-Za-z0-9_-])+/;
+const email = /^[A-Za-z0-9_.+-]+@[A-Za-z0-9_-]+(.[A-Za-z0-9_-])+/;
 
 /** What is still wrong with a message; nothing when it can be sent. */
 const feedbackProblem = (message: typeof empty): string | undefined => {
@@ -32,30 +33,47 @@ const lines: { field: Field; label: string }[] = [
   { field: 'title', label: '标题：' },
 ];
 
-export default function FeedbackPage({ navigation }: { navigation: MenuNavigation }) {
-  const message = useRef({ ...empty });
-  const isSending = useRef(false);
+/** What is typed, outside the page's state: typing draws nothing anew. */
+const makeForm = () => {
+  const message = { ...empty };
+  const now = { isSending: false, hasLeft: false };
+  return {
+    message,
+    now,
+    isChanged: () => !now.hasLeft && Object.values(message).some((text) => text.trim()),
+    isSending: () => now.isSending,
+    leave: () => {
+      now.hasLeft = true;
+    },
+  };
+};
+
+export default function FeedbackPage({ navigation }: { navigation: MenuNavigation & FormNavigation }) {
+  const [form] = useState(makeForm);
+  const { message, now } = form;
+  useLeaveQuestion(form, navigation, leaveQuestions.leaving);
   const set = (field: Field) => (text: string) => {
-    if (text !== '\n') message.current[field] = text;
+    if (text !== '\n') message[field] = text;
   };
 
   const submit = async () => {
-    const problem = feedbackProblem(message.current);
+    const problem = feedbackProblem(message);
     if (problem || !reachesServer()) {
       Toast.info(t(problem ?? '暂无网络，请稍后重试'), 1);
       return;
     }
-    if (isSending.current) return;
-    isSending.current = true;
+    if (now.isSending) return;
+    now.isSending = true;
     try {
-      if (!(await feedbacks(message.current))) throw new Error('no answer');
+      if (!(await feedbacks(message))) throw new Error('no answer');
       Toast.success(t('提交成功'), 1);
+      form.leave();
       navigation.goBack();
     } catch (error) {
       logError('feedbacks', error);
       Toast.info(t('服务正在维护中，请使用其他联系方式'), 1);
     } finally {
-      isSending.current = false;
+      now.isSending = false;
     }
   };
 

@@ -28,7 +28,7 @@ const deviceInfo = () => {
 
 /** Leads to where the user stands. Whoever tries it adds a login token: one in here would let anybody in who reads it. */
 const loginLinks = () => ({
-  sso: `${BASE_URL}/app-m/index.html?sso=token&c=&p=${storage.loadProject()}&t=${storage.getTenantId()}`,
+  sso: `${BASE_URL}/app-m/index.html?sso=token&c=&p=${storage.loadProject('', true)}&t=${storage.getTenantId().replace(/^0$/, '')}`,
   app: `${BASE_CONFIG.APP_SCHEME}://wakeApp?code=&platform=${platformName}`,
 });
 

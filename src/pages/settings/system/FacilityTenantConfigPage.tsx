@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
+import { inSourceTexts } from '#/core/settingTexts';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { kordanConfigData, tiveskoConfigData } from '#/core/tenantConfig/facilityPresets';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -12,8 +13,7 @@ import { readRecord, replaceRecord } from './tenantRecord';
 const write = async (facilityConfig: ConfigRecord): Promise<void> => {
   const seen = await readRecord();
   await replaceRecord(seen, { ...seen, facilityConfig });
-  await readRecord();
-  Toast.info(t('操作成功'));
+  await readRecord().then(() => Toast.info(t('操作成功')), tellConfigFailure('获取新配置失败！！！'));
 };
 
 /** How a tenant accepts materials and devices, beginning with what others have settled. */
@@ -21,7 +21,7 @@ export default function FacilityTenantConfigPage({ navigation }: { navigation: M
   const [loaded, setLoaded] = useState<{ title: string; text: string }>();
   const load = (text: string, title: string, record: () => object) => ({
     text: t(text),
-    onClick: () => setLoaded({ title: t(title), text: toText(record()) }),
+    onClick: () => setLoaded({ title: t(title), text: toText(inSourceTexts(record())) }),
   });
   const update = () => {
     const edited = loaded && parseRecord(loaded.text);

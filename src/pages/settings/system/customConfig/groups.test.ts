@@ -1,3 +1,6 @@
+import i18next from 'i18next';
+import { registerLanguagePack } from '#/core/i18n';
+import { inUserTexts, settingText } from '#/core/settingTexts';
 import { groupsOf, withSetting } from './groups';
 
 const inForce = { form: { images: { enable: true, max: 9, kinds: ['a'] }, title: '表单' }, detail: { show: true } };
@@ -24,4 +27,12 @@ test.each([
 ])('%s', (_what, qualityConfig: object, changed) => {
   const record = Object.keys(qualityConfig).length ? { other: 1, qualityConfig } : { other: 1 };
   expect(withSetting(record, inForce, path, off)).toEqual({ other: 1, qualityConfig: changed });
+});
+
+test('who reads another language changes one value, and no word for the others', () => {
+  registerLanguagePack({ en: { 品牌: 'Brand' } }, 'en', i18next);
+  const brand = { enable: true, title: settingText('品牌') };
+  const { facilityConfig } = withSetting({}, { form: { brand } }, ['facilityConfig', 'form', 'brand'], off);
+  expect(facilityConfig).toEqual({ form: { brand: { enable: false, title: '品牌' } } });
+  expect(inUserTexts(facilityConfig)).toEqual({ form: { brand: { enable: false, title: 'Brand' } } });
 });

@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { inSourceTexts } from '#/core/settingTexts';
 
 type Settings = Record<string, unknown>;
 
@@ -81,7 +82,7 @@ export const groupsOf = (settings: Settings, path: string[]): ConfigGroup[] =>
 
 /**
  * The tenant's record with one setting changed. A group that it lacks comes whole from what is in force, since a tenant
- * replaces groups whole.
+ * replaces groups whole; its words are not those of the user's language.
  */
 export const withSetting = (
   record: Settings,
@@ -95,7 +96,7 @@ export const withSetting = (
   let source: unknown = inForce;
   for (const step of path) {
     source = Object(source)[step];
-    if (!isGroup(place[step])) place[step] = structuredClone(source);
+    if (!isGroup(place[step])) place[step] = structuredClone(inSourceTexts(source));
     place = place[step] as Settings;
   }
   place[key] = value;

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
-import { OfflineManager2 } from '#/offline/fileTasks/OfflineManager2';
+import { OfflineManager2, rememberGiven } from '#/offline/fileTasks';
 import { type CameraFile, Ins360CameraApi, nameOfFile } from '#/services/panoramaCamera';
 import { read } from '#/services/transport/ask';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -22,9 +22,12 @@ const noFile = () => Toast.info(t('没有文件'));
 
 const upload = async (names: readonly string[]) => {
   const fileUrls = names.map((name) => `${ON_CAMERA}${name}`).join();
-  const { hw } = await read<{ hw?: UploadPasses }>('/lum-ora/panorama/obsUploadSecertInfo', { fileUrls });
+  const { data } = await read<{ data?: { hw?: UploadPasses } }>('/lum-ora/panorama/obsUploadSecertInfo', { fileUrls });
+  const hw = data?.hw;
   if (!hw) return noFile();
   for (const [index, name] of names.entries()) {
+    const url = `/sdcard/_360File/${name}`;
+    rememberGiven(url);
     const extData = {
       bucket: 'panorama',
       endPoint: hw.endpoint,
@@ -34,7 +37,7 @@ const upload = async (names: readonly string[]) => {
       logicalUserKey: '${tfname}',
       progressTopic: 'taskProcess360Update',
       stateTopic: 'taskState360Update',
-      url: `/sdcard/_360File/${name}`,
+      url,
       ...hw,
     };
     const own = { logicalUserKey: name, name, userKey: name, extention: 'insv', moduleCode: 'panorama' };

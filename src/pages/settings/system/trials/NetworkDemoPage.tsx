@@ -13,8 +13,14 @@ import { TrialButtons } from './TrialButtons';
 const DEVICE = 'http://192.168.1.1/nuc/getDeviceInfo';
 
 /** A device on the site's own network answers also where there is no other one. It gets nothing of the login. */
-const askDevice = async (address: string) =>
-  (await requestUrl('', { method: 'GET', isIot: true, forceFetch: true }, address))?.text();
+const askDevice = async (address: string): Promise<unknown> => {
+  const text = await (await requestUrl('', { method: 'GET', isIot: true, forceFetch: true }, address))?.text();
+  try {
+    return JSON.parse(text ?? '');
+  } catch {
+    return text;
+  }
+};
 
 const askServer = async (path: string) => (await requestJSON(path, { method: 'GET', forceFetch: true }))?.data;
 
