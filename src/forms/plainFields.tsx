@@ -84,7 +84,8 @@ export const dayLine = (dataKey: string, { title, value, required, sentAs, ...pi
         date={field.value as Time}
         showDefaultDate={false}
         placeHolder={required ? t('必填项') : t('请选择')}
-        onDateChange={(date) => change(date?.getTime())}
+        canClear={!required}
+        onDateChange={(date) => change(date?.getTime() ?? null)}
       />
     </RequiredStarView>
   ),

@@ -97,6 +97,10 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
     return () => clearTimeout(timer);
   }, [entries, tree, searches, answers, ask]);
 
+  const textsOf = (person: Person) => {
+    const texts = textsIn[look](person, !!found || hideGroup);
+    return person.active === false ? { ...texts, name: `${texts.name}（${t('已停用')}）` } : texts;
+  };
   const { people } = choice;
   const confirm = (chosen: readonly Person[]) => close(() => params.callback?.([...chosen]));
   const change = (chosen: readonly Person[]) => {
@@ -130,7 +134,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
           single={!multipleChoose}
           look={look}
           isChosen={(person) => !!choice.find(person)}
-          textsOf={(person) => textsIn[look](person, !!found || hideGroup)}
+          textsOf={textsOf}
           onPick={pick}
           onToggle={toggle}
           onRetry={({ key, ask: load }) => load && void ask(key, load)}

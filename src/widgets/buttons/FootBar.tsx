@@ -44,11 +44,11 @@ interface Props {
   inSheet?: boolean;
 }
 
-/** What can be done with the page above it, where a thumb reaches it. Without actions there is no bar. */
+/** What can be done with the page above it, where a thumb reaches it. With nothing to say there is no bar. */
 export function FootBar({ actions, note, column = 'form', inSheet }: Props) {
   const { bottom } = useSafeAreaInsets();
   const id = useId();
-  if (!actions.length) return null;
+  if (!actions.length && !note) return null;
   return (
     <View style={[styles.bar, { paddingBottom: inSheet ? 0 : bottom }]}>
       <View style={[styles.buttons, { maxWidth: widths[column] }]}>
@@ -70,7 +70,7 @@ export function FootBar({ actions, note, column = 'form', inSheet }: Props) {
 
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
-  buttons: { width: '100%', alignSelf: 'center', flexDirection: 'row' },
+  buttons: { width: '100%', minHeight: 52, alignSelf: 'center', flexDirection: 'row' },
   note: { flex: 1, alignSelf: 'center', paddingHorizontal: space.row, color: color.textSecond, fontSize: font.body },
   divider: { width: 1, backgroundColor: color.lineDay },
   button: {

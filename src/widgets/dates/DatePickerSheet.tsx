@@ -1,8 +1,8 @@
 import { isValidElement, type ReactNode, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { type DayBounds, withinDays } from '#/core/days';
 import { t } from '#/core/i18n';
-import { ActionButton } from '../buttons/ActionButton';
+import { FootBar } from '../buttons/FootBar';
 import { QRNActionSheet } from '../sheets/QRNActionSheet';
 import { SheetTitle } from '../sheets/SheetTitle';
 import { Calendar } from './Calendar';
@@ -19,11 +19,13 @@ interface DatePickerOptions extends DayBounds {
   /** A text, or a view such as a row of quick choices. */
   title?: ReactNode;
   onPick: (date: Date) => void;
+  /** Of a date that need not be there. */
+  onClear?: () => void;
 }
 
 const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate());
 
-function DatePickerSheet({ mode = 'date', value, min, max, title, onPick }: DatePickerOptions) {
+function DatePickerSheet({ mode = 'date', value, min, max, title, onPick, onClear }: DatePickerOptions) {
   const [date, setDate] = useState(() => withinDays(value ?? new Date(), { min, max }));
   const bounds = { min, max };
   const pickDay = (day: Date) => {
@@ -34,6 +36,10 @@ function DatePickerSheet({ mode = 'date', value, min, max, title, onPick }: Date
   const result = { date: midnight(date), month: new Date(date.getFullYear(), date.getMonth(), 1), datetime: date }[
     mode
   ];
+  const end = (work: () => void) => () => {
+    QRNActionSheet.close();
+    work();
+  };
   return (
     <>
       <SheetTitle title={isValidElement(title) ? null : String(title ?? '')} onClose={QRNActionSheet.close} />
@@ -46,16 +52,13 @@ function DatePickerSheet({ mode = 'date', value, min, max, title, onPick }: Date
         )}
         {mode === 'datetime' && <TimeColumns value={date} onPick={setDate} />}
       </ScrollView>
-      <View style={styles.foot}>
-        <ActionButton
-          text={t('确定')}
-          isDisabled={() => false}
-          onPress={() => {
-            QRNActionSheet.close();
-            onPick(result);
-          }}
-        />
-      </View>
+      <FootBar
+        inSheet
+        actions={[
+          ...(onClear ? [{ text: t('清除'), onPress: end(onClear) }] : []),
+          { text: t('确定'), tone: 'main', onPress: end(() => onPick(result)) },
+        ]}
+      />
     </>
   );
 }
@@ -68,5 +71,4 @@ export const closeDatePicker = QRNActionSheet.close;
 
 const styles = StyleSheet.create({
   body: { flexGrow: 0, flexShrink: 1 },
-  foot: { padding: 12 },
 });

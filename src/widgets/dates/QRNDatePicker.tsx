@@ -53,6 +53,8 @@ interface Props {
   combinationStepModel?: boolean;
   configDateScope?: DateScope;
   disabled?: boolean;
+  /** The user may take the date away again. */
+  canClear?: boolean;
 }
 
 /** What the picker starts with and allows. A deadline that leaves today out begins tomorrow. */
@@ -64,7 +66,7 @@ export function pickerRange(date: Time, { dayOffset, minDate, maxDate }: DateSco
 /** The date field of forms. */
 export function QRNDatePicker(props: Props) {
   const { title = '', date, onDateChange, configDateScope: scope, quickDates = [], showDefaultDate = true } = props;
-  const { placeHolder = '', dateTitle = ' ', disabled = false } = props;
+  const { placeHolder = '', dateTitle = title, disabled = false } = props;
 
   const open = (event: GestureResponderEvent) => {
     event.preventDefault();
@@ -78,6 +80,7 @@ export function QRNDatePicker(props: Props) {
       ...pickerRange(date, scope),
       title: quickDates.length > 0 ? <QuickDates items={quickDates} onPick={pickQuick} /> : dateTitle,
       onPick: (picked) => onDateChange?.(picked),
+      onClear: props.canClear && date ? () => onDateChange?.(null) : undefined,
     });
   };
   const shownDate = (time: Time) => DateUtil.formatDate(time, props.timeType ?? 'yyyy-MM-dd');
