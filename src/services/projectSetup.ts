@@ -4,7 +4,7 @@ import { emit } from '#/platform/events';
 import type { ProjectDetails, UnitType } from './api/projects';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import { clearCacheAll } from './responseCache';
-import { read } from './transport/ask';
+import { read, readList, readPage } from './transport/ask';
 import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from './transport/request';
 import { forTenant } from './transport/tenantHeader';
 
@@ -76,8 +76,7 @@ export interface SetupSegment {
 }
 
 /** Whoever sets a project up wants to see what he has just changed: no copy answers. */
-const ask = <T>(path: string, tenantId?: Id, values = {}) =>
-  read<T>(path, values, { forceFetch: true, ...forTenant(tenantId) });
+const now = (tenantId?: Id): RequestOptions => ({ forceFetch: true, ...forTenant(tenantId) });
 
 interface Change {
   path: string;
@@ -138,7 +137,7 @@ export const deleteProjectsPeffectPicture = (projectId: Id, tenantId?: Id) =>
   change('DELETE', { path: `${root}/${projectId}/effectPicture`, tenantId });
 
 export const getProjectFirms = (projectId: Id, tenantId?: Id, withMember = false) =>
-  ask<ProjectFirm[]>(`${firms(projectId)}/list`, tenantId, { withMember });
+  readList<ProjectFirm>(`${firms(projectId)}/list`, { withMember }, now(tenantId));
 
 const firmBody = (coperationAuthEnum: UnitType, coperationId: Id) => ({ coperationAuthEnum, coperationId });
 
@@ -175,9 +174,10 @@ export const deleteCoperationRole = (projectId: Id, firmId: Id, roleId: Id, tena
   change('DELETE', { path: `${roles(projectId, firmId)}?coperationRoleIds=${roleId}`, tenantId });
 
 export const getPartners = async (tenantId?: Id) =>
-  (await ask<{ content?: Partner[] }>('/pmbasic/partners', tenantId, { page: 0, size: 10000 })).content ?? [];
+  (await readPage<Partner>('/pmbasic/partners', { page: 0, size: 10000 }, now(tenantId))).content;
 
-export const getPartner = (partnerId: Id, tenantId?: Id) => ask<Partner>(`/pmbasic/partners/${partnerId}`, tenantId);
+export const getPartner = (partnerId: Id, tenantId?: Id) =>
+  read<Partner>(`/pmbasic/partners/${partnerId}`, {}, now(tenantId));
 
 export const createPartner = (body: object, tenantId?: Id, submitKey?: string) =>
   change<Partner>('POST', { path: '/pmbasic/partners', tenantId, body, submitKey, proof: 'id' });
@@ -185,7 +185,8 @@ export const createPartner = (body: object, tenantId?: Id, submitKey?: string) =
 export const loadPartnerCategoryDict = async (tenantId?: Id): Promise<DictEntry[]> =>
   requireList(await dictQueryFlatJson('PartnerCategoryDict', {}, tenantId));
 
-export const getBuildingList = (tenantId: Id, projectId: Id) => ask<SetupBuilding[]>(buildings(projectId), tenantId);
+export const getBuildingList = (tenantId: Id, projectId: Id) =>
+  readList<SetupBuilding>(buildings(projectId), {}, now(tenantId));
 
 export const createBuild = (projectId: Id, body: object, tenantId: Id, submitKey?: string) =>
   change<SetupBuilding>('POST', { path: buildings(projectId), tenantId, body, submitKey, proof: 'id' });
@@ -197,7 +198,7 @@ export const deleteBuild = (tenantId: Id, projectId: Id, buildingId: Id) =>
   change('DELETE', { path: `${buildings(projectId)}?ids=${buildingId}`, tenantId });
 
 export const getFloorList = (tenantId: Id, projectId: Id, buildingId: Id) =>
-  ask<SetupFloor[]>(floors(projectId, buildingId), tenantId);
+  readList<SetupFloor>(floors(projectId, buildingId), {}, now(tenantId));
 
 /** Lets the server make the floors of a building from their number. */
 export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: object, submitKey?: string) =>
@@ -216,7 +217,8 @@ export const deleteFloors = (tenantId: Id, projectId: Id, buildingId: Id, ids: r
 export const batchSaveFloor = (tenantId: Id, projectId: Id, buildingId: Id, list: readonly SetupFloor[]) =>
   change<SetupFloor[]>('POST', { path: `${floors(projectId, buildingId)}/batchSave`, tenantId, body: list });
 
-export const getSegmentList = (tenantId: Id, projectId: Id) => ask<SetupSegment[]>(segments(projectId), tenantId);
+export const getSegmentList = (tenantId: Id, projectId: Id) =>
+  readList<SetupSegment>(segments(projectId), {}, now(tenantId));
 
 export const createSegment = (tenantId: Id, projectId: Id, body: object, submitKey?: string) =>
   change<SetupSegment>('POST', { path: segments(projectId), tenantId, body, submitKey, proof: 'id' });

@@ -7,7 +7,6 @@ import { type Navigator, storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
 import { publishNamed } from '#/platform/events';
 import { type Camera, CameraView } from '#/platform/media/CameraView';
-import { onBack } from '#/platform/shell';
 import { onShutterKey } from '#/platform/window/hardwareKeys';
 import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
@@ -27,7 +26,7 @@ interface Params {
 }
 
 interface Props {
-  navigation: Navigator & { isFocused(): boolean; setOptions(options: { gestureEnabled: boolean }): void };
+  navigation: Navigator & { setOptions(options: { gestureEnabled: boolean }): void };
   route: { key: string; params: Params };
 }
 
@@ -120,21 +119,12 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     publishNamed(noticeKey, { roomId, messageType: 'goBack' });
     storage.goBack(navigation, route.key);
   };
-  const latest = useRef({ takePicture, leave });
+  const latestPicture = useRef(takePicture);
   useEffect(() => {
-    latest.current = { takePicture, leave };
+    latestPicture.current = takePicture;
   });
-  useEffect(() => onShutterKey(() => void latest.current.takePicture()), []);
+  useEffect(() => onShutterKey(() => void latestPicture.current()), []);
   // Every way out stores the recording first.
-  useEffect(
-    () =>
-      onBack(() => {
-        const isShown = navigation.isFocused();
-        if (isShown) latest.current.leave();
-        return isShown;
-      }),
-    [navigation],
-  );
   useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
 
   return (

@@ -2,7 +2,13 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, InfoHeading, InfoRows, perform, type RecordAction } from '#/records';
-import { deleteBuild, getBuildingList, PROJECT_SETUP_CHANGED, type SetupBuilding } from '#/services/projectSetup';
+import {
+  deleteBuild,
+  getBuildingList,
+  getFloorList,
+  PROJECT_SETUP_CHANGED,
+  type SetupBuilding,
+} from '#/services/projectSetup';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { EntryRow } from '../EntryRow';
@@ -17,7 +23,15 @@ interface Props {
 /** A building and its floors. */
 export default function BuildDetailPage({ navigation, route }: Props) {
   const { projectId, tenantId, item } = route.params;
-  const load = async () => (await getBuildingList(tenantId, projectId)).find(({ id }) => sameId(id, item.id));
+  const load = async () => {
+    const [buildings, floors] = await Promise.all([
+      getBuildingList(tenantId, projectId),
+      getFloorList(tenantId, projectId, item.id),
+    ]);
+    const building = buildings.find(({ id }) => sameId(id, item.id));
+    // The list of buildings may leave their floors out.
+    return building && { ...building, floors };
+  };
   const { record, error, retry } = useRecord({ load, query: item.id, reloadOn: [PROJECT_SETUP_CHANGED] });
   const own = { projectId, tenantId };
   const floors = record?.floors ?? [];

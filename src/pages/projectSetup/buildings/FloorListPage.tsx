@@ -39,10 +39,11 @@ export default function FloorListPage({ navigation, route }: Props) {
   const chosen = list.records.filter(ticks.has);
 
   const change = async (work: () => Promise<unknown>, failed: string) => {
-    if (isBusy.current || !chosen.length) return;
+    if (isBusy.current || !chosen.length) return false;
     isBusy.current = true;
-    await perform(work, { busy: t('...'), failed });
+    const isDone = await perform(work, { busy: t('...'), failed });
     isBusy.current = false;
+    return isDone;
   };
   const move = (step: 1 | -1) => () =>
     void change(async () => {
@@ -50,17 +51,12 @@ export default function FloorListPage({ navigation, route }: Props) {
       const floors = await getFloorList(tenantId, projectId, buildId);
       await batchSaveFloor(tenantId, projectId, buildId, moved(floors, ticks.has, step));
     }, t('保存失败'));
-  const remove = () =>
-    void change(
-      () =>
-        deleteFloors(
-          tenantId,
-          projectId,
-          buildId,
-          chosen.map(({ id }) => id),
-        ),
-      t('删除失败'),
-    );
+  const remove = async () => {
+    const ids = chosen.map(({ id }) => id);
+    const isDone = await change(() => deleteFloors(tenantId, projectId, buildId, ids), t('删除失败'));
+    // Nothing is left to choose from.
+    if (isDone && ids.length === list.records.length) setIsEdit(false);
+  };
   const question = {
     title: t('楼层及其信息将被删除'),
     text: `“${chosen.map(({ name }) => name).join('，')}”\n${t('信息删除后将不可恢复，确定删除吗？')}`,
@@ -78,7 +74,7 @@ export default function FloorListPage({ navigation, route }: Props) {
       actions={
         chosen.length
           ? [
-              { text: t('删除'), tone: 'danger', question, onPress: remove },
+              { text: t('删除'), tone: 'danger', question, onPress: () => void remove() },
               { text: t('上移'), tone: 'second', onPress: move(-1) },
               { text: t('下移'), tone: 'second', onPress: move(1) },
             ]

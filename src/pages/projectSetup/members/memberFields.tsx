@@ -94,8 +94,12 @@ export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, membe
       keyboardType: 'number-pad',
     }),
     convert: (text) => ({ authPeriod: String(text).trim() || -1 }),
+    // What is stored is no reason to refuse other changes.
     valid: (converted) =>
-      /^(-1|[1-9]\d*)$/.test(String(converted?.authPeriod ?? -1)) ? undefined : t('请填写整数天数'),
+      /^(-1|[1-9]\d*)$/.test(String(converted?.authPeriod ?? -1)) ||
+      converted?.authPeriod === String(member?.authPeriod)
+        ? undefined
+        : t('请填写整数天数'),
   },
   switchLine('active', { title: t('启用'), value: member?.active !== false }),
 ];

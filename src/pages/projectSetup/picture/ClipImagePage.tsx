@@ -14,8 +14,8 @@ import { type Clip, inside, partOf, scaleOf } from './clip';
 
 interface Props {
   navigation: Navigator;
-  /** `onSuccess` gets the path of the part that the user has chosen. */
-  route: { key: string; params: { file: MediaFile & { url: string }; onSuccess?: (path: string) => void } };
+  /** `onSuccess` gets the path of the part that the user has chosen; the page stays open until it could use it. */
+  route: { key: string; params: { file: MediaFile & { url: string }; onSuccess: (path: string) => Promise<boolean> } };
 }
 
 const STEP = 1.25;
@@ -85,8 +85,7 @@ export default function ClipImagePage({ navigation, route }: Props) {
   const finish = async () => {
     try {
       const path = await cutOut(picture, partOf(picture, frame, clip));
-      storage.goBack(navigation, route.key);
-      onSuccess?.(path);
+      if (await onSuccess(path)) storage.goBack(navigation, route.key);
     } catch (error) {
       tellFailure(error);
     }

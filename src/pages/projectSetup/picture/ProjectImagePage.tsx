@@ -1,10 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { showActions } from '#/media/actionSheet';
 import { choose } from '#/media/files/chooseFiles';
+import { previewImages } from '#/media/previewImages';
 import { stat } from '#/platform/storage/files';
 import { FootBar, perform } from '#/records';
 import { hasProjectsModifyAllRight } from '#/rights/projectAuthority';
@@ -23,10 +24,13 @@ interface Props {
 export default function ProjectImagePage({ navigation, route }: Props) {
   const { projectInfo, tenantId } = route.params;
   const { id, objectId, url } = projectInfo;
+  const picture = objectId ? { objectId } : { url };
 
   const change = async (work: () => Promise<unknown>) => {
     const texts = { busy: t('上传中...'), done: t('设置成功'), failed: t('设置失败') };
-    if (await perform(work, texts)) storage.goBack(navigation, route.key);
+    const isDone = await perform(work, texts);
+    if (isDone) storage.goBack(navigation, route.key);
+    return isDone;
   };
   const upload = (path: string) =>
     change(async () => {
@@ -36,7 +40,7 @@ export default function ProjectImagePage({ navigation, route }: Props) {
     });
   const take = (capture: 'camera' | 'image') => async () => {
     const [file] = await choose(capture, { max: 1, needSave: false });
-    if (file) storage.pushNext(navigation, 'ClipImagePage', { file, onSuccess: (path: string) => void upload(path) });
+    if (file) storage.pushNext(navigation, 'ClipImagePage', { file, onSuccess: upload });
   };
   const askForPicture = () =>
     showActions([
@@ -46,13 +50,20 @@ export default function ProjectImagePage({ navigation, route }: Props) {
     ]);
   return (
     <Page navigation={navigation} title={t('项目效果图')}>
-      <View style={styles.room}>
-        {objectId || url ? (
-          <FullPicture objectId={objectId} url={objectId ? undefined : url} />
-        ) : (
+      {objectId || url ? (
+        <Pressable
+          role="button"
+          aria-label={t('查看照片')}
+          style={styles.room}
+          onPress={() => void previewImages([picture], 0)}
+        >
+          <FullPicture {...picture} />
+        </Pressable>
+      ) : (
+        <View style={styles.room}>
           <NoDataView text={t('暂无图片')} />
-        )}
-      </View>
+        </View>
+      )}
       {hasProjectsModifyAllRight() && (
         <FootBar actions={[{ text: t('更换图片'), tone: 'main', onPress: askForPicture }]} />
       )}

@@ -1,9 +1,9 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
-import { NetImageView } from '#/media/NetImageView';
 import type { ProjectForm } from '#/services/projects';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 
 interface Props {
   project: ProjectForm;
@@ -15,7 +15,7 @@ interface Props {
 export const PictureHeader = ({ project: { name = '', objectId, url }, note, onPress }: Props) => (
   <Pressable role="button" style={({ pressed }) => [styles.head, pressed && styles.pressed]} onPress={onPress}>
     {objectId || url ? (
-      <NetImageView file={objectId ? { objectId } : { url }} resizeMode="cover" imageStyle={styles.picture} />
+      <ThumbnailImage objectId={objectId} url={objectId ? undefined : url} resizeMode="cover" style={styles.picture} />
     ) : (
       <View style={[styles.picture, styles.none]}>
         <Image source={loadIcon('icon_choose_project_item')} style={styles.icon} />

@@ -27,7 +27,9 @@ export default function ProjectCenterPage({ navigation, route }: Props) {
 
   const remove = async () => {
     const texts = { busy: t('...'), done: t('删除成功'), failed: t('删除失败') };
-    if (await perform(() => deleteProject(id, tenantId), texts)) storage.goBack(navigation, route.key);
+    if (!(await perform(() => deleteProject(id, tenantId), texts))) return;
+    storage.renameProject(id);
+    storage.goBack(navigation, route.key);
   };
   const askToRemove = () => {
     if (storage.isCurrentProject(id)) {

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import { perform, StepPage, type StepPageProps } from '#/records';
 import { adminDeptsChildren } from '#/services/organisation';
 import { createProject, editProject } from '#/services/projectSetup';
@@ -38,9 +39,13 @@ export default function ProjectEditPage({ navigation, route }: StepPageProps<Par
     const [record, depts] = await Promise.all([getProjectInfo(id, true, tenantId), loadOwners(tenantId)]);
     return record ? { ...record, depts } : undefined;
   };
+  const edit = async (projectId: Id, project: { name?: string }, submitKey: string) => {
+    await editProject(projectId, project, tenantId, submitKey);
+    if (project.name) storage.renameProject(projectId, project.name);
+  };
   const save = (values: object, record: ProjectRecord, submitKey: string) =>
     id
-      ? perform(() => editProject(id, changedProject(record, values), tenantId, submitKey), {
+      ? perform(() => edit(id, changedProject(record, values), submitKey), {
           busy: t('...'),
           done: t('修改成功'),
           failed: t('修改失败'),

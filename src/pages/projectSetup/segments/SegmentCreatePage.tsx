@@ -61,7 +61,7 @@ const buildings = (
       </>
     );
   },
-  convert: (chosen) => ({ buildings: (chosen as Place[]).map(({ id, name }) => ({ id, name })) }),
+  convert: (chosen) => ({ buildings: chosen }),
 });
 
 const contractor = (
