@@ -11,6 +11,8 @@ beforeAll(() => {
   // The server also names the addresses of files.
   trustModule('https://files.example/report.html');
   trustModule('http://open.example/start');
+  // The device's own server.
+  trustModule('http://127.0.0.1:19807');
 });
 afterAll(() => Reflect.deleteProperty(globalThis, 'storage'));
 
@@ -22,6 +24,8 @@ test.each([
   ['https://module.example/', false, false],
   ['http://site.example/', false, false],
   ['http://open.example/start', false, false],
+  ['http://127.0.0.1:19807/package/index.html', true, true],
+  ['http://127.0.0.1.evil.example/', false, false],
   ['https://site.example.evil/', false, false],
   ['https://site.example@evil.example/', false, false],
   ['file:///documents/client.db', false, false],

@@ -3,8 +3,9 @@ import { BASE_CONFIG, BASE_UPLOAD_URL, BASE_URL } from './env';
 const originOf = (address: string): string => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? '';
 
 const own = originOf(BASE_URL);
-/** The login travels unprotected only where the client's own server has no other way. */
-const isSafe = (origin: string): boolean => origin.startsWith('https:') || (!!origin && own.startsWith('http:'));
+/** The login travels unprotected only where the client's own server has no other way, or where it stays on the device. */
+const isSafe = (origin: string): boolean =>
+  /^(https:|http:\/\/127\.0\.0\.1(:|$))/.test(origin) || (!!origin && own.startsWith('http:'));
 /** The server of files knows the login too, but its pages are files that somebody has sent. */
 const ofFiles = originOf(BASE_UPLOAD_URL);
 const ofModules = new Set(BASE_CONFIG.WEB_MODULE_HOSTS.map(originOf).filter(isSafe));
