@@ -26,12 +26,33 @@ const buildNumber = `${EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER}${EXPO_PUBLIC_GIT_COUNT
 /** iPhones open unprotected addresses of the device and its own network only, unless the server has no other. */
 const serverIsPlain = /^\s*http:\/\//i.test(EXPO_PUBLIC_BASE_URL);
 
+const LINKS = 'site.client.system.LinkActivity';
+
+/** Web pages add data of their own to a link, so that it comes in by a door which lets its address pass alone. */
+const separateLinks = (manifest: AndroidConfig.Manifest.AndroidManifest): void => {
+  const application = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest);
+  const client = AndroidConfig.Manifest.getMainActivityOrThrow(manifest);
+  const filters = client['intent-filter'] ?? [];
+  const links = filters.filter(({ data }) => data);
+  client['intent-filter'] = filters.filter((filter) => !links.includes(filter));
+  const door = {
+    'android:name': LINKS,
+    'android:exported': 'true',
+    'android:excludeFromRecents': 'true',
+    'android:taskAffinity': '',
+    'android:theme': '@android:style/Theme.NoDisplay',
+  } as const;
+  const others = (application.activity ?? []).filter(({ $ }) => $['android:name'] !== LINKS);
+  application.activity = [...others, { $: door, 'intent-filter': links }];
+};
+
 const withAndroidRules = (config: ExpoConfig): ExpoConfig =>
   withAndroidManifest(config, (mod) => {
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults);
     // Devices of the site and pages that the client serves itself have unprotected addresses, and Android can't tell them
     // from others. The login goes to protected ones only, see `src/core/hosts.ts`.
     application.$['android:usesCleartextTraffic'] = 'true';
+    separateLinks(mod.modResults);
     const { manifest } = mod.modResults;
     manifest.queries = [
       ...(manifest.queries ?? []),
