@@ -31,6 +31,14 @@ test('portal, dashboard, apps and settings of a tenant of the newer home', async
   await tab(page, '看板').click();
   await choose(page, '新城建设', '湖畔学校');
   await expect(web(page).getByText('组织 2101，类型 PROJECT')).toBeVisible();
+  const fill = (enabled: boolean) =>
+    web(page)
+      .locator('body')
+      .evaluate((_body, wanted) => (window as any).callMessage('fullScreen', { enabled: wanted }), enabled);
+  await fill(true);
+  await expect(button(page, '湖畔学校')).toBeHidden();
+  await expect(tab(page, '看板')).toBeHidden();
+  await fill(false);
 
   // The dashboard's choice is its own.
   await tab(page, '工作台').click();

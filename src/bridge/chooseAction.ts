@@ -8,7 +8,8 @@ export interface Choice<Result> {
 }
 
 /** Offers actions at the foot of the window and carries out the chosen one; nothing when the user leaves them. */
-export const chooseAction = <Result>(choices: Choice<Result>[]): Promise<Result | undefined> => {
+export const chooseAction = async <Result>(choices: Choice<Result>[]): Promise<Result | undefined> => {
+  if (!choices.length) return undefined;
   Keyboard.dismiss();
   const titles = [...choices.map(({ title }) => title), t('取消')];
   return new Promise((resolve, reject) => {

@@ -11,7 +11,8 @@ import { openFile } from '#/platform/device/apps';
 import { startFaceCollect } from '#/platform/device/faceCapture';
 import { NetWorkUtil } from '#/services/network';
 import { reachesServer } from '#/services/network/connection';
-import { getBimFileImageUrl, getBimFileUrlPreview } from '#/services/uploads';
+import { getPreviewUrl } from '#/services/previewAddresses';
+import { getBimFileImageUrl } from '#/services/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { notYet, type Plugin, plain, Refusal, silent } from '../action';
 import { type Choice, chooseAction } from '../chooseAction';
@@ -149,8 +150,7 @@ const byHook = (hook: ChooseHook, ...more: unknown[]): Promise<Picked> => {
 const selectPicture = async (data: PictureData, view: PageView, onNext: OnNext): Promise<Picked | undefined> => {
   const { customChooseFiles } = hooks;
   if (customChooseFiles) return byHook(customChooseFiles, data.maxLength ?? 1, false);
-  const choices = pictureChoices(data, view, onNext);
-  return choices.length ? chooseAction(choices) : undefined;
+  return chooseAction(pictureChoices(data, view, onNext));
 };
 
 interface VideoData {
@@ -181,14 +181,19 @@ const bigImage = ({ files = [], index = 0 }: FilesData): void => {
   else Toast.info(t('参数为空'));
 };
 
+type Kind = 'image' | 'video' | 'other';
+
 const pictures = ['jpg', 'jpeg', 'png'];
 
-/** Shows a stored photo or video by the address that it has now. */
-const showStored = async (file: PageFile, type: 'image' | 'video'): Promise<void> => {
-  const url = file.objectId && (await getBimFileUrlPreview(file.objectId));
-  if (!url) Toast.info(t('获取图片失败'));
+/** Shows a stored file by the address that it has now. */
+const showStored = async (file: PageFile, type: Kind, view: PageView): Promise<void> => {
+  const { objectId, filename } = file;
+  const isPaper = type === 'other';
+  const url = await getPreviewUrl(file, true, !isPaper).catch((error: unknown) => logError('previewFile', error));
+  if (!url) Toast.info(isPaper ? t('加载文件失败') : t('获取图片失败'));
+  else if (isPaper) openPage(view, 'PreviewPage', { previewUrl: url, filename });
   else if (type === 'image') needed('showMedia')([{ url, type }], 0);
-  else needed('showMedia')([{ objectId: file.objectId, videoUrl: url, type }], 0);
+  else needed('showMedia')([{ objectId, videoUrl: url, type }], 0);
 };
 
 /** A project in offline mode has its files on the device. */
@@ -206,7 +211,7 @@ const showOffline = async ({ objectId, filename, name }: PageFile, type: string,
   }
 };
 
-const kindOf = ({ filename, name, cantainerId }: PageFile): 'image' | 'video' | 'other' => {
+const kindOf = ({ filename, name, cantainerId }: PageFile): Kind => {
   const extension = fileExtension(filename || name);
   if (cantainerId) return 'other';
   return pictures.includes(extension) ? 'image' : extension === 'mp4' ? 'video' : 'other';
@@ -219,12 +224,11 @@ const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<v
   if (!url && !objectId) return Toast.info(t('参数不合法'));
   if (url) return openPage(view, 'PreviewPage', { previewUrl: url, filename });
   if (!reachesServer()) return showOffline(file, kind, view);
-  if (kind !== 'other') return showStored(file, kind);
-  if (!TenantCustomConfig.commonCustomConfig().vistrel?.enable) {
+  if (kind === 'other' && !TenantCustomConfig.commonCustomConfig().vistrel?.enable) {
     const fileOptions = { containerId, fileId: objectId, name, size: 0 };
     return openPage(view, 'DocFilePreviewPage', { fileOptions, moduleCode: 'Tellan_Document_For_Mobile', file });
   }
-  openPage(view, 'PreviewPage', { previewUrl: await getBimFileUrlPreview(String(objectId)), filename });
+  return showStored(file, kind, view);
 };
 
 const videoPlay = async ({ files = [] }: FilesData, view: PageView): Promise<void> => {

@@ -43,9 +43,9 @@ const open = async (target: Target, view: PageView): Promise<void> => {
   // A module is found by its name, whatever else the page knows of it.
   const isModule = !pageName && Boolean(moduleCode);
   // The page around the address adds the login itself, so that no list of pages holds it.
-  const url = needAuthInfo ? address.url : filled(address.url);
+  const uri = needAuthInfo ? address.url : filled(address.url);
   const web = {
-    url: isModule ? undefined : url,
+    source: uri && !isModule ? { uri } : null,
     moduleCode,
     businessCode,
     needAuthInfo,

@@ -90,7 +90,7 @@ const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData,
   const take = (open: (answer: (files: PickedFile[], ok: boolean) => void) => void) => (): Promise<Picked> =>
     new Promise((resolve) => open((files, ok) => resolve({ files, ok })));
   const photos = take((answer) => takePhoto(answer, { ...settings, shots: Number(maxCount) }, view.navigation));
-  const oneVideo = take((answer) => recordVideo(answer, 1, undefined, view.navigation));
+  const oneVideo = take((answer) => recordVideo(answer, 1, 'camcorder', view.navigation));
   const choices: Choice<Picked>[] = [];
   if (camera?.title) choices.push({ title: camera.title, run: photos });
   if (video?.title) choices.push({ title: video.title, run: oneVideo });

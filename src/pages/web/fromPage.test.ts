@@ -73,6 +73,12 @@ test.each<[string, object]>([
   expect(everywhere.flat()).toEqual([secret]);
 });
 
+test('a module still sends a photo that was taken for it before the client began anew', async () => {
+  const path = '/caches/ImagePicker/6f1c.jpg';
+  await client.writeFile(path, 'photo');
+  expect(await client.fileFromPage({ name: '梁底.jpg', randomKey: 'k1', path })).toMatchObject({ path });
+});
+
 test('a form of the client that a module opens gets its record without gaps and without files of others', () => {
   const { storage, paramsFromPage } = client;
   storage.screens = { NewPage: () => null };

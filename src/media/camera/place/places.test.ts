@@ -37,3 +37,9 @@ test('a building without units goes on with its floors', () => {
   expect(placeText(places, choosePlace(floor, 3, 8))).toBe('1#楼 4层 8室');
   expect(choosePlace(floor, 0, 1)).toEqual([]);
 });
+
+test('a basement below all units can be chosen with each of them', () => {
+  const places = [...rows, { ...room(10, 6, 1), unitId: undefined, unitName: undefined }];
+  expect(labels([1, 2], places)).toEqual([['1#楼'], ['1单元', '2单元'], ['5层', '6层']]);
+  expect(labels([1, 2, 6], places).at(-1)).toEqual(['10室']);
+});

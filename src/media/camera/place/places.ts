@@ -35,8 +35,13 @@ const levels = [
   { id: 'id', name: 'name' },
 ] as const;
 
-const within = (rows: readonly PlaceRow[], choice: PlaceChoice) =>
-  rows.filter((row) => choice.every((id, level) => id === undefined || sameId(row[levels[level]?.id ?? 'id'], id)));
+/** What belongs to no unit or floor, such as a basement, can be reached from each of them. */
+const fits = ({ id, buildingId, unitId, floorId }: PlaceRow, choice: PlaceChoice) =>
+  [buildingId, unitId || choice[1], floorId || choice[2], id].every(
+    (place, level) => choice[level] === undefined || sameId(place, choice[level]),
+  );
+
+const within = (rows: readonly PlaceRow[], choice: PlaceChoice) => rows.filter((row) => fits(row, choice));
 
 const entriesOf = (rows: readonly PlaceRow[], level: number): PlaceEntry[] => {
   const { id, name } = levels[level] ?? levels[0];

@@ -17,13 +17,15 @@ export function TenantPicture() {
 interface Props {
   groups: MenuGroups;
   navigation: MenuNavigation;
+  /** The content fills the window. */
+  isBare?: boolean;
   children: ReactNode;
 }
 
 /** A tab whose header the menu fills. */
-export const HomeTabFrame = ({ groups, navigation, children }: Props) => (
+export const HomeTabFrame = ({ groups, navigation, isBare, children }: Props) => (
   <View style={styles.page}>
-    <MenuHeader groups={groups} navigation={navigation} find={findView} picture={<TenantPicture />} />
+    {!isBare && <MenuHeader groups={groups} navigation={navigation} find={findView} picture={<TenantPicture />} />}
     {children}
   </View>
 );
