@@ -36,7 +36,11 @@ function saveCustomConfig(tenantId?: string): void {
     const malformed = settled.filter(([key, settings]) => isModuleKey(key) && !isSettings(settings));
     if (malformed.length)
       throw new TypeError(`These modules have no record: ${malformed.map(([key]) => key).join(', ')}`);
-    storage.saveCustomConfig(getDiff(Object.fromEntries(settled), fixedCustomConfig()), tenantId);
+    const given = Object.fromEntries(settled);
+    const difference = getDiff(given, fixedCustomConfig());
+    // Safety has quality's settings below its own, so that a standard value can be a change there.
+    if (given.safetyConfig) difference.safetyConfig = given.safetyConfig;
+    storage.saveCustomConfig(difference, tenantId);
   } catch (error) {
     logError('在保存自定义配置时发生错误:', error);
   }

@@ -74,6 +74,9 @@ test('safety takes over what the tenant settles for quality, until it settles it
   });
   expect(TenantCustomConfig.safetyCustomConfig().review.assignment).toEqual({ enable: true, title: '转派' });
   expect(TenantCustomConfig.safetyCustomConfig().list.filterState.items).toHaveLength(4);
+  const { assignment } = TenantCustomConfig.customConfig('safetyConfig').review;
+  fetched({ qualityConfig: { review: { assignment: { enable: false } } }, safetyConfig: { review: { assignment } } });
+  expect(TenantCustomConfig.safetyCustomConfig().review.assignment).toEqual(assignment);
 });
 
 test('an unknown module has no settings', () => {

@@ -19,7 +19,8 @@ import { type ConfigField, type ConfigGroup, groupsOf, withSetting } from './gro
 export function ModuleConfigPage({ moduleKey = '' }: { moduleKey?: string }) {
   const load = async () => {
     const record = await readRecord();
-    const inForce = TenantCustomConfig.customConfig(moduleKey);
+    const { customConfig, safetyCustomConfig } = TenantCustomConfig;
+    const inForce = moduleKey === 'safetyConfig' ? safetyCustomConfig() : customConfig(moduleKey);
     return { record, inForce, groups: groupsOf(inForce, [moduleKey]) };
   };
   const [asked, setAsked] = useState(0);
