@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, 
 import { getItem, setItem } from '#/platform/storage/keyValue';
 import { logError } from '../log';
 import { storage } from '../session';
-import { type OrderedItem, type OrderMap, orderOf, withItem, withoutItem } from './orderMap';
+import { type OrderedItem, type OrderMap, withItem, withItems, withoutItem } from './orderMap';
 
 export interface ViewOrder {
   dataKey: string;
@@ -91,7 +91,7 @@ export function ViewOrderProvider({ dataKey, children }: ProviderProps) {
         );
       },
       setSortedItems: (items: readonly OrderedItem[] | OrderMap) =>
-        change(() => (Array.isArray(items) ? orderOf(items) : { ...(items as OrderMap) })),
+        change((order) => (Array.isArray(items) ? withItems(order, items) : { ...(items as OrderMap) })),
       addSortedItem: ({ id }: OrderedItem, index?: number) => {
         if (id) change((order) => withItem(order, id, index));
       },

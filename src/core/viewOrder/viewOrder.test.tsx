@@ -1,6 +1,6 @@
-import '#/platform/testing/browserStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import '#/platform/testing/browserStorage';
 import { storage } from '../session';
 import { useViewOrder, ViewOrderProvider } from '.';
 
@@ -32,11 +32,13 @@ test('items are added, moved and removed', async () => {
   expect(await after(() => order.current.addSortedItem(c, 0))).toEqual({ c: 0, a: 1, b: 2 });
   expect(await after(() => order.current.removeSortedItem(a))).toEqual({ c: 0, b: 2 });
   expect(await after(() => order.current.addSortedItem(a))).toEqual({ c: 0, b: 1, a: 2 });
+  // An app that the project offers no more, or not without a network.
+  expect(await after(() => order.current.setSortedItems([a, c]))).toEqual({ a: 0, b: 1, c: 2 });
 });
 
 test('an item added before the stored order is read joins it', async () => {
   const earlier = await mount();
-  await act(async () => earlier.current.setSortedItems([a, b]));
+  await act(async () => earlier.current.setSortedItems({ a: 0, b: 1 }));
   const { result } = renderHook(useViewOrder, { wrapper });
   await act(async () => result.current.addSortedItem(c));
   expect(result.current.sortedItems).toEqual({ a: 0, b: 1, c: 2 });
@@ -48,7 +50,7 @@ test.each([
   ['project', () => storage.saveProject(2002, '')],
 ])('another %s has another order', async (_what, change) => {
   const order = await mount();
-  await act(async () => order.current.setSortedItems([a, b]));
+  await act(async () => order.current.setSortedItems({ a: 0, b: 1 }));
   const follow = () => act(async () => storage.onOrgUpdate?.(storage.loadProject()));
   change();
   await follow();

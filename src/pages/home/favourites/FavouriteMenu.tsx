@@ -5,6 +5,7 @@ import { useViewOrder } from '#/core/viewOrder';
 import { vibrate } from '#/platform/shell';
 import type { MenuEntry } from '#/shell/menu';
 import { RowMenu } from '#/widgets/RowMenu';
+import { hasFavourites } from './favouriteApps';
 
 interface Props {
   item: MenuEntry;
@@ -17,7 +18,8 @@ export function FavouriteMenu({ item, children }: Props) {
   const place = useRef<View>(null);
   const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
   const open = () => {
-    if (!place.current || !item.id) return;
+    if (!place.current || !item.id || !hasFavourites()) return;
+    vibrate();
     const row = Object.hasOwn(sortedItems, item.id)
       ? { key: 'remove', title: t('从常用移除'), icon: 'icon_data_type_sub' }
       : { key: 'add', title: t('添加至常用'), icon: 'icon_data_type_add' };
@@ -32,10 +34,7 @@ export function FavouriteMenu({ item, children }: Props) {
   };
   return (
     <View ref={place} {...contextMenu}>
-      {children(() => {
-        vibrate();
-        open();
-      })}
+      {children(open)}
     </View>
   );
 }

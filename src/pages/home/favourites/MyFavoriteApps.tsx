@@ -22,7 +22,11 @@ export function MyFavoriteApps({ menuItem, navigation, onScrollEnabled }: Sectio
   const choose = () => storage.pushNext(navigation, 'MyFavoriteAppsSettingPage', { menuId: menuItem.id });
   const apps = favouriteApps(sortedItems);
   return (
-    <SectionCard section={{ ...menuItem, name: menuItem.name || t('常用应用') }} onSettings={choose}>
+    <SectionCard
+      section={{ ...menuItem, name: menuItem.name || t('常用应用') }}
+      onSettings={choose}
+      settingsIcon="icon_fav_apps_setting"
+    >
       {apps.length ? (
         <SortableApps
           entries={apps}

@@ -9,6 +9,10 @@ export const favouriteApps = (order: OrderMap): MenuEntry[] =>
     .flatMap((id) => storage.findOrgMenuItem(id) ?? [])
     .filter(({ id }) => id);
 
+/** Without such a section on the home favourites would lead nowhere. */
+export const hasFavourites = (): boolean =>
+  Object.values(storage.loadAuthority('availableMenus')?.items[0] ?? {}).some(({ type }) => type === 'MyFavoriteApps');
+
 interface AppGroup {
   id: string;
   title: string;

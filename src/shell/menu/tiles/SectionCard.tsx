@@ -11,11 +11,12 @@ interface Props {
   section: MenuGroup;
   /** Adds the settings button. */
   onSettings?: () => void;
+  settingsIcon?: string;
   children: ReactNode;
 }
 
 /** A section of a home page under its title. The menu says whether it can be folded, unless it has settings. */
-export function SectionCard({ section, onSettings, children }: Props) {
+export function SectionCard({ section, onSettings, settingsIcon, children }: Props) {
   const { collapse = false, collapsed = false } = section.config ?? {};
   // The area that folds would lie over the settings button.
   const canFold = collapse && !onSettings;
@@ -25,6 +26,7 @@ export function SectionCard({ section, onSettings, children }: Props) {
       <View>
         <SectionGroupView
           item={{ ...section, name: section.name || (onSettings ? t('分组标题内容') : ''), onPress: onSettings }}
+          icon={settingsIcon}
           style={styles.title}
           actionStyle={styles.settings}
         />
