@@ -1,8 +1,8 @@
-import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { type StoredRecord, storedRecord } from '#/services/uploads/storedRecord';
 import { onReconnect } from '#/widgets/media/useReconnects';
 import { Toast } from '#/widgets/overlay/Toast';
+import { isAtCamera } from './cameraPage';
 import { isToSend, isVideo, type MediaFile, sameFile, senders } from './files/mediaFile';
 import { storeFile } from './files/storeFiles';
 import { uploadFailure } from './files/uploadFailure';
@@ -120,8 +120,7 @@ export class MediaList {
     const next = this.files.filter(isToSend).find(this.sends);
     if (!next) return this.finish();
     // Over the camera it would keep the user from his next photo.
-    const isAtCamera = storage.currentRouteName === 'VisionCameraPage';
-    if (loadingText && !this.busy && !isAtCamera) Toast.loading(loadingText, 0);
+    if (loadingText && !this.busy && !isAtCamera()) Toast.loading(loadingText, 0);
     this.busy = true;
     this.sending = next;
     const result = await this.send(next, this.files.indexOf(next));

@@ -18,6 +18,10 @@ export interface Shot {
 
 const olderPages = { ONLY_PHOTO: 'CameraPage', ONLY_VIDEO: 'VideoRecordPage' } as const;
 
+/** Whether the user may be about to take the next photo. */
+export const isAtCamera = (): boolean =>
+  ['VisionCameraPage', ...Object.values(olderPages)].includes(storage.currentRouteName ?? '');
+
 /** Opens the client's own camera. It answers with each photo or video, or with nothing when the user left it. */
 export const openCamera = (
   cameraMode: CameraPageParams['cameraMode'],

@@ -1,5 +1,5 @@
 import { choose } from './chooseFiles';
-import type { ChosenFile } from './mediaFile';
+import { type ChosenFile, isVideo } from './mediaFile';
 
 let isWanted = false;
 
@@ -8,9 +8,9 @@ export const expectLostPhotos = (): void => {
   isWanted = true;
 };
 
-/** What he took then is for the first photo field that shows. */
+/** What he took then is for the first photo field that shows. A video has no place there, and he can choose it again. */
 export const claimLostPhotos = async (max: number): Promise<ChosenFile[]> => {
   if (!isWanted) return [];
   isWanted = false;
-  return choose('lost', { max });
+  return (await choose('lost', { max })).filter(({ name }) => !isVideo(name));
 };

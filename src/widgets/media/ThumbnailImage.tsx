@@ -14,7 +14,7 @@ import { type StoredKind, useStoredFile } from './useStoredFile';
 interface Props {
   url?: string | null;
   source?: ImageSourcePropType;
-  /** Without `url` the picture is looked up by this, and then takes the place of `source`. */
+  /** Without `url`, or where that shows nothing, the picture is looked up by this, and then takes the place of `source`. */
   objectId?: string | null;
   kind?: StoredKind;
   resizeMode?: ImageResizeMode;
@@ -23,17 +23,21 @@ interface Props {
 
 /** A small picture of an uploaded file; the default picture while there is none, or when it cannot be drawn. */
 export function ThumbnailImage({ url, source, objectId, kind = 'picture', resizeMode, style }: Props) {
-  const [broken, setBroken] = useState<string>();
-  const stored = useStoredFile(url ? null : objectId, kind);
+  const [broken, setBroken] = useState<string[]>([]);
+  const reconnects = useReconnects();
+  const attemptAt = (address?: string | null) => `${reconnects} ${address}`;
+  // The address that a form has kept may have expired.
+  const isLost = !url || broken.includes(attemptAt(url));
+  const stored = useStoredFile(isLost ? objectId : null, kind);
   const address = stored ?? url;
   const shown = stored || !source ? address && { uri: address } : source;
-  const attempt = `${useReconnects()} ${address}`;
+  const attempt = attemptAt(address);
   return (
     <Image
-      source={shown && broken !== attempt ? shown : loadIcon('icon_default_image')}
+      source={shown && !broken.includes(attempt) ? shown : loadIcon('icon_default_image')}
       resizeMode={resizeMode}
       style={[styles.picture, style]}
-      onError={() => setBroken(attempt)}
+      onError={() => setBroken([...broken, attempt])}
     />
   );
 }
