@@ -129,6 +129,9 @@ test('a start for one address shows it under its name', async ({ page, server })
   await page.goto(`/?sso=preview&url=${address}&noHeader=1`);
   await expect(page.locator('iframe')).toBeVisible();
   await expect(page.getByRole('heading')).toBeHidden();
+  // Browsers draw no paper in such a frame.
+  await page.goto(`/?sso=preview&url=${encodeURIComponent(`${server.phoneUrl}/files/1.pdf?k=1`)}`);
+  await expect(page.locator('iframe')).toHaveAttribute('src', /pdfviewer.*1\.pdf/);
 });
 
 const openAttachment = (page: Page, file: object) =>

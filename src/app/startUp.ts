@@ -76,7 +76,10 @@ export async function startUp(): Promise<void> {
   if (BASE_CONFIG.ENABLE_CHECK_UPDATE) {
     setTimeout(() => offerUpdate().catch((error: unknown) => logError('update check', error)), UPDATE_CHECK_DELAY);
   }
-  if (await testSSO()) storage.saveSsoMode();
+  if (await testSSO()) {
+    storage.saveSsoMode();
+    AppTheme.syncTheme();
+  }
   await code;
 }
 

@@ -20,7 +20,7 @@ export interface PreviewedFile {
 }
 
 /** Papers are read by a page of the client's own server, which may only fetch from there. */
-const pdfPage = (address: string): string => {
+export const pdfPage = (address: string): string => {
   const { PDF_PROXY_URL } = BASE_CONFIG;
   const file = PDF_PROXY_URL ? address.replace(/^https?:\/\/[^/]+\//, `${serverUrl}${PDF_PROXY_URL}`) : address;
   return `${serverUrl}/ext/pdfviewer/web/viewer.html?${query({ file })}`;

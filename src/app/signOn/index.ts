@@ -84,7 +84,9 @@ const withHost = (address: string): string => {
 };
 
 const preview = async (): Promise<void> => {
-  const address = withHost(getQueryString('url') ?? '');
+  const url = getQueryString('url');
+  if (!url) return;
+  const address = withHost(url);
   storage.preview = address;
   // Strangers have no say in what stands above their pages.
   storage.filename = (takesLogin(address) && getQueryString('filename')) || undefined;

@@ -37,6 +37,15 @@ test.each<[string, () => void, string, number]>([
     2,
   ],
   [
+    'signed on without a project, and loaded anew',
+    () => {
+      logIn();
+      storage.saveSsoMode();
+    },
+    'ChoosePage',
+    2,
+  ],
+  [
     'a project, no portal yet',
     () => {
       logIn();
@@ -44,6 +53,16 @@ test.each<[string, () => void, string, number]>([
     },
     'HomePage',
     5,
+  ],
+  [
+    'a project, but the password that somebody else knows',
+    () => {
+      logIn();
+      storage.saveProject(2001, '滨江花园一期');
+      storage.saveNeedsNewPassword(true);
+    },
+    'LoginPage',
+    1,
   ],
   [
     'the project portal',

@@ -17,11 +17,12 @@ function chosenStart(): Start {
     storage.initPage = undefined;
     return { page, kind: 0 };
   }
-  if (!storage.hasChoose() && storage.loginAuth2CodeSuccess) {
+  // Whoever came from another system may know no password with which he could begin anew.
+  if (!storage.hasChoose() && (storage.loginAuth2CodeSuccess || storage.ssoMode)) {
     storage.loginAuth2CodeSuccess = undefined;
     return { page: 'ChoosePage', kind: 2 };
   }
-  if (!storage.isLogin() || !storage.hasChoose()) return { page: 'LoginPage', kind: 1 };
+  if (!storage.isLogin() || !storage.hasChoose() || storage.needsNewPassword) return { page: 'LoginPage', kind: 1 };
   if (storage.isNewArchitecture()) return { page: 'WQVEntryPage', kind: 3 };
   if (storage.isEnterprisePortal()) return { page: 'EnterpriseHomePage', kind: 3 };
   return storage.isProjectPortal() ? { page: 'ProjectHomePage', kind: 4 } : { page: 'HomePage', kind: 5 };

@@ -42,6 +42,14 @@ export class AccountStorage extends BaseStorage {
     this.setItem('ssoToken', this.getLoginToken());
   }
 
+  /** The user has yet to replace the password that he was handed: until then a restart leads to the login page. */
+  get needsNewPassword(): boolean {
+    return this.isLogin() && this.getItem('firstToken') === this.getLoginToken();
+  }
+  saveNeedsNewPassword(needs: boolean): void {
+    this.setItem('firstToken', needs ? this.getLoginToken() : undefined);
+  }
+
   /** An empty token means logged out. */
   saveLoginToken(token: string, accountId: Id = '0'): void {
     if (!token) this.loginAuth2CodeSuccess = undefined;

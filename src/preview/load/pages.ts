@@ -1,4 +1,7 @@
-import { getConvertedUrl, getPreviewUrl, type PreviewedFile } from '#/services/previewAddresses';
+import { isPDF } from '#/core/fileTypes';
+import { takesLogin } from '#/core/hosts';
+import { reachesServer } from '#/services/network/connection';
+import { getConvertedUrl, getPreviewUrl, type PreviewedFile, pdfPage } from '#/services/previewAddresses';
 import type { LoadedFile } from './loadedFile';
 import type { PreviewProps } from './previewProps';
 
@@ -15,6 +18,12 @@ export const loadPage = pageAt(getPreviewUrl);
 /** Any file, as the converting server shows it. */
 export const loadConverted = pageAt(getConvertedUrl);
 
+/** Browsers draw no papers in the frames that hold web pages. */
+const isPaper = (uri: string): boolean => takesLogin(uri) && reachesServer() && isPDF(uri.replace(/[?#].*/, ''));
+
 /** An address that the page around the viewer knows. */
-export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> =>
-  source && (!('uri' in source) || source.uri) ? { source } : undefined;
+export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => {
+  if (!source || !('uri' in source)) return source && { source };
+  const { uri } = source;
+  return uri ? { source: isPaper(uri) ? { uri: pdfPage(uri) } : source } : undefined;
+};

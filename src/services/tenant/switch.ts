@@ -40,7 +40,7 @@ const loadRights = async (organisation: Id, tenantId: Id, refusal: string): Prom
     await reloadAuthorities(organisation, tenantId);
   } catch (error) {
     logError(refusal, error);
-    throw new Error(t(refusal));
+    throw new Error(t(refusal), { cause: error });
   }
 };
 

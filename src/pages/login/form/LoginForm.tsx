@@ -82,7 +82,8 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
     if (byPassword && removed === account) fillIn({ username: '', password: '' });
   };
 
-  const { userName } = props;
+  // After a refusal both fields keep what was typed.
+  const [userName] = useState(props.userName);
   useEffect(() => {
     let untouched = true;
     new AccountInfoCache().getCurrentAccountInfo().then(
@@ -153,6 +154,8 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
               ref={accountInput}
               placeholder={look.hasModeChoice ? t(texts.account) : ''}
               defaultValue={typedAccount}
+              // Addresses of e-mail are longer than names of accounts.
+              maxLength={byPassword ? undefined : null}
               textContentType={byPassword ? 'username' : 'telephoneNumber'}
               keyboardType={byPassword ? 'default' : 'phone-pad'}
               onSelectUser={byPassword ? fillIn : undefined}

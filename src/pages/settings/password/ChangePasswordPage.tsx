@@ -42,12 +42,12 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
   const isChanged = useRef(false);
   const isSending = useRef(false);
 
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    storage.saveNeedsNewPassword(true);
+    return () => {
       if (!isChanged.current) void endSession();
-    },
-    [],
-  );
+    };
+  }, []);
 
   const submit = async () => {
     const problem = newPasswordProblem(oldPassword, password, repeated);
@@ -60,6 +60,7 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
     try {
       await changePwd(oldPassword, password);
       isChanged.current = true;
+      storage.saveNeedsNewPassword(false);
       await LoginDataCache.renewPassword(storage.getLoginUserName(), password);
       goOn();
     } catch (error) {
