@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { press } from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
 import { openSettings, patience } from './offlineSteps';
+import { call, newest } from './webModuleSteps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
@@ -69,6 +70,31 @@ test('portal, dashboard, apps and settings of a tenant of the newer home', async
   await button(page, '退出登录').click();
   await press(page, '退出');
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('lina');
+});
+
+test('a project that was just assigned can be chosen at once, and the level above whatever is barred to outsiders', async ({
+  page,
+}) => {
+  const barred = '**/configs/external.enterprise.disabled';
+  await page.route(barred, (route) => route.fulfill({ json: { data: true } }));
+  const organisations = '**/admin/depts/queryByDataScopeWithRoot*';
+  await page.route(organisations, async (route) => {
+    const response = await route.fetch();
+    const list: { name: string }[] = await response.json();
+    await route.fulfill({ response, json: list.filter(({ name }) => name !== '北区医院') });
+  });
+  await enter(page);
+  await tab(page, '工作台').click();
+  await expect(heading(page, '集团管理')).toBeVisible();
+  await page.unroute(organisations);
+  await button(page, '新城建设').click();
+  await tab(page, '项目应用').click();
+  await button(page, '北区医院').click();
+  await expect(heading(page, '现场管理')).toBeVisible();
+  await button(page, '北区医院').click();
+  await tab(page, '企业应用').click();
+  await button(page, '新城建设').click();
+  await expect(heading(page, '集团管理')).toBeVisible();
 });
 
 test('a user of both generations goes from one home to the other and back, also by a message', async ({
@@ -168,7 +194,9 @@ test('tabs and settings may be web modules that are no apps', async ({ page }) =
     const response = await route.fetch();
     const report = { id: '280', name: '报表', type: 'H5Screen', moduleCode, orderNum: 8, visible: true };
     const help = { id: '294', parentId: '291', name: '帮助', type: 'SettingRowItemView', moduleCode, visible: true };
-    await route.fulfill({ response, json: [...(await response.json()), report, help] });
+    const config = { url: '/h5/portal.html?orgId=7&orgType=NEWS' };
+    const news = { id: '295', parentId: '291', name: '公告', type: 'SettingRowItemView', config, visible: true };
+    await route.fulfill({ response, json: [...(await response.json()), report, help, news] });
   });
   await enter(page);
   await tab(page, '报表').click();
@@ -177,6 +205,28 @@ test('tabs and settings may be web modules that are no apps', async ({ page }) =
   await button(page, '帮助').click();
   await expect(heading(page, '帮助')).toBeVisible();
   await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+  await page.goBack();
+  await button(page, '公告').click();
+  await expect(web(page).getByText('组织 7，类型 NEWS')).toBeVisible();
+});
+
+test('the web module in a tab hears that its user is back, and takes the whole window', async ({ page }) => {
+  const extData = { staticUrl: '/app-m/apiDemo.html?{timestamp}', onDidFocusCallbackName: 'onEvent' };
+  await page.route('**/app/modules/queryByCodes', async (route) => {
+    const response = await route.fetch();
+    const modules: { code: string }[] = await response.json();
+    const json = modules.map((one) => (one.code === 'Demo_Portal_For_Mobile' ? { ...one, extData } : one));
+    await route.fulfill({ response, json });
+  });
+  await enter(page);
+  await call(page, 'fullScreen');
+  await expect(tab(page, '看板')).toBeHidden();
+  await expect(heading(page, 'Hi，李娜')).toBeHidden();
+  await call(page, 'fullScreen', { enabled: false });
+  await expect(heading(page, 'Hi，李娜')).toBeVisible();
+  await tab(page, '我的').click();
+  await tab(page, '门户').click();
+  await expect(newest(page)).toContainText('onDidFocus');
 });
 
 test('who gets no tab of his own from the menu can still log out', async ({ page }) => {

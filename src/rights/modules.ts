@@ -2,7 +2,7 @@ import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
-import type { ActionRights, ModuleExtData, ModuleRecord } from '#/core/records';
+import type { ActionRights, MenuItem, ModuleExtData, ModuleRecord } from '#/core/records';
 import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
 import { reachesServer } from '#/services/network/connection';
@@ -38,17 +38,31 @@ const asSetUp = (module?: ModuleRecord): ModuleRecord | undefined => {
 export const getModuleInfoByCode = (code?: string | null, projectId?: Id | null): ModuleRecord | undefined =>
   asSetUp(code ? getAvailableModules(projectId)[code] : undefined);
 
-/** Modules that the newer home shows though no app stands for them, and the tenant whose home it is. */
-let ofHome: { tenantId?: Id; modules: Record<string, ModuleRecord> } = { modules: {} };
+interface HomeEntries {
+  menus: Record<string, MenuItem>;
+  modules: Record<string, ModuleRecord>;
+}
 
-export const noteHomeModules = (modules: Record<string, ModuleRecord>): void => {
-  ofHome = { tenantId: storage.loadLastTenant(), modules };
+/** What the newer home shows beside the apps of an organisation, and the tenant whose home it is. */
+let home: HomeEntries & { tenantId?: Id } = { menus: {}, modules: {} };
+
+export const noteHome = (entries: HomeEntries): void => {
+  home = { tenantId: storage.loadLastTenant(), ...entries };
 };
+
+const ofHome = (): HomeEntries | undefined => (storage.isCurrentTenant(home.tenantId) ? home : undefined);
 
 /** A module that shows in this tenant, as an app or not. */
 export const findModule = (code?: string | null): ModuleRecord | undefined =>
-  getModuleInfoByCode(code) ??
-  asSetUp(code && storage.isCurrentTenant(ofHome.tenantId) ? ofHome.modules[code] : undefined);
+  getModuleInfoByCode(code) ?? asSetUp(code ? ofHome()?.modules[code] : undefined);
+
+/** The web address that the server's menu gives an entry. */
+export const menuAddress = (menuId: Id): string | undefined => {
+  const entry = tenant.getMenuInfoById(menuId, null, ofHome()?.menus[menuId]);
+  const url = entry.config?.url;
+  if (url) trustModule(url);
+  return url;
+};
 
 /** The module behind a menu entry. */
 export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>
@@ -87,14 +101,14 @@ const withoutRights = ({ availableMenus, availableModules, onlineOnlyMenus }: St
 };
 
 /**
- * Forgets what the user may do with the records of modules. Unless all is to go, the menus stay: they open his home at
- * the next login even if the server does not answer.
+ * Forgets what the device's users may do with the records of modules. The menus stay: they open the home at the next login
+ * even if the server does not answer. Only those of the user who wants to be forgotten go too.
  */
-export const clearActionRights = (keepsMenus = true): void => {
+export const clearActionRights = (forgotten?: Id): void => {
   for (const [key, projects] of Object.entries(storage.storageData)) {
     if (!key.startsWith('actionRights_')) continue;
     const kept = Object.entries(projects as Record<string, StoredRights>).map(([id, one]) => [id, withoutRights(one)]);
-    storage.setItem(key, keepsMenus ? Object.fromEntries(kept) : undefined);
+    storage.setItem(key, key === `actionRights_${forgotten}` ? undefined : Object.fromEntries(kept));
   }
 };
 

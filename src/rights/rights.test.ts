@@ -53,7 +53,7 @@ test('null in the settings of a module or menu entry means that it is not set, b
   expect(AuthorityUtil.getAvailableModules()).toEqual({ M: module });
 });
 
-test('a logout forgets the rights; the menus stay unless all is to go', async () => {
+test('a logout forgets the rights; the menus stay unless their user is to be forgotten', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil, storage } = client;
   await AuthorityUtil.getModuleAuthTargets('2001', quality);
@@ -61,7 +61,11 @@ test('a logout forgets the rights; the menus stay unless all is to go', async ()
   expect(AuthorityUtil.isQualityBrowserAuthority('inspection')).toBe(false);
   expect(AuthorityUtil.getModuleInfoByCode(quality)?.loaded).toBe(false);
   expect(AuthorityUtil.getMenuInfoById('root').children).not.toHaveLength(0);
-  AuthorityUtil.clearActionRights(false);
+  const user = storage.getUserId();
+  // A colleague's home still opens without a network.
+  AuthorityUtil.clearActionRights('7');
+  expect(storage.loadAuthority('availableMenus')).toBeDefined();
+  AuthorityUtil.clearActionRights(user);
   expect(storage.loadAuthority('availableMenus')).toBeUndefined();
 });
 

@@ -9,9 +9,10 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 /** Logs the user out. `forget` also drops what the device keeps of him beside his unsent work. */
 export const logout = async (navigation?: MaybeNavigator, forget = false): Promise<void> => {
   const canLoadAgain = reachesServer();
+  const user = storage.getUserId();
   await endSession({ navigation, forget });
   // A login without network has only the stored rights.
-  if (canLoadAgain && !storage.isLogin()) AuthorityUtil.clearActionRights(!forget);
+  if (canLoadAgain && !storage.isLogin()) AuthorityUtil.clearActionRights(forget ? user : undefined);
 };
 
 export const askToLogOut = (navigation?: MaybeNavigator): void => {

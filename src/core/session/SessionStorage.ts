@@ -17,6 +17,8 @@ export class SessionStorage extends ChoicesStorage {
   /** The page on top of the stack. */
   currentRouteName: string | undefined;
   initialRouteName: string | undefined;
+  /** Counts the pages that were opened. */
+  openedPages = 0;
   /** Builds the whole stack anew. */
   releadApp: (() => void) | undefined;
   drawerView: { close?: () => void } | null | undefined;
@@ -79,6 +81,7 @@ export class SessionStorage extends ChoicesStorage {
       sessionSlots.showMessage?.(t('客户端版本过低，无法打开！'));
       return;
     }
+    this.openedPages += 1;
     // It would lie above the new page.
     this.drawerView?.close?.();
     (navigation ?? this.rootNav)?.dispatch({ type, payload: { name, params } });

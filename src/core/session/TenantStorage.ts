@@ -277,6 +277,14 @@ export class TenantStorage extends AccountStorage {
     this.endVisit();
   }
 
+  /** The way back to where the user stands, on a visit or at home. */
+  rememberVisit(): () => void {
+    const { visit, tempConfig } = this;
+    return () => {
+      Object.assign(this, { visit, tempConfig });
+    };
+  }
+
   private forgetTenant(): void {
     this.saveTenant('0');
     this.saveLastTenant('0');

@@ -41,8 +41,8 @@ const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavi
 const opening = new Set<string>();
 
 /**
- * Opens the module of a menu entry from its package on the device. False: it has none, or this is a browser, which
- * opens the address itself.
+ * Opens the module of a menu entry from its package on the device, which may take a while. False: it has none, or this is
+ * a browser, which opens the address itself.
  */
 export const onOfflinePress = (
   item: PressedItem,
@@ -50,7 +50,7 @@ export const onOfflinePress = (
   rights?: ModuleLookup,
   params: Params = {},
   module?: ModuleRecord,
-): boolean => {
+): boolean | Promise<true> => {
   const { moduleCode } = item;
   if (!moduleCode) return false;
   const known = module ?? rights?.getModuleInfoByCode(moduleCode);
@@ -60,12 +60,12 @@ export const onOfflinePress = (
   if (isWebClient() || !isComplete(page)) return false;
   if (opening.has(moduleCode)) return true;
   opening.add(moduleCode);
-  open(page, item, navigation, params)
+  return open(page, item, navigation, params)
     .catch((error) => {
       const message = error instanceof Error ? error.message : String(error);
       logError('打开离线模块失败!', message);
       Toast.info(`${t('打开离线模块失败!')}\n${message}`, 2);
     })
-    .finally(() => opening.delete(moduleCode));
-  return true;
+    .finally(() => opening.delete(moduleCode))
+    .then((): true => true);
 };

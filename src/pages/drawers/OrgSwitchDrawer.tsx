@@ -28,9 +28,9 @@ function Legends() {
   if (!enable) return null;
   return (
     <View style={styles.legends}>
-      {items?.map(({ name, color: tint }, index) => (
+      {items?.map(({ name, color: tint, style }, index) => (
         <View key={`${name} ${tint}`} style={styles.legend}>
-          {circle(tint, styles.circle)}
+          {circle(tint, { ...styles.circle, ...style })}
           <AppText style={styles.legendText}>{name || `${t('图例')}${index + 1}`}</AppText>
         </View>
       ))}

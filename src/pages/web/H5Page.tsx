@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { WebPageSource } from '#/platform/window/WebPage';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { menuAddress } from '#/rights/modules';
 import { ActionInputModal, type InputAction } from '#/widgets/dialogs/ActionInputModal';
 import { environments } from './environments';
 import { WebFrame, type WebNavigation } from './WebFrame';
@@ -18,7 +18,7 @@ interface Props {
 export default function H5Page({ navigation, route }: Props) {
   const { source: given, hasMoreMenu, title, menuId } = route?.params ?? {};
   const [own] = useState<WebPageSource | null>(() => {
-    const url = menuId && AuthorityUtil.getMenuInfoById(menuId).config?.url;
+    const url = menuId && menuAddress(menuId);
     if (url) return { uri: withLogin(url) };
     return given ? { uri: absolute(given.uri) } : null;
   });

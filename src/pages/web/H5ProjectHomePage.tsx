@@ -3,8 +3,9 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { prepareProject } from '#/rights/messages/prepareProject';
 import { eventsAppUseProject, eventsAppUseProjectAll } from '#/services/events';
-import { openStores } from '#/shell/project/prepareProject';
+import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
 import { checkVersion } from '#/shell/update';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -23,10 +24,10 @@ const loadModule = async (isFresh: boolean): Promise<{ uri: string }> => {
 };
 
 /** What a message or a code wants to have done, for the module that is the home. */
-const takeAction = (): object | undefined => {
-  const { params } = Object(storage.actionData);
+const takeAction = (): { params?: object } => {
+  const action = Object(storage.actionData);
   storage.actionData = undefined;
-  return params;
+  return action;
 };
 
 /** The home of editions that are one web module, which the device keeps. */
@@ -48,7 +49,7 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
     storage.homeNavigation = navigation;
     eventsAppUseProjectAll();
     eventsAppUseProject({ projectId: storage.loadProject() });
-    openStores();
+    void prepareProject();
     void checkVersion('auto');
   }, [navigation]);
 
@@ -68,16 +69,19 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
   };
   const { params } = EditionConfig.homeData?.() ?? {};
   return (
-    <WebFrame
-      key={source?.uri}
-      navigation={navigation}
-      source={source}
-      title={t('工作任务')}
-      navInfo={{ ...params }}
-      pageParams={action}
-      initParams={action}
-      menu={menu}
-      problem={!source && !isLoading && <FailedView error={error} reason={Object(error).message} onRetry={refresh} />}
-    />
+    <>
+      <OfflineManagerInitView />
+      <WebFrame
+        key={source?.uri}
+        navigation={navigation}
+        source={source}
+        title={t('工作任务')}
+        navInfo={{ ...params }}
+        pageParams={action}
+        initParams={action.params}
+        menu={menu}
+        problem={!source && !isLoading && <FailedView error={error} reason={Object(error).message} onRetry={refresh} />}
+      />
+    </>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
@@ -6,6 +6,7 @@ import { color } from '#/core/tokens';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { MenuNavigation } from '#/shell/menu';
+import { FullScreen } from '#/shell/menu/fullScreen';
 import { NoDataView } from '#/widgets/NoDataView';
 import './bridgeSlots';
 import { type LeavingNavigation, useBackKey } from './header/useLeaving';
@@ -28,14 +29,13 @@ interface Props {
   source?: WebPageSource | null;
   extData?: ModuleLook;
   onRef?: (view: WebViewHandle) => void;
-  /** The web module wants the whole window, or gives it back. */
-  onFullScreen?: (enabled: boolean) => void;
 }
 
 /** A web page as a part of a home page. */
-export default function H5View({ navigation, source, extData = {}, onRef, onFullScreen }: Props) {
+export default function H5View({ navigation, source, extData = {}, onRef }: Props) {
   const browser = useRef<ThirdBrowserHandle>(null);
   const [failed, setFailed] = useState<WebPageSource>();
+  const { setFull } = use(FullScreen);
 
   const tell = useRef(onRef);
   useEffect(() => tell.current?.({ reloadPage: () => browser.current?.reloadPage() }), []);
@@ -61,7 +61,7 @@ export default function H5View({ navigation, source, extData = {}, onRef, onFull
         source={source}
         label={t('网页')}
         webViewProps={webViewProps}
-        surroundings={{ navigation, setFullScreen: onFullScreen }}
+        surroundings={{ navigation, setFullScreen: setFull, onPageGone: () => setFull?.(false) }}
         onError={() => setFailed(source)}
       />
     </View>

@@ -26,8 +26,6 @@ interface Params extends WebTarget {
 export interface ThirdPageProps<More = object> {
   navigation: WebNavigation;
   route?: { key?: string; params?: Params & More };
-  /** Given by a home page that shows this one as a tab. */
-  onFullScreen?: (enabled: boolean) => void;
 }
 
 const openOutside = async (address: string): Promise<void> => {
@@ -61,12 +59,7 @@ const diagnosis = (address: string) => ({
 });
 
 /** The page around a web module, an address or a text. */
-export default function ThirdPage({
-  navigation,
-  route,
-  onFullScreen,
-  methods,
-}: ThirdPageProps & { methods?: HostMethods }) {
+export default function ThirdPage({ navigation, route, methods }: ThirdPageProps & { methods?: HostMethods }) {
   // The home hands over a new record at each drawing; the page stays with what it was opened for.
   const [target] = useState<Params>(() => route?.params ?? {});
   const [source, setSource] = useState<WebPageSource | null>();
@@ -99,7 +92,6 @@ export default function ThirdPage({
       pageParams={target}
       initParams={params}
       parentCallback={parentCallback}
-      onFullScreen={onFullScreen}
       methods={methods}
       menu={BASE_CONFIG.ENABLE_CONSOLE === '1' ? diagnosis(address) : undefined}
       visitFunction={params?.onDidFocusCallbackName}

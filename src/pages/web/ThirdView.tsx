@@ -18,11 +18,10 @@ interface Props {
   moduleCode?: string;
   businessCode?: string;
   onRef?: (view: WebViewHandle) => void;
-  onFullScreen?: (enabled: boolean) => void;
 }
 
 /** The web module of a menu entry, as a part of a home page. */
-export default function ThirdView({ navigation, route, onRef, onFullScreen, ...given }: Props) {
+export default function ThirdView({ navigation, route, onRef, ...given }: Props) {
   const menuId = given.menuId ?? route?.params?.menuId;
   const moduleCode = (menuId && AuthorityUtil.getMenuInfoById(menuId).moduleCode) || given.moduleCode;
   const { businessCode } = given;
@@ -49,5 +48,5 @@ export default function ThirdView({ navigation, route, onRef, onFullScreen, ...g
     return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setAttempt(attempt + 1)} />;
   }
   if (source === undefined) return <LoadingView />;
-  return <H5View {...{ navigation, source, onRef, onFullScreen }} extData={look} />;
+  return <H5View {...{ navigation, source, onRef }} extData={look} />;
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, use, useRef, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withoutToken } from '#/bridge/address';
@@ -13,6 +13,7 @@ import { color } from '#/core/tokens';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { MenuNavigation } from '#/shell/menu';
+import { FullScreen } from '#/shell/menu/fullScreen';
 import { BarItems } from '#/widgets/BarItems';
 import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -53,8 +54,6 @@ interface Props {
   problem?: ReactNode;
   /** A function of the web page that hears when the user comes back to it. */
   visitFunction?: string;
-  /** What stands around this page makes room, too. */
-  onFullScreen?: (enabled: boolean) => void;
   /** What only web pages opened here can call. */
   methods?: HostMethods;
 }
@@ -70,6 +69,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
   const [error, setError] = useState('');
   const [lastError, setLastError] = useState('');
   const [isFullScreen, setFullScreen] = useState(false);
+  const around = use(FullScreen);
 
   const [given] = useState(() => withNavInfo({ titleFix: title }, opened.navInfo ?? {}));
   const [info, draw] = useState(given);
@@ -118,7 +118,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     updateNav,
     setFullScreen: (enabled: boolean) => {
       setFullScreen(enabled);
-      opened.onFullScreen?.(enabled);
+      around.setFull?.(enabled);
     },
     close: () => {
       updateNav({ backJsCallback: null });

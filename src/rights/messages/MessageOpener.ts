@@ -26,11 +26,8 @@ const openers: Record<string, Open> = {
   [MESSAGE_TYPE_NOTIFICATION]: async (navigation, message) =>
     (await openNotificationDetail(navigation, message)) || openDefaultDetail(navigation, message),
   [MESSAGE_TYPE_MARK_UP]: openMarkupMessageDetail,
-  [MESSAGE_TYPE_TASK]: async (navigation, { deptId }) => {
-    // The list holds the tasks of one project.
-    await visitProject(deptId);
-    return openTaskDetail(navigation);
-  },
+  // The list holds the tasks of one project.
+  [MESSAGE_TYPE_TASK]: (navigation, { deptId }) => visitProject(deptId, () => openTaskDetail(navigation)),
 };
 
 /** Opens what a message or a link is about; any other kind of message leads to the list of messages. */

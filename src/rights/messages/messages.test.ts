@@ -205,6 +205,15 @@ test('a message of another project opens once the databases of that project are 
   messageSlots.openProjectStores = undefined;
 });
 
+test.each<[what: string, link: MobileLink]>([
+  ['only says why it stays shut', { notSupport: true }],
+  ['is for a newer client', { type: 'PlanPage', msgVer: 8 }],
+  ['leads out of the client', { type: 'Browser', url: 'https://other.example/a' }],
+])('a message of another project that %s leaves the user in his own', async (_, mobile) => {
+  await openNotice({ deptId: '2002', linkObject: { mobile } });
+  expect([client.storage.loadProject(), seen.length]).toEqual(['2001', 1]);
+});
+
 test('the messages of the server lead to a bill, an address, a module of another level, and a text', async () => {
   const ask = await server.as('zhanggong');
   const { content } = (await ask('/message/messages')).json<{ content: OpenableMessage[] }>();

@@ -9,22 +9,30 @@ import { checkClient } from './checkClient';
 import { openLink } from './linkOpeners';
 import type { LinkRecord, OpenableMessage, Target } from './message';
 import { whileLoading } from './openPage';
-import { messageSlots } from './slots';
+import { prepareProject } from './prepareProject';
 import { openersByKind, openersWithoutLink } from './targetKinds';
 
-/** The client stands in the message's project until one of its own pages comes back into view. */
-export const visitProject = async (projectId: Id | null | undefined): Promise<void> => {
-  if (!projectId || String(projectId) === '0') return;
+/**
+ * Opens something with the client standing in its project, until one of the user's own pages comes back into view. Where
+ * no page opens the user has gone nowhere.
+ */
+export const visitProject = async <T>(projectId: Id | null | undefined, open: () => Promise<T>): Promise<T> => {
+  if (!projectId || String(projectId) === '0') return open();
   const before = storage.loadProject();
+  const goBack = storage.rememberVisit();
+  const { openedPages } = storage;
   const tenantId = storage.loadLastTenant();
   const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
   storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
-  const { openProjectStores } = messageSlots;
-  if (!openProjectStores || storage.loadProject() === before) return;
+  if (storage.loadProject() === before) return open();
+  await whileLoading(prepareProject);
   try {
-    await whileLoading(() => openProjectStores(projectId));
-  } catch (error) {
-    logError('openProjectStores', error);
+    return await open();
+  } finally {
+    if (storage.openedPages === openedPages) {
+      goBack();
+      void prepareProject();
+    }
   }
 };
 
@@ -60,12 +68,12 @@ export const openNotificationDetail = async (
   if (messageId) messageRead(messageId).catch((error: unknown) => logError('messageRead', error));
   const { mobile } = linkJson;
   const projectId = mobile && 'projectId' in mobile ? mobile.projectId : deptId;
-  await visitProject(projectId);
-
-  const openKind = (mobile ? openersByKind : openersWithoutLink)[targetType];
-  if (openKind) return openKind(navigation, { linkJson, targetId });
-  if (!mobile) return false;
-  if (!checkClient(mobile, true)) return true;
-  const target = { targetId, targetType, mobile, paramsFor };
-  return mobile.moduleCode ? openOfModule(navigation, target, mobile.moduleCode) : openLink(navigation, target);
+  return visitProject(projectId, async () => {
+    const openKind = (mobile ? openersByKind : openersWithoutLink)[targetType];
+    if (openKind) return openKind(navigation, { linkJson, targetId });
+    if (!mobile) return false;
+    if (!checkClient(mobile, true)) return true;
+    const target = { targetId, targetType, mobile, paramsFor };
+    return mobile.moduleCode ? openOfModule(navigation, target, mobile.moduleCode) : openLink(navigation, target);
+  });
 };

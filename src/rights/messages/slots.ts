@@ -8,7 +8,7 @@ interface MessageSlots {
   /** Opens the databases and queues of the project in which the client now stands. */
   openProjectStores(projectId: Id): Promise<void>;
   /** Opens a module whose web pages lie on the device; false when it has none. */
-  openOfflinePackage(link: MobileLink, navigation: MaybeNavigator, module?: ModuleRecord): boolean;
+  openOfflinePackage(link: MobileLink, navigation: MaybeNavigator, module?: ModuleRecord): boolean | Promise<true>;
   /** Address of the folder with the client's own web pages. */
   localPagesFolder(): string;
   openMarkup(navigation: MaybeNavigator, message: OpenableMessage): Promise<void>;

@@ -13,14 +13,17 @@ let shown: string | undefined;
 
 const returnToNetwork = () => {
   NetworkRestoredBanner.hide();
-  const navigation = storage.getRootNavigation();
-  OfflineStateUtil.toOnLine();
   if (NoSignalBanner.isShow()) {
     NoSignalBanner.hideShow();
     setTimeout(NoSignalBanner.setShow, 2000);
   }
   NetworkRestoredBanner.hideShow();
-  if (mayGoHome()) storage.gotoHomePage(navigation);
+  if (mayGoHome()) {
+    storage.setOfflineState(true);
+    storage.gotoHomePage();
+  }
+  // A new home takes every notice away, so this one comes after it.
+  OfflineStateUtil.toOnLine();
 };
 
 /** Shown once, until `setShow` allows it again. */

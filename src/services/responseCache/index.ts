@@ -2,6 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { BASE_URL } from '#/core/env';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
+import { reachesServer } from '../network/connection';
 import { withoutQuery } from '../transport/fetch';
 import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../transport/request';
 import { tenantOf } from '../transport/tenantHeader';
@@ -42,13 +43,24 @@ const memoryOfProject = (): Map<string, string> => {
   return present;
 };
 
+/** Beginnings of keys that the user wants to see renewed, with those that the server has answered since. */
+const renewals = new Map<string, Set<string>>();
+
+/** From now on the server answers what begins so, or everything: a stored reply only where it does not, or once it has. */
+export const renewReplies = (start = ''): void => {
+  renewals.set(start, new Set());
+};
+
+const isOutdated = (key: string): boolean =>
+  [...renewals].some(([start, answered]) => key.startsWith(start) && !answered.has(key));
+
 const parse = (text: string): JsonReply<unknown> => JSON.parse(text);
 
 const warn = (what: string) => (error: unknown) => console.warn(what, error instanceof Error ? error.message : error);
 
 const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<unknown> | undefined> => {
   const key = isCached(path, options) && keyOf(path, options);
-  if (!key) return undefined;
+  if (!key || (isOutdated(key) && reachesServer())) return undefined;
   const start = Date.now();
   const replies = memoryOfProject();
   const remembered = replies.get(key);
@@ -64,6 +76,7 @@ const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<
 const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>): void => {
   const key = isCached(path, options) && keyOf(path, options);
   if (!key) return;
+  for (const answered of renewals.values()) answered.add(key);
   const text = JSON.stringify(reply);
   const replies = memoryOfProject();
   // Most refreshes bring what is there already, and a write costs the browser the whole file.

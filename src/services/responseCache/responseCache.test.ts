@@ -55,6 +55,20 @@ test('a reply answers at once after a restart, and a fresh one takes its place',
   expect(await after.requestJSON(path, { ...get, forceFetch: true })).toEqual({ data: { data: false } });
 });
 
+test('a user who asks what is new hears the server, and without it what is known', async () => {
+  const client = start();
+  client.enter(token, '9001');
+  const ask = () => client.requestJSON(path, get);
+  await ask();
+  await server.fail(path, { status: 200, body: { data: true } });
+  client.renewReplies(path);
+  client.storage.setOfflineState(false);
+  expect(await ask()).toEqual({ data: { data: false } });
+  client.storage.setOfflineState(true);
+  expect(await ask()).toEqual({ data: { data: true } });
+  expect(await ask()).toEqual({ data: { data: true } });
+});
+
 test("no user sees another one's replies, not even one that comes late", async () => {
   const client = start();
   client.enter(token, '9001');

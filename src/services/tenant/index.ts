@@ -6,7 +6,7 @@ import { reloadAuthorities } from './rights';
 
 export { getMenuInfoById, hasMenus } from './menus';
 export { isValidMenuItem } from './menuTree';
-export { sortOrgData } from './organisations';
+export { keepOrganisations } from './organisations';
 export {
   getModuleAuthTargets,
   loadAuthorities,

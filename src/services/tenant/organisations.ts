@@ -1,3 +1,4 @@
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
@@ -25,7 +26,7 @@ export const organisationData = ({ extData, name }: Organisation): OrganisationD
 };
 
 /** Gives each project the order and colour that the tenant's legend has for it, for example by its stage. */
-export const sortOrgData = (list: Organisation[]): Organisation[] => {
+const sortOrgData = (list: Organisation[]): Organisation[] => {
   const { sortKey, legends } = TenantCustomConfig.commonCustomConfig().orgTree;
   if (!legends.enable) return list;
   const items: Legend[] = Array.isArray(legends.items) ? legends.items : [];
@@ -35,4 +36,16 @@ export const sortOrgData = (list: Organisation[]): Organisation[] => {
     const legend = value ? items.find(({ key }) => key === value) : undefined;
     return { ...entry, order: legend?.order ?? 0, color: legend?.color };
   });
+};
+
+/**
+ * Keeps a tenant's organisations for all pages. An unchanged list stays the same record: a new one would close what the
+ * user has opened of its tree.
+ */
+export const keepOrganisations = (tenantId: Id, list: Organisation[]): Organisation[] => {
+  const before = storage.orgData?.[tenantId];
+  const sorted = sortOrgData(list);
+  if (before && JSON.stringify(before) === JSON.stringify(sorted)) return before;
+  storage.orgData = { ...storage.orgData, [tenantId]: sorted };
+  return sorted;
 };

@@ -13,7 +13,7 @@ import { queryByDataScopeWithRoot } from '../organisation';
 import { getTenantConfig } from '../tenantConfigs';
 import { hasMenus } from './menus';
 import { buildAvailableMenus, type MenuMap } from './menuTree';
-import { organisationData, sortOrgData } from './organisations';
+import { keepOrganisations, organisationData } from './organisations';
 
 const isGiven = (tenantId: Id) => Boolean(tenantId) && String(tenantId) !== '0';
 
@@ -105,7 +105,7 @@ export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useSt
   await loadModuleAvailableModules(projectId, tenant, useStored);
   const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant);
   await loadTenantSettings(tenant);
-  storage.orgData = { ...storage.orgData, [tenant]: sortOrgData(data) };
+  keepOrganisations(tenant, data);
   storage.external = flags.external;
   storage.externalEnterpriseDisabled = flags.externalEnterpriseDisabled;
   const [root] = data;

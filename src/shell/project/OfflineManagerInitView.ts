@@ -1,13 +1,14 @@
 import { storage } from '#/core/session';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
-import { openStores } from './prepareProject';
+import { prepareProject } from '#/rights/messages/prepareProject';
 
 /** Shows nothing. Who comes back from the message of another project stands in his own project again. */
-export function OfflineManagerInitView(): null {
+export function OfflineManagerInitView({ onReturn }: { onReturn?: () => void }): null {
   useEachVisit(() => {
     if (!storage.tempConfig) return;
     storage.resetTempProjectInfo(storage.loadLastTenant());
-    openStores();
+    void prepareProject();
+    onReturn?.();
   });
   return null;
 }

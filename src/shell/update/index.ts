@@ -2,11 +2,13 @@ import { EditionConfig } from '#/core/edition';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { renewReplies } from '#/services/responseCache';
 import { getAppUpdateConfig } from '#/services/tenantConfigs';
 import { Toast } from '#/widgets/overlay/Toast';
 import { buildNumber, updateOptionFor, type VersionRecord } from './updateRule';
 
 const check = async (isAsked: boolean): Promise<void> => {
+  if (isAsked) renewReplies('/construction-basic/tenantConfig');
   const { data, failed } = await getAppUpdateConfig();
   if (failed) throw new Error('The versions could not be read.');
   const records = data?.data as Record<string, VersionRecord | undefined> | undefined;

@@ -37,6 +37,8 @@ export const commonMembers = {
 interface Legend {
   name?: string;
   color?: string;
+  /** Wins over the colour. */
+  style?: object;
 }
 
 interface ModelService {

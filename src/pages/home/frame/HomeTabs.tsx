@@ -1,12 +1,14 @@
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect, useMemo, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
+import { FullScreen } from '#/shell/menu/fullScreen';
 import { BottomTabBar } from '#/shell/menu/layout/BottomTabBar';
 import { PlacedView } from '#/shell/menu/mainPage';
 import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
+import { InSight } from '#/widgets/tabs/inSight';
 import { TabBadgeView } from '../badges/TabBadgeView';
 import type { HomeTab } from './homeTabs';
 
@@ -14,8 +16,6 @@ interface TabPageProps {
   tab: HomeTab;
   navigation: MenuNavigation;
   menuUpdate: number;
-  /** A web module may ask for the whole window. */
-  onFullScreen: (enabled: boolean) => void;
 }
 
 /** Drawn anew only for a reason of its own, not for each change of the tab. */
@@ -39,7 +39,10 @@ export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, na
   const [chosenIndex, setChosenIndex] = useState(firstIndex);
   const activeIndex = chosenIndex < tabs.length ? chosenIndex : 0;
   const [visited, setVisited] = useState(() => new Set([activeIndex]));
-  const [isFullScreen, setFullScreen] = useState(false);
+  /** What was drawn meanwhile had the menu and the counts of another project. */
+  const [returns, setReturns] = useState(0);
+  const [isFull, setFull] = useState(false);
+  const fullScreen = useMemo(() => ({ isFull, setFull }), [isFull]);
 
   useEffect(() => {
     storage.h5ActiveIndex = activeIndex;
@@ -55,9 +58,9 @@ export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, na
 
   return (
     <View style={styles.home}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} hidden={isFullScreen} />
-      <OfflineManagerInitView />
-      {tabs.length > 1 && !isFullScreen && (
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} hidden={isFull} />
+      <OfflineManagerInitView onReturn={() => setReturns(returns + 1)} />
+      {tabs.length > 1 && !isFull && (
         <BottomTabBar
           tabs={tabs.map(({ entry }) => entry)}
           activeIndex={activeIndex}
@@ -71,7 +74,11 @@ export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, na
         if (!isShown && !visited.has(index)) return null;
         return (
           <View key={`${version} ${tab.entry.id}`} style={isShown ? styles.shown : styles.hidden}>
-            <TabPage {...{ tab, navigation, menuUpdate }} onFullScreen={setFullScreen} />
+            <InSight value={isShown}>
+              <FullScreen value={fullScreen}>
+                <TabPage {...{ tab, navigation }} menuUpdate={menuUpdate + returns} />
+              </FullScreen>
+            </InSight>
           </View>
         );
       })}

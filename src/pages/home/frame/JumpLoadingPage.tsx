@@ -5,6 +5,7 @@ import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { prepareProject } from '#/rights/messages/prepareProject';
 import { popOutOpenData } from '#/services/kept/localValues';
 import type { MenuNavigation } from '#/shell/menu';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -21,6 +22,7 @@ export function JumpLoadingPage({ navigation }: { navigation: MenuNavigation & {
     const item = popOutOpenData();
     if (item?.tenantId) {
       isOpening.current = true;
+      await prepareProject();
       await MessageOpener.openMessage(navigation, {
         messageType: MESSAGE_TYPE_NOTIFICATION,
         deptId: item.projectId,

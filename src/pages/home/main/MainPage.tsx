@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
+import { prepareProject } from '#/rights/messages/prepareProject';
 import { NetWorkUtil } from '#/services/network';
 import { isProjectOffline } from '#/services/network/connection';
 import type { MenuGroup, MenuGroups } from '#/shell/menu';
 import { BaseMainPage } from '#/shell/menu/mainPage';
-import { prepareProject } from '#/shell/project/prepareProject';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';
@@ -25,9 +25,14 @@ export class MainPage extends BaseMainPage {
   }
 
   init(): void {
-    prepareProject();
+    void prepareProject();
     fetchOfflineIcons();
     void NetWorkUtil.showOverlay();
+  }
+
+  /** What waits for the user also shows without apps. */
+  isEmpty(): boolean {
+    return false;
   }
 
   sectionTitle({ name }: MenuGroup): string | undefined {

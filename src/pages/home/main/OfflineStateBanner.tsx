@@ -14,8 +14,9 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 
 const returnToNetwork = (navigation: MenuNavigation): void => {
   storage.setOfflineState(true);
-  Toast.info(`${t('后台已开始同步您离线模式下编辑的单据，')}\n${t('您可在离线管理中查看同步结果')}`, 3);
+  // A new home takes every notice away.
   storage.gotoHomePage(navigation);
+  Toast.info(`${t('后台已开始同步您离线模式下编辑的单据，')}\n${t('您可在离线管理中查看同步结果')}`, 3);
 };
 
 const ask = (navigation: MenuNavigation): void => {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
+import { prepareProject } from '#/rights/messages/prepareProject';
 import { worksOffline } from '#/services/network/connection';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type MainPageProps, newerLook } from '#/shell/menu/mainPage';
-import { prepareProject } from '#/shell/project/prepareProject';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 
 export const drawerButton: MenuEntry = {
@@ -28,7 +28,7 @@ export class ProjectMainPage<Props extends MainPageProps = MainPageProps> extend
   }
 
   init(): void {
-    prepareProject();
+    void prepareProject();
     fetchOfflineIcons();
   }
 

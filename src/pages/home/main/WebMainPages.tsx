@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { prepareProject } from '#/rights/messages/prepareProject';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type PageLayout } from '#/shell/menu/mainPage';
-import { prepareProject } from '#/shell/project/prepareProject';
 import { BarItems } from '#/widgets/BarItems';
 import { drawerButton, orDefault } from './ProjectMainPage';
 
@@ -16,6 +16,11 @@ const messages: MenuEntry[] = [
 
 /** A home page that a web module fills, below a header that stays. */
 export class H5MainPage extends BaseMainPage {
+  /** There is no room for bands. */
+  addDefaults(groups: MenuGroups): MenuGroups {
+    return { ...groups, headers: [] };
+  }
+
   renderDefaultTitle(): ReactNode {
     const { menuItem, route } = this.props;
     return <BarItems.TitleBarItem text={menuItem?.name ?? route?.params?.title} />;
@@ -36,7 +41,7 @@ const withDefaults = (own: Partial<Record<'leftBarItems' | 'titleBarItems' | 'ri
     addDefaults(groups: MenuGroups): MenuGroups {
       const { leftBarItems = [], titleBarItems = [], rightBarItems = [] } = own;
       return {
-        ...groups,
+        ...super.addDefaults(groups),
         leftBarItems: orDefault(groups.leftBarItems, ...leftBarItems),
         titleBarItems: orDefault(groups.titleBarItems, ...titleBarItems),
         rightBarItems: orDefault(groups.rightBarItems, ...rightBarItems),
@@ -73,7 +78,7 @@ export class H5ProjectPage extends H5MainPage {
   }
 
   init(): void {
-    prepareProject();
+    void prepareProject();
   }
 
   renderDefaultTitle(): ReactNode {
@@ -93,11 +98,13 @@ export class H5ProjectPage extends H5MainPage {
     return (
       <View style={styles.fill}>
         <EachVisit run={() => this.web?.reloadPage()} />
-        {this.renderPlaced(this.state.headers, {
-          marginTop: -headerHeight,
-          width,
-          callback: this.refreshPortal,
-        })}
+        {/* None while the web module has the whole window. */}
+        {headerHeight > 0 &&
+          this.renderPlaced(this.state.headers, {
+            marginTop: -headerHeight,
+            width,
+            callback: this.refreshPortal,
+          })}
         {super.renderSections(hasBand ? { ...layout, headerHeight: 0 } : layout, hasBand)}
       </View>
     );

@@ -1,6 +1,6 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { storage } from '#/core/session';
+import { use, useEffect, useLayoutEffect, useRef } from 'react';
 import { onBack } from '#/platform/shell';
+import { InSight } from '#/widgets/tabs/inSight';
 
 interface RemovalEvent {
   data: { action: { type: string } };
@@ -24,19 +24,16 @@ interface Ways {
 /** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
 const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
-/** Tabs of the home page stay when the user goes on to another one. */
-const shownTab = () => storage.currentTab ?? 0;
-
 /** Hears the back key while the web page shows; one that returns true ends the matter. */
 export function useBackKey(navigation: LeavingNavigation, press: () => boolean): void {
   const latest = useRef(press);
   useEffect(() => {
     latest.current = press;
   });
-  const [tab] = useState(shownTab);
+  const isInSight = use(InSight);
   useEffect(
-    () => onBack(() => (navigation.isFocused?.() ?? false) && shownTab() === tab && latest.current()),
-    [navigation, tab],
+    () => (isInSight ? onBack(() => (navigation.isFocused?.() ?? false) && latest.current()) : undefined),
+    [navigation, isInSight],
   );
 }
 

@@ -21,6 +21,7 @@ import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { refreshToken } from '#/services/account';
 import { reachesServer } from '#/services/network/connection';
+import { renewReplies } from '#/services/responseCache';
 import { AppText } from '#/widgets/AppText';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -135,6 +136,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     if (EditionConfig.isHasRefreshTokenAuthorities?.()) {
       refreshToken().catch((error: unknown) => logError('refreshToken', error));
     }
+    renewReplies();
     clearTimeout(this.timer);
     this.timer = setTimeout(
       () => AuthorityUtil.loadAuthorities(storage.loadProject(), this.onRefreshed),
@@ -251,7 +253,12 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     );
   }
 
-  /** Stands below the header of a page whose menu has nothing for the user. */
+  /** Whether the menu has nothing for the user. */
+  isEmpty(): boolean {
+    return !this.state.sections.length;
+  }
+
+  /** Stands below the header of an empty page. */
   renderNothing(): ReactNode {
     return <NoDataView text={t('未授权，请联系管理员获取！')} />;
   }
@@ -293,9 +300,9 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   }
 
   private renderPage = (layout: PageLayout): ReactNode => {
-    const { sections, headers, scrollMode } = this.state;
+    const { headers, scrollMode } = this.state;
     const ground = { backgroundColor: this.look().ground() };
-    if (!sections.length) {
+    if (this.isEmpty()) {
       return (
         <View style={[styles.page, ground]}>
           {this.renderHeader(true)}

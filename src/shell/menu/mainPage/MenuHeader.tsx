@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { AnyComponent } from '#/core/registry';
 import { AppTheme } from '#/core/theme';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { FullScreen } from '../fullScreen';
 import type { MenuGroups } from '../menuGroups';
 import type { MenuEntry, MenuNavigation } from '../records';
 import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
@@ -25,6 +26,7 @@ interface Props {
 export function MenuHeader({ groups, navigation, find, hasWayBack, title, picture, style }: Props) {
   const { leftBarItems, titleBarItems, rightBarItems, toolkits } = groups;
   const shared = { navigation, find };
+  if (use(FullScreen).isFull) return null;
   const header = (
     <PageHeader
       column="full"

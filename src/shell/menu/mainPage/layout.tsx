@@ -2,18 +2,20 @@ import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { size, wideWindow } from '#/core/tokens';
+import { FullScreen } from '../fullScreen';
 
 export interface PageLayout {
   /** The width of the window. */
   width: number;
-  /** With the status bar. */
+  /** With the status bar; 0 while a web module has the whole window. */
   headerHeight: number;
 }
 
-export const usePageLayout = (): PageLayout => ({
-  width: useWindowDimensions().width,
-  headerHeight: useSafeAreaInsets().top + size.header,
-});
+export const usePageLayout = (): PageLayout => {
+  const { width } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
+  return { width, headerHeight: use(FullScreen).isFull ? 0 : top + size.header };
+};
 
 /** Hands the layout to a class, which has no hooks of its own. */
 export const WithLayout = ({ children }: { children: (layout: PageLayout) => ReactNode }) => children(usePageLayout());

@@ -2,13 +2,15 @@ import { createContext, type ReactNode, use, useCallback, useEffect, useState } 
 import { sameId } from '#/core/ids';
 import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
-import { noteHomeModules } from '#/rights/modules';
+import { prepareProject } from '#/rights/messages/prepareProject';
+import { noteHome } from '#/rights/modules';
 import { LocalDataCache } from '#/services/kept/localDataCache';
 import { type HomeMenu, loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
 import { useOrganisations } from '#/shell/organisations';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';
+import { rightsKey } from './orgMenu';
 import { useTenantLook } from './tenantLook';
 
 /** An organisation as it is remembered. */
@@ -28,7 +30,7 @@ interface OrgStore {
 }
 
 interface HomeData extends Partial<Menus> {
-  organisationList: ReturnType<typeof useOrganisations>;
+  organisationList: Organisations;
   /** The tenant's own picture behind the headers. */
   imageUrl?: string;
   isLoading: boolean;
@@ -51,8 +53,8 @@ export const useHomeData = (): HomeData => {
 };
 
 const menusOf = ({ menu, modules: availableModules }: HomeMenu): Menus => {
-  noteHomeModules(availableModules);
   const menuTree = buildMenuTree(menu);
+  noteHome({ menus: menuTree.availableMenus, modules: availableModules });
   return { menuTree, availableModules, portalData: portalsOf(menuTree, availableModules) };
 };
 
@@ -75,48 +77,53 @@ const standing = (): PortalTarget | undefined => {
   return organisation;
 };
 
-const useAppsOrg = (menus?: Menus, organisations?: Organisation[]): OrgStore => {
+type Organisations = ReturnType<typeof useOrganisations>;
+
+const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading }: Organisations): OrgStore => {
   const [orgData, setOrgData] = useState(standing);
   // The favourites are those of the level on which he entered.
   useEffect(() => storage.onOrgUpdate?.(storage.loadProject()), []);
+  const place = orgData && rightsKey(orgData);
+  // Whichever tab shows, what waits on the device goes out.
+  useEffect(() => {
+    if (place) void prepareProject();
+  }, [place]);
   const setCurrentOrg = useCallback(({ id, type, name }: ChosenOrg) => {
     standInOrganisation({ id, type, name });
     storage.onOrgUpdate?.(storage.loadProject());
     setOrgData({ id, type, name });
   }, []);
   useEffect(() => {
-    if (!menus || !organisations) return;
+    // A link may have led into a project that the client does not list yet.
+    if (!menus || !organisations || isLoading) return;
     const hasEnterprise = Boolean(menus.portalData.enterprise);
-    const usable = organisations.filter(
-      ({ type, selectable }) => selectable !== false && (type === storage.project || hasEnterprise),
-    );
+    const usable = organisations.filter(({ type }) => type === storage.project || hasEnterprise);
     if (usable.some(({ id }) => sameId(id, orgData?.id))) return;
     const [first] = usable;
     if (first) setCurrentOrg(first);
-  }, [menus, organisations, orgData, setCurrentOrg]);
+  }, [menus, organisations, isLoading, orgData, setCurrentOrg]);
   return { orgData, setCurrentOrg };
 };
 
 const DASHBOARD = 'currentDashboardOrg';
 
-const useDashboardOrg = (organisations?: Organisation[]): OrgStore => {
+const useDashboardOrg = ({ organisations, isLoading }: Organisations): OrgStore => {
   const [chosen, setChosen] = useState(() => LocalDataCache.getData<ChosenOrg | null>(DASHBOARD, null) ?? undefined);
   const setCurrentOrg = ({ id, type, name }: ChosenOrg) => {
     LocalDataCache.setData(DASHBOARD, { id, type, name });
     setChosen({ id, type, name });
   };
-  const known = organisations?.find(({ id }) => sameId(id, chosen?.id)) ?? organisations?.[0];
-  return { orgData: organisations ? known : chosen, setCurrentOrg };
+  const isKnown = isLoading || !organisations || organisations.some(({ id }) => sameId(id, chosen?.id));
+  return { orgData: (isKnown && chosen) || organisations?.[0], setCurrentOrg };
 };
 
 /** Stands above the tabs, so that a choice in one of them counts in all. */
 export function HomeDataProvider({ children }: { children: ReactNode }) {
   const { menus, isLoading, error, retry } = useMenus();
   const organisationList = useOrganisations();
-  const { organisations } = organisationList;
   const { imageUrl } = useTenantLook();
-  const apps = useAppsOrg(menus, organisations);
-  const dashboard = useDashboardOrg(organisations);
+  const apps = useAppsOrg(menus, organisationList);
+  const dashboard = useDashboardOrg(organisationList);
   return (
     <HomeDataContext value={{ ...menus, organisationList, imageUrl, isLoading, error, retry, apps, dashboard }}>
       {children}

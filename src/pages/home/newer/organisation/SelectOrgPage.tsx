@@ -87,8 +87,8 @@ export function SelectOrgPage({ navigation, route }: Props) {
     callback?.({ ...organisation });
     storage.goBack(navigation, route.key);
   };
-  const canChoose = ({ type: kind, selectable, noPermission }: TreeEntry) =>
-    selectable !== false && !noPermission && (type !== 'WORKS' || kind === storage.project);
+  const canChoose = ({ type: kind, noPermission }: TreeEntry) =>
+    !noPermission && (type !== 'WORKS' || kind === storage.project);
 
   const renderChoice = () => {
     if (!organisations) return isLoading ? <LoadingView /> : <FailedView error={error} onRetry={retry} />;

@@ -29,9 +29,11 @@ interface Props extends TabProps {
 
 const isWebModule = ({ moduleCode, type }: MenuGroup) => Boolean(moduleCode) && type === 'ThirdView';
 
-/** The address of a module's page for an organisation. */
-const addressFor = (template: string, { id, type }: ChosenOrg): string =>
-  absolute(filled(template.replaceAll('{orgId}', String(id)).replaceAll('{orgType}', type)));
+/** A module's page for an organisation. */
+const addressFor = (template: string | undefined, id: Id | undefined, type: string) =>
+  template && id
+    ? { uri: absolute(filled(template.replaceAll('{orgId}', String(id)).replaceAll('{orgType}', type))) }
+    : undefined;
 
 /** A tab that is a web module of the tenant. */
 function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], findContent, onFullScreen }: Props) {
@@ -39,8 +41,9 @@ function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], f
   const { menuTree } = useHomeData();
   const groups = useMemo(() => menuTree && placesOf(menuTree, menuId), [menuTree, menuId]);
   const extData = groups && findModule(findContent(groups.sections)?.moduleCode)?.extData;
-  const uri = organisation && extData?.staticUrl && addressFor(extData.staticUrl, organisation);
-  const source = useMemo(() => (uri ? { uri } : undefined), [uri]);
+  const { id, type = '' } = organisation ?? {};
+  // An address may hold the time, and another one begins the page anew.
+  const source = useMemo(() => addressFor(extData?.staticUrl, id, type), [extData?.staticUrl, id, type]);
   if (!groups) return null;
 
   const WebView = findViewByKey('H5View');

@@ -3,13 +3,14 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { renewReplies } from '#/services/responseCache';
 import { type MenuEntry, type MenuGroups, menuChildren, sortMenu } from '#/shell/menu';
 import type { MainPageProps } from '#/shell/menu/mainPage';
-import { openStores } from '#/shell/project/prepareProject';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
+import { fetchOfflineIcons } from '../../main/OfflineModeBanner';
 import { orDefault, ProjectMainPageV5 } from '../../main/ProjectMainPage';
 import { useHomeData } from '../data/HomeData';
 import { loadOrgMenu, rightsKey } from '../data/orgMenu';
@@ -42,14 +43,14 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
   }
 
   init(): void {
-    if (storage.isEnterprisePortal()) openStores();
-    else super.init();
+    fetchOfflineIcons();
     // Also for the day on which the project works offline: the device then answers by what was asked for here.
     AuthorityUtil.loadAuthorities(this.loadProjectId(), () => undefined);
   }
 
   refreshPortal = (): void => {
     Toast.loading(`${t('加载中')}...`, 2);
+    renewReplies();
     this.props.load.reload();
   };
 
@@ -65,7 +66,7 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
 }
 
 /** What the user can open in the organisation in which he stands. */
-export function WorksScreen({ navigation, menuId }: TabProps) {
+export function WorksScreen({ navigation, menuId, menuUpdate = 0 }: TabProps & Pick<MainPageProps, 'menuUpdate'>) {
   const { menuTree, availableModules = {}, portalData, apps } = useHomeData();
   const { orgData } = apps;
   const { record: loads = 0, ...load } = useRecord({
@@ -88,7 +89,7 @@ export function WorksScreen({ navigation, menuId }: TabProps) {
       key={`${orgData.id} ${isKnown}`}
       navigation={navigation}
       menuId={portal?.id}
-      menuUpdate={loads}
+      menuUpdate={loads + menuUpdate}
       tabId={menuId}
       load={load}
     />
