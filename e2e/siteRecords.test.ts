@@ -137,6 +137,8 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   const page = await as('zhanggong');
   await open(page, '体温检测', '人员体温检测列表');
   await expect(filter(page, '日期')).toContainText('近7天');
+  // The filters take a line of the page, the list has the rest.
+  expect((await filter(page, '日期').boundingBox())?.y).toBeLessThan(100);
   await filter(page, '体温').click();
   await page.getByRole('radio', { name: '体温异常' }).click();
   await expect(page.getByText('38.2 ℃')).toBeVisible();

@@ -60,7 +60,7 @@ export function FilterBarBaseView({
       horizontal
       showsHorizontalScrollIndicator={false}
       style={styles.strip}
-      contentContainerStyle={styles.bar}
+      contentContainerStyle={[styles.bar, styles.filled]}
     >
       {content}
     </ScrollView>
@@ -69,13 +69,13 @@ export function FilterBarBaseView({
 
 const styles = StyleSheet.create({
   bar: {
-    flexGrow: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: color.white,
   },
   strip: { flexGrow: 0 },
+  filled: { flexGrow: 1 },
   cell: { flexGrow: 1, minWidth: 72 },
   line: { width: 1, height: 30, backgroundColor: color.page },
 });

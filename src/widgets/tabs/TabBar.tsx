@@ -44,49 +44,56 @@ function Bar<T extends Tab>(props: Props<T>) {
       ? [props.activeTextStyle ?? styles.activeText, indicator !== 'none' && styles.roomAbove]
       : (props.textStyle ?? styles.text);
 
-  const row = (
-    <View role="tablist" style={[styles.bar, mark !== 'none' && styles.roomAtTop, props.barStyle]}>
-      {tabs.map((tab, index) => {
-        const item: TabItem = typeof tab === 'string' ? { title: tab } : tab;
-        const active = index === activeIndex;
-        const indicator = active ? mark : 'none';
-        const Face = findFace(tabFace(item).name);
-        const face = { item, active, indicator, buildTextStyle };
-        const text = getTabText?.(tab) ?? item.title ?? '';
-        const count = getBadgeNum ? getBadgeNum(tab, index, data) : badgeCount(item.config?.badgeKeys, data);
-        return (
-          <Pressable
-            // biome-ignore lint/suspicious/noArrayIndexKey: menus may hold the same tab twice, and their order is fixed
-            key={index}
-            role="tab"
-            aria-selected={active}
-            style={({ pressed }) => [styles.target, pressed && styles.pressed]}
-            onPress={() =>
-              chooseTab(item, Face, () => {
-                setActiveIndex(index);
-                onTabChange?.(tab, index);
-              })
-            }
-          >
-            <View style={[styles.tab, props.barItemStyle]}>
-              <View style={styles.face}>
-                {Face ? <Face {...face} /> : <TabText {...face} text={text} />}
-                <Badge count={count} style={indicator !== 'none' && styles.roomAbove} />
-              </View>
-              {indicator !== 'none' && indicator}
-            </View>
-          </Pressable>
-        );
-      })}
-    </View>
-  );
-  if (!scrollable) return row;
+  const drawn = tabs.map((tab, index) => {
+    const item: TabItem = typeof tab === 'string' ? { title: tab } : tab;
+    const active = index === activeIndex;
+    const indicator = active ? mark : 'none';
+    const Face = findFace(tabFace(item).name);
+    const face = { item, active, indicator, buildTextStyle };
+    const text = getTabText?.(tab) ?? item.title ?? '';
+    const count = getBadgeNum ? getBadgeNum(tab, index, data) : badgeCount(item.config?.badgeKeys, data);
+    return (
+      <Pressable
+        // biome-ignore lint/suspicious/noArrayIndexKey: menus may hold the same tab twice, and their order is fixed
+        key={index}
+        role="tab"
+        aria-selected={active}
+        style={({ pressed }) => [styles.target, pressed && styles.pressed]}
+        onPress={() =>
+          chooseTab(item, Face, () => {
+            setActiveIndex(index);
+            onTabChange?.(tab, index);
+          })
+        }
+      >
+        <View style={[styles.tab, props.barItemStyle]}>
+          <View style={styles.face}>
+            {Face ? <Face {...face} /> : <TabText {...face} text={text} />}
+            <Badge count={count} style={indicator !== 'none' && styles.roomAbove} />
+          </View>
+          {indicator !== 'none' && indicator}
+        </View>
+      </Pressable>
+    );
+  });
+  const barStyle = [styles.bar, mark !== 'none' && styles.roomAtTop, props.barStyle];
+  if (!scrollable) {
+    return (
+      <View role="tablist" style={barStyle}>
+        {drawn}
+      </View>
+    );
+  }
   const { height = barHeight, backgroundColor = color.white } = StyleSheet.flatten(props.barStyle) ?? {};
+  const last = tabs.at(-1);
+  // However many tabs stand before it, a filter stays in sight.
+  const filter = typeof last === 'object' && last.config?.filterInfo ? drawn.pop() : undefined;
   return (
-    <View style={{ height, backgroundColor }}>
+    <View role="tablist" style={[styles.scrolled, { height, backgroundColor }]}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-        {row}
+        <View style={barStyle}>{drawn}</View>
       </ScrollView>
+      {filter}
     </View>
   );
 }
@@ -108,6 +115,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: color.white,
   },
+  scrolled: { flexDirection: 'row', alignItems: 'center' },
   roomAtTop: { paddingTop: 4 },
   target: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },
