@@ -65,8 +65,8 @@ export interface TaskPlace {
 export const openTask = (navigation: MaybeNavigator, params: TaskPlace): void =>
   storage.pushNext(navigation, 'FixPointInspectionDetailPage', { params });
 
-export const reportCode = (navigation: MaybeNavigator, { pointId }: FixPointTask): void => {
-  if (!isOffline()) storage.pushNext(navigation, 'ScanCodeErrorReportPage', { pointId });
+export const reportCode = (navigation: MaybeNavigator, { pointId, name, treePathName }: FixPointTask): void => {
+  if (!isOffline()) storage.pushNext(navigation, 'ScanCodeErrorReportPage', { pointId, name, treePathName });
 };
 
 /** What a visit has found, and where. */

@@ -11,7 +11,7 @@ import { ownFile } from '#/media/sources';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { StepPage, type StepPageProps } from '#/records';
 import { predicates } from '#/rights/predicates';
-import { getFixPointInfo } from '#/services/fixedPoints';
+import { type FixedPoint, getFixPointInfo } from '#/services/fixedPoints';
 import { requireData } from '#/services/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -73,10 +73,15 @@ const missing = ({ description, files }: Values): string | undefined => {
   return (files as MediaFile[] | undefined)?.length ? undefined : t('请添加照片！');
 };
 
-const question = () => ({
-  title: t('是否确认提交？'),
-  text: t('一旦确认提交将无法修改！'),
-  confirm: t('确认'),
+/** Both verdicts lie under one thumb, so the question says which was hit. */
+const verdict = (text: string, qualified: boolean, { name }: FixedPoint) => ({
+  text,
+  sets: { qualified },
+  question: {
+    title: t('是否确认提交？'),
+    text: `“${name}” ${text}\n${t('一旦确认提交将无法修改！')}`,
+    confirm: t('确认'),
+  },
 });
 
 const Details = ({ detail }: { detail: Loaded }) => detail.task && <TaskDetails task={detail.task} />;
@@ -132,10 +137,10 @@ function VisitForm({ navigation, route }: Props) {
       fields={(_form, loaded) => visitFields(loaded, isSafetyRecord)}
       check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
       send={send}
-      buttons={() => [
+      buttons={({ detail: { point } }) => [
         ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
-        { text: t('发现隐患'), tone: 'return', sets: { qualified: false }, question: question() },
-        { text: t('正常'), tone: 'main', sets: { qualified: true }, question: question() },
+        { ...verdict(t('发现隐患'), false, point), tone: 'return' },
+        { ...verdict(t('正常'), true, point), tone: 'main' },
       ]}
     />
   );

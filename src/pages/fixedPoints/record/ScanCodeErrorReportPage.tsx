@@ -3,18 +3,23 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { viewField } from '#/forms/viewField';
 import { StepPage, type StepPageProps } from '#/records';
-import { SubmitScanCodeError } from '#/services/fixedPoints';
+import { type FixPointTask, SubmitScanCodeError } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
+interface Params extends Pick<FixPointTask, 'name' | 'treePathName'> {
+  pointId?: Id;
+}
+
 /** Tells that the code of a point is gone or cannot be read. */
-export default function ScanCodeErrorReportPage({ navigation, route }: StepPageProps<{ pointId?: Id }>) {
-  const { pointId } = route.params;
+export default function ScanCodeErrorReportPage({ navigation, route }: StepPageProps<Params>) {
+  const { pointId, name, treePathName } = route.params;
   return (
     <StepPage
       {...{ navigation, route }}
       title={t('二维码故障填报')}
       question="leaving"
       load={async () => ({ pointId })}
+      head={() => [{ text: name, place: treePathName }]}
       fields={() => [
         viewField('TextareaView', {
           dataKey: 'description',
