@@ -28,7 +28,7 @@ test('a hazard goes from its discovery over a review that sends it back to its c
   await openHazards(inspector);
   await createBill(inspector);
   await press(inspector, '提交');
-  for (const text of ['您还未选择地点！', '您还未选择隐患类型！']) {
+  for (const text of ['您还未选择地点！', '您还未选择检查项！']) {
     await expect(inspector.getByText(text).first()).toBeVisible();
   }
   await addPhoto(inspector, [160, 90, 60]);

@@ -10,6 +10,7 @@ import {
   tellDownloads,
 } from '#/offline/projectQueues';
 import { worksOffline } from '#/services/network/connection';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** What the menu of a tab does with all that the tab shows. */
@@ -19,6 +20,8 @@ export interface BulkAction {
   isMain?: true;
   /** Asked first. */
   question?: string;
+  /** What is gone for good then, with its `{{count}}`. */
+  loss?: string;
   /** Also while the project works offline. */
   offline?: boolean;
   run: (queue: TaskQueue, shown: TaskItem[]) => unknown;
@@ -52,6 +55,11 @@ export const runBulkAction = (action: BulkAction, queue: TaskQueue, shown: TaskI
     }
     if (action.reloads) reload();
   };
-  if (action.question) OfflineModeSwitch.confirmAction(t(action.question), () => void run());
+  if (action.question && action.loss) {
+    ActionModal.alertConfirm(t(action.question), t(action.loss, { count: shown.length }), undefined, {
+      text: t('删除'),
+      onPress: () => void run(),
+    });
+  } else if (action.question) OfflineModeSwitch.confirmAction(t(action.question), () => void run());
   else void run();
 };

@@ -133,7 +133,13 @@ const drawingData: TaskPageSettings = {
   })),
 };
 
-const removeAll: BulkAction = { title: '全部删除', question: '确认全部删除么？', run: clearing, offline: true };
+const removeAll: BulkAction = {
+  title: '全部删除',
+  question: '确认全部删除么？',
+  loss: '{{count}}条单据未同步，删除后将无法恢复！',
+  run: clearing,
+  offline: true,
+};
 
 const formData: TaskPageSettings = {
   title: '待同步单据',

@@ -69,7 +69,8 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
     }),
     valid: (converted) => {
       const { lurkingPerilTypeCode, lurkingPerilItems = [] } = Object(converted);
-      const missing = !lurkingPerilTypeCode ? typeTitle : !lurkingPerilItems.length && title;
+      // The refusal stands below the items, which bring their kind along.
+      const missing = !lurkingPerilItems.length ? title : !lurkingPerilTypeCode && typeTitle;
       return missing ? t('您还未选择{{title}}！', { title: missing }) : undefined;
     },
   });

@@ -145,8 +145,10 @@ function ConditionPage({ kind, navigation, route }: Props & { kind: KindSettings
           choices('单据状态', kind.states, states, (value) => change({ states: toggleState(states, value) }))}
         {kind.sources &&
           choices('单据来源', kind.sources, sources, (value) => change({ sources: toggleSource(sources, value) }))}
-        {!kind.hasTime && !!last?.downloadTime && (
-          <AppText style={styles.last}>{t('上次缓存时间：{{time}}', { time: last.downloadTime })}</AppText>
+        {!kind.hasTime && !!last && (
+          <AppText style={styles.last}>
+            {last.downloadTime ? t('上次缓存时间：{{time}}', { time: last.downloadTime }) : t('尚未缓存')}
+          </AppText>
         )}
       </ScrollView>
       <FootBar actions={[{ text: t('缓存'), tone: 'main', onPress: () => void start() }]} />
