@@ -54,6 +54,14 @@ export const projectMenu: MenuSeed[] = [
   ['130', '110', 'todo.offline', '我的待办', 'SectionTaskApprovalView', { moduleCode: 'TaskList_Module_For_Mobile' }],
   ['120', '110', 'site', '现场管理', 'SectionSmallItemsView'],
   [
+    '1905',
+    '120',
+    'mytodo',
+    '待办事项',
+    'MyToDoListPage',
+    { ...app('icon_main_todo', 'Demo_Task_For_Mobile'), config: { pageType: 'PAGE_TYPE_TODO' } },
+  ],
+  [
     '121',
     '120',
     'quality.offline',

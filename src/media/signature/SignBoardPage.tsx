@@ -1,11 +1,9 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import { lockLandscape } from '#/platform/window/orientation';
 import { WebPage, type WebPageHandle, type WebPageMessage } from '#/platform/window/WebPage';
-import { ActionButton } from '#/widgets/Buttons';
+import { FootBar } from '#/widgets/buttons/FootBar';
 import { Page } from '#/widgets/Page';
 import { boardPage } from './boardPage';
 
@@ -23,14 +21,12 @@ export default function SignBoardPage({ navigation }: { navigation: Navigator })
   return (
     <Page navigation={navigation} title={t('手写签名')} isWhite>
       <WebPage ref={board} source={source} label={t('签名板')} isOwn onMessage={hear} />
-      <View style={styles.buttons}>
-        <ActionButton text={t('清空')} isDisabled={() => false} onPress={() => board.current?.run('clean()')} />
-        <ActionButton text={t('完成')} isDisabled={() => false} onPress={() => board.current?.run('save()')} />
-      </View>
+      <FootBar
+        actions={[
+          { text: t('清空'), onPress: () => board.current?.run('clean()') },
+          { text: t('完成'), tone: 'main', onPress: () => board.current?.run('save()') },
+        ]}
+      />
     </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 20, padding: 12, backgroundColor: color.page },
-});

@@ -28,7 +28,7 @@ export const TaskCreateLauncher = {
         close();
         open(template);
       };
-      QRNActionSheet.show(<TaskTemplateChooserView onSelectTemplate={choose} onCancel={close} />);
+      QRNActionSheet.show(<TaskTemplateChooserView onSelectTemplate={choose} onCancel={close} />, t('请选择任务模板'));
       return;
     }
     const projectId = storage.loadProject();

@@ -7,13 +7,10 @@ import { AppText } from '#/widgets/AppText';
 import { callOnceInInterval } from '#/widgets/touches';
 import { type RecordAction, runAction } from './recordActions';
 
-/** The red of what sends work back. */
-const RETURN = '#f76666';
-
 function FootButton({ action, bar }: { action: RecordAction; bar: string }) {
   const { text, tone } = action;
   const id = useId();
-  const ground = tone === 'main' ? AppTheme.primaryColor : tone === 'return' ? RETURN : undefined;
+  const ground = tone === 'main' ? AppTheme.primaryColor : tone === 'return' ? color.errorText : undefined;
   const tint = tone === 'second' ? AppTheme.primaryColor : color.textSecond;
   return (
     <Pressable

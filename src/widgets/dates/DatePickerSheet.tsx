@@ -64,8 +64,10 @@ function DatePickerSheet({ mode = 'date', value, min, max, title, onPick, onClea
 }
 
 /** Lets the user choose a day, a month, or a day with a time, from any row or button. */
-export const openDatePicker = (options: DatePickerOptions): void =>
-  QRNActionSheet.show(<DatePickerSheet {...options} />);
+export const openDatePicker = (options: DatePickerOptions): void => {
+  const { title } = options;
+  QRNActionSheet.show(<DatePickerSheet {...options} />, typeof title === 'string' ? title : t('请选择日期'));
+};
 
 export const closeDatePicker = QRNActionSheet.close;
 

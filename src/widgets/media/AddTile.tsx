@@ -1,5 +1,7 @@
 import { Image, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { size, stateTag } from '#/core/tokens';
+import { t } from '#/core/i18n';
+import { font, size, stateTag } from '#/core/tokens';
+import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
 
 interface Props {
@@ -17,6 +19,7 @@ export const AddTile = ({ icon, label, onPress, style }: Props) => (
       style={styles[icon]}
       tintColor={icon === 'icon_video' ? stateTag.draft.text : undefined}
     />
+    <AppText style={styles.word}>{t(icon === 'icon_video' ? '视频' : '照片')}</AppText>
   </Pressable>
 );
 
@@ -32,4 +35,5 @@ const styles = StyleSheet.create({
   },
   icon_add_picture: { width: size.photoTile, height: size.photoTile },
   icon_video: { width: 32, height: 32 },
+  word: { position: 'absolute', bottom: 3, color: stateTag.draft.text, fontSize: font.note },
 });

@@ -18,7 +18,7 @@ interface Props extends TextInputNormalProps {
 export function SavedUserNameInput({ onSelectUser, onRemoveUser, ...rest }: Props) {
   const open = () => {
     Keyboard.dismiss();
-    QRNActionSheet.show(<SavedUserListView onSelectChange={onSelectUser} onRemove={onRemoveUser} />);
+    QRNActionSheet.show(<SavedUserListView onSelectChange={onSelectUser} onRemove={onRemoveUser} />, t('用户列表'));
   };
   const arrow = onSelectUser && (
     <TouchTarget reach={11} role="button" aria-label={t('用户列表')} onPress={open}>

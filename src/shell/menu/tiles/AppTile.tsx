@@ -1,4 +1,4 @@
-import { type GestureResponderEvent, StyleSheet } from 'react-native';
+import { type GestureResponderEvent, PixelRatio, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { SectionItemSortViewV5, SectionItemViewV5 } from '#/widgets/menuItems/SectionItemViewV5';
 import type { MenuEntry } from '../records';
@@ -31,9 +31,14 @@ interface Props extends FaceProps {
   onLongPress?: (event: GestureResponderEvent) => void;
 }
 
-/** An app of a home page. */
+/** An app of a home page. In large letters names are cut before what tells them apart, so they get a second line. */
 export const AppTile = ({ onPress, onLongPress, ...face }: Props) => (
-  <SectionItemViewV5 {...look(face)} onPress={onPress} onLongPress={onLongPress} />
+  <SectionItemViewV5
+    {...look(face)}
+    numberOfLines={PixelRatio.getFontScale() > 1 ? 2 : 1}
+    onPress={onPress}
+    onLongPress={onLongPress}
+  />
 );
 
 /** The same where the view around it takes the touches. A flag marks it as movable. */
