@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { press } from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
 import { openSettings, patience } from './offlineSteps';
-import { call, newest } from './webModuleSteps';
+import { newest } from './webModuleSteps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
@@ -210,7 +210,7 @@ test('tabs and settings may be web modules that are no apps', async ({ page }) =
   await expect(web(page).getByText('组织 7，类型 NEWS')).toBeVisible();
 });
 
-test('the web module in a tab hears that its user is back, and takes the whole window', async ({ page }) => {
+test('the web module in a tab hears that its user is back', async ({ page }) => {
   const extData = { staticUrl: '/app-m/apiDemo.html?{timestamp}', onDidFocusCallbackName: 'onEvent' };
   await page.route('**/app/modules/queryByCodes', async (route) => {
     const response = await route.fetch();
@@ -219,11 +219,7 @@ test('the web module in a tab hears that its user is back, and takes the whole w
     await route.fulfill({ response, json });
   });
   await enter(page);
-  await call(page, 'fullScreen');
-  await expect(tab(page, '看板')).toBeHidden();
-  await expect(heading(page, 'Hi，李娜')).toBeHidden();
-  await call(page, 'fullScreen', { enabled: false });
-  await expect(heading(page, 'Hi，李娜')).toBeVisible();
+  await expect(web(page).getByRole('status')).toHaveText(/^已连接客户端/);
   await tab(page, '我的').click();
   await tab(page, '门户').click();
   await expect(newest(page)).toContainText('onDidFocus');

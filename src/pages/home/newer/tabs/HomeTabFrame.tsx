@@ -17,15 +17,13 @@ export function TenantPicture() {
 interface Props {
   groups: MenuGroups;
   navigation: MenuNavigation;
-  /** The content fills the window. */
-  isBare?: boolean;
   children: ReactNode;
 }
 
 /** A tab whose header the menu fills. */
-export const HomeTabFrame = ({ groups, navigation, isBare, children }: Props) => (
+export const HomeTabFrame = ({ groups, navigation, children }: Props) => (
   <View style={styles.page}>
-    {!isBare && <MenuHeader groups={groups} navigation={navigation} find={findView} picture={<TenantPicture />} />}
+    <MenuHeader groups={groups} navigation={navigation} find={findView} picture={<TenantPicture />} />
     {children}
   </View>
 );

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { absolute, filled } from '#/bridge/address';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -15,8 +15,6 @@ export interface TabProps {
   navigation: MenuNavigation;
   /** The menu entry below which stands what the tab shows. */
   menuId: Id;
-  /** What stands around the tab makes room, too. */
-  onFullScreen?: (enabled: boolean) => void;
 }
 
 interface Props extends TabProps {
@@ -36,8 +34,7 @@ const addressFor = (template: string | undefined, id: Id | undefined, type: stri
     : undefined;
 
 /** A tab that is a web module of the tenant. */
-function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], findContent, onFullScreen }: Props) {
-  const [isFullScreen, setFullScreen] = useState(false);
+function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], findContent }: Props) {
   const { menuTree } = useHomeData();
   const groups = useMemo(() => menuTree && placesOf(menuTree, menuId), [menuTree, menuId]);
   const extData = groups && findModule(findContent(groups.sections)?.moduleCode)?.extData;
@@ -47,21 +44,16 @@ function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], f
   if (!groups) return null;
 
   const WebView = findViewByKey('H5View');
-  const fill = (enabled: boolean) => {
-    setFullScreen(enabled);
-    onFullScreen?.(enabled);
-  };
   return (
     <HomeTabFrame
       navigation={navigation}
-      isBare={isFullScreen}
       groups={{
         ...groups,
         leftBarItems: orDefault(groups.leftBarItems, leftItem),
         rightBarItems: orDefault(groups.rightBarItems, ...rightItems),
       }}
     >
-      {source && WebView ? <WebView {...{ navigation, source, extData }} onFullScreen={fill} /> : <NoOrganisation />}
+      {source && WebView ? <WebView {...{ navigation, source, extData }} /> : <NoOrganisation />}
     </HomeTabFrame>
   );
 }
