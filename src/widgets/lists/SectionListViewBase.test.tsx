@@ -54,10 +54,19 @@ test('the load that failed is the one tried again', () => {
   rerender(list({ error: refused(500) }));
   fireEvent.press(screen.getByText('重新加载'));
   expect(fetchData).toHaveBeenLastCalledWith(2);
+  const again = () => {
+    fetchData.mockClear();
+    fireEvent.press(screen.getByText('重新加载'));
+    return fetchData.mock.calls;
+  };
   rerender(list({}));
   fireEvent(screen.UNSAFE_getByType(FlatList), 'refresh');
   rerender(list({ error: refused(500) }));
-  fetchData.mockClear();
-  fireEvent.press(screen.getByText('重新加载'));
-  expect(fetchData.mock.calls).toEqual([[0]]);
+  expect(again()).toEqual([[0]]);
+  // The next page came, and then the page around the list has loaded it anew.
+  for (const props of [{}, { isLoading: true }, {}]) rerender(list(props));
+  fireEvent(screen.UNSAFE_getByType(FlatList), 'endReached');
+  for (const props of [{ isLoading: true }, {}, { isLoading: true }]) rerender(list(props));
+  rerender(list({ error: refused(500) }));
+  expect(again()).toEqual([[0]]);
 });

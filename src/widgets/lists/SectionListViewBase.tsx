@@ -54,9 +54,18 @@ export class SectionListViewBase<
   private readonly list = createRef<SectionedListHandle>();
   /** The last load began anew: if it fails, that is said above the rows, which are old then. */
   private isRefresh = true;
+  private asksMore = false;
 
   componentDidMount(): void {
     this.fetchData(0);
+  }
+
+  /** The page around the list may begin anew by itself. */
+  componentDidUpdate({ isLoading: wasLoading = true }: Props): void {
+    const { isLoading = true } = this.props;
+    if (isLoading === wasLoading) return;
+    if (isLoading) this.isRefresh = !this.asksMore;
+    else this.asksMore = false;
   }
 
   /** Loads a page; 0 begins anew. */
@@ -149,6 +158,7 @@ export class SectionListViewBase<
   private loadMore = (): void => {
     const { page = 0, onEndReached } = this.props;
     this.isRefresh = false;
+    this.asksMore = true;
     if (onEndReached) onEndReached(this.asList());
     else this.fetchData(Number(page));
   };
