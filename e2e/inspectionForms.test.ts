@@ -135,10 +135,13 @@ test('an inspector keeps what he wrote when a colleague has checked the same mea
 
   await press(page, '提交');
   await expect(notice(page, '该工序已完成检查，请刷新后重试')).toBeVisible();
+  await expect(page.getByText('该单据已更新为“工序2 涂料施工”，无需再提交')).toBeVisible();
+  await expect(page.getByText('表面干燥')).toBeVisible();
+  await button(page, '返回').last().click();
+  await button(page, '检查 1号楼_地下一层').click();
   await expect(heading(page, '工序2 涂料施工')).toBeVisible();
-  await expect(page.getByRole('checkbox', { name: '基层干燥' })).toBeHidden();
-  await expect(page.getByLabel('检查记录')).toHaveValue('表面干燥');
   await tick(page, '涂刷均匀');
+  await page.getByLabel('检查记录').fill('无漏涂');
   await press(page, '提交');
   await expect(page.getByText('提交成功，完成本次检查')).toBeVisible();
 });

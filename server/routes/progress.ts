@@ -8,10 +8,14 @@ import { page } from './webPages';
 const records = (context: Context) => context.ofProject(progressRecords);
 
 const list = (context: Context) => {
-  const isAsked = (key: string, id: number) =>
-    !context.query(key) || context.query(key).split(',').includes(String(id));
+  const isAsked = (key: string, value: unknown) =>
+    !context.query(key) || context.query(key).split(',').includes(String(value));
+  const day = (key: string, none: number) => (context.query(key) ? Date.parse(`${context.query(key)}T00:00`) : none);
+  const [from, until] = [day('startDate', 0), day('endDate', Number.POSITIVE_INFINITY)];
   const shown = records(context)
+    .filter(({ createTime }) => createTime >= from && createTime < until)
     .filter((one) => isAsked('floorIds', one.floorId) && isAsked('inspectionTypeIds', one.inspectionTypeId))
+    .filter((one) => isAsked('creatorIds', one.creatorId) && isAsked('states', one.state))
     .sort((a, b) => b.createTime - a.createTime);
   return toPage(context, shown, 10);
 };

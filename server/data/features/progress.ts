@@ -47,6 +47,7 @@ export const feature: Feature = {
       extData: {
         baseUrl,
         viewType: 'GraphicProgressCellView',
+        headerBarView: 'StageFilterBarView',
         floatBarView: 'GraphicProgressFormEntryView',
         dataKey: 'GraphicProgressList',
       },

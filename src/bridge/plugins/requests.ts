@@ -3,7 +3,7 @@ import { checkAddress, OfflineManager2 } from '#/offline/fileTasks';
 import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { isWebClient } from '#/platform/client';
-import { clearData, loadData, saveData } from '#/platform/storage/interruptedForm';
+import { clearData, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';
 import type { RequestOptions, RequestTask } from '#/services/transport/request';
 import { fetchNative, fetchNativeRaw } from '#/services/transport/webRequests';
 import type { UploadSourceFile } from '#/services/uploads';
@@ -124,7 +124,11 @@ export const requests: Plugin = {
   readCacheData: keyed(async ({ key = '' }) => (await OfflineModeSwitch.readCacheData(key)) ?? {}),
   writeCacheData: keyed(({ key = '', data }) => OfflineModeSwitch.writeCacheData(key, data)),
   loadHistoryData: answeredBy(({ ok, result }, { key }) => [key, result ?? {}, ok])(() => loadData()),
-  saveHistoryData: acknowledged<History>(({ pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} }) => {
+  saveHistoryData: acknowledged<History>(async (history, view) => {
+    const { pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} } = history;
+    // Nobody is asked about the form while its page is open.
+    const letGo = await holdForm();
+    if (letGo) view.listen('history', letGo);
     // The page that will open with it: the link to a web page may name another one of the client.
     const page = pageData.name && pageData.name !== 'ThirdPage' ? pageData.name : navigationData.type;
     return saveData({
@@ -133,5 +137,8 @@ export const requests: Plugin = {
       formData: paramsFromPage(page, formData),
     });
   }),
-  clearHistoryData: acknowledged(() => clearData()),
+  clearHistoryData: acknowledged((_, view) => {
+    view.stop('history');
+    return clearData();
+  }),
 };

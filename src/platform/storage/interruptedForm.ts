@@ -26,7 +26,7 @@ export const clearData = (submitKey?: string, owner = formKey.current()): Promis
   removeRecord(keyOf(submitKey, owner));
 
 /** Keeps other windows from offering a form that is open here; nothing when it is open in another one. */
-export const holdForm = (submitKey: string): Promise<(() => void) | undefined> => holdName(`form ${submitKey}`);
+export const holdForm = (submitKey?: string): Promise<(() => void) | undefined> => holdName(`form ${submitKey}`);
 
 /** Tells of each form whether it is open at this moment, here or in another window. */
 export const openForms = async (): Promise<(submitKey?: string) => boolean> => {

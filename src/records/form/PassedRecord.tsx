@@ -58,7 +58,7 @@ export function PassedRecord({ state, rest = {}, children }: Props) {
   }, [keptForm, isSeen]);
   return (
     <ScrollView contentContainerStyle={styles.content}>
-      <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state })} />
+      <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state: t(state) })} />
       <Entered values={values ?? kept ?? reopened?.values ?? {}} />
       {children}
     </ScrollView>

@@ -65,6 +65,8 @@ export class ItemInput {
   readonly pointCount: number;
   private readonly listeners = new Set<() => void>();
   private lastKey = 0;
+  /** All areas have their verdict by the standard as it is now. */
+  private isJudged = false;
 
   constructor(
     readonly item: ItemStandard,
@@ -176,12 +178,18 @@ export class ItemInput {
   }
 
   private setPoint(key: string, place: number, point: CheckPoint): void {
+    if (!this.isJudged) this.judgeAreas();
     const area = this.areaOf(key);
     const length = Math.max(area.areaRecords?.length ?? 0, place + 1);
     const areaRecords = Array.from({ length }, (_, index) =>
       index === place ? point : (area.areaRecords?.[index] ?? nothing),
     );
     this.setArea(key, judgeArea({ ...area, areaRecords }, this.item, this.designValue));
+  }
+
+  private judgeAreas(): void {
+    this.isJudged = true;
+    for (const entry of this.areas) entry.area = judgeArea(entry.area, this.item, this.designValue);
   }
 
   private setArea(key: string, area: MeasureArea): void {

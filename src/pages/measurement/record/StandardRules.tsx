@@ -9,7 +9,7 @@ import { booleanType, needsDesignValue, rangeText } from '../judging';
 
 /** What is within tolerance. */
 export const standardText = ({ judgeType, standard }: ItemStandard): string =>
-  judgeType?.code === booleanType ? ' 合格：0，不合格:1' : rangeText(standard);
+  judgeType?.code === booleanType ? t(' 合格：0，不合格:1') : rangeText(standard);
 
 /** Fits into the dialog that a wide window has in place of the sheet. */
 const widestPicture = 440;

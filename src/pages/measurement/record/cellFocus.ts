@@ -44,6 +44,8 @@ export class CellFocus {
   }
 
   enter(place: CellPlace): void {
+    // Whoever is in a field is not taken away to another one.
+    this.awaited = '';
     this.current = place;
     this.tell();
   }
@@ -107,8 +109,8 @@ export class CellFocus {
 
   private go(place: CellPlace): void {
     const cell = this.cells.get(keyOf(place));
-    this.awaited = cell ? '' : keyOf(place);
     if (cell || this.current) this.enter(place);
+    this.awaited = cell ? '' : keyOf(place);
     cell?.focus();
   }
 

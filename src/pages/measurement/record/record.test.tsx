@@ -51,6 +51,16 @@ test('readings that an earlier standard asked for stay in sight as long as they 
   expect([input.pointCount, input.areaOf(key).isOk]).toEqual([2, false]);
 });
 
+test('whoever corrects one area has all of them judged by the standard that holds now', () => {
+  const area = (value: string) => ({ areaRecords: [{ measureValues: [{ index: 0, value }], isOk: true }], isOk: true });
+  const stored = { measurementRecords: [area('1'), area('2')], isOk: true };
+  const input = new ItemInput({ ...floor, checkPointCount: 2 }, stored);
+  expect(input.toRecord().isOk).toBe(true);
+  const [first] = input.areas;
+  for (const place of [0, 1]) input.read(first?.key ?? '', place, '3');
+  expect(input.toRecord()).toMatchObject({ measurementRecords: [{ isOk: true }, { isOk: null }], isOk: null });
+});
+
 test('areas and signs that the client or a slip of the finger has left are not saved', () => {
   const input = new ItemInput({ ...floor, checkPointCount: 1 }, {});
   const [first] = input.areas;

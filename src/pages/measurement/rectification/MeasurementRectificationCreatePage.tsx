@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Person, UserListItem } from '#/choosers/people/records';
-import { QC_STATE_UNRECTIFIED, toQcStateShow } from '#/core/constants';
+import { CREATE_TYPE_REVIEW, QC_STATE_UNRECTIFIED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
@@ -29,9 +29,11 @@ import { MEASUREMENTS_CHANGED } from '../bill/changes';
 import { headOf } from '../bill/lastReadings';
 import { loadBill } from '../bill/loadBill';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
+import MeasurementReviewCreatePage from '../review/MeasurementReviewCreatePage';
 
-const photos = (): Field => ({
+const photos = (files?: readonly MediaFile[]): Field => ({
   dataKey: 'files',
+  value: files,
   render: (field, choose) => (
     <View style={styles.photos}>
       <ImageChooserView
@@ -51,13 +53,13 @@ const photos = (): Field => ({
 const assigneesOf = ({ inspectionInfo }: MeasurementBill) =>
   (inspectionInfo.assignmentUsers ?? []).filter(({ userNameTo }) => userNameTo);
 
-const fields = (bill: MeasurementBill): Field[] => [
+const fields = (bill: MeasurementBill, files?: readonly MediaFile[]): Field[] => [
   viewField('TextareaView', {
     dataKey: 'description',
     props: { title: t('现场情况描述'), placeholder: t('现场情况描述...'), maxLength: 255 },
     convert: (description) => ({ description }),
   }),
-  photos(),
+  photos(files),
   {
     dataKey: 'assignees',
     checkVisible: () => assigneesOf(bill).length > 0,
@@ -127,12 +129,19 @@ async function send(description: unknown, chosen: unknown, bill: MeasurementBill
 
 const Details = ({ detail }: { detail: MeasurementBill }) => <MeasurementDetailView bill={detail} readonly />;
 
-/** What was done about the readings that had failed. */
-export default function MeasurementRectificationCreatePage({
-  navigation,
-  route,
-}: StepPageProps<{ qualityCheckListId: Id }>) {
-  const { qualityCheckListId: id } = route.params;
+interface Params {
+  qualityCheckListId: Id;
+  createType?: string;
+  /** Photos that the opener has already. */
+  files?: readonly MediaFile[];
+}
+
+/** What was done about the readings that had failed. A review measures them again. */
+export default function MeasurementRectificationCreatePage({ navigation, route }: StepPageProps<Params>) {
+  const { qualityCheckListId: id, createType, files } = route.params;
+  if (createType === CREATE_TYPE_REVIEW) {
+    return <MeasurementReviewCreatePage navigation={navigation} route={{ params: { inspectionDetail: { id } } }} />;
+  }
   return (
     <StepPage
       {...{ navigation, route, Details }}
@@ -144,8 +153,8 @@ export default function MeasurementRectificationCreatePage({
         inspectionInfo.qcState === QC_STATE_UNRECTIFIED ? undefined : toQcStateShow(inspectionInfo)
       }
       head={headOf}
-      fields={(_form, bill) => fields(bill)}
-      send={({ description, files }, bill, submitKey) => send(description, files, bill, submitKey)}
+      fields={(_form, bill) => fields(bill, files)}
+      send={({ description, files: chosen }, bill, submitKey) => send(description, chosen, bill, submitKey)}
       buttons={({ detail, values, close }) => [
         ...(!isClientOffline()
           ? [

@@ -13,12 +13,13 @@ import { useReview } from './useReview';
 
 interface Props {
   navigation: Navigator;
-  route: { params: { item: { value: { id: Id } } } };
+  route: { params: { item?: { value?: { id: Id } }; inspectionDetail?: { id: Id } } };
 }
 
 /** The items that had failed, to be measured again. */
 export default function MeasurementReviewCreatePage({ navigation, route }: Props) {
-  const { id } = route.params.item.value;
+  const { item, inspectionDetail } = route.params;
+  const { id = '' } = item?.value ?? inspectionDetail ?? {};
   const { bill, isPassed, review, records, error, retry } = useReview(id);
   useStandards(records);
   const next = () => void openWithResult('MeasurementReviewResultPage', id, records);

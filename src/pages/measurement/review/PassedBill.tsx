@@ -7,7 +7,7 @@ import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 /** A bill that waits for no review any more: somebody was faster, or the answer to the submission was lost. */
 export const PassedBill = ({ bill }: { bill: MeasurementBill }) => (
   <>
-    <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state: toQcStateShow(bill.inspectionInfo) })} />
+    <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state: t(toQcStateShow(bill.inspectionInfo)) })} />
     <MeasurementDetailView bill={bill} readonly />
   </>
 );

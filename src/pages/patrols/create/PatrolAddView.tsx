@@ -75,7 +75,8 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
         if (id !== undefined) hears.onRefused();
         return false;
       }
-      if (!isDraft) rememberPatrol(kind.code, values as PatrolInfo);
+      // What others have settled in a draft is nobody's habit.
+      if (!isDraft && id === undefined) rememberPatrol(kind.code, values as PatrolInfo);
       if (end.current !== 'next') return true;
       if (id === undefined) return () => form.startNext(keptFields);
       // This page stays the draft's.
