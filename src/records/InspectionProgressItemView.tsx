@@ -36,8 +36,8 @@ const AVATAR = 35;
 
 function Header({ userName, userImage, userPhone, actionDate, actionText, onPress, ...props }: Props) {
   const colours = props.actionColours ?? stateTag.draft;
-  return (
-    <Pressable role={onPress && 'button'} disabled={!onPress} style={styles.header} onPress={onPress}>
+  const parts = (
+    <>
       <Image source={userImage ? { uri: userImage } : loadIcon('icon5_user_avatar')} style={styles.avatar} />
       <View style={styles.who}>
         <View style={styles.nameLine}>
@@ -51,6 +51,12 @@ function Header({ userName, userImage, userPhone, actionDate, actionText, onPres
       {!!actionText && (
         <AppText style={[styles.step, { color: colours.text, backgroundColor: colours.ground }]}>{actionText}</AppText>
       )}
+    </>
+  );
+  if (!onPress) return <View style={styles.header}>{parts}</View>;
+  return (
+    <Pressable role="button" style={styles.header} onPress={onPress}>
+      {parts}
     </Pressable>
   );
 }

@@ -74,7 +74,7 @@ export const feature: Feature = {
       code: filterCode,
       name: '筛选',
       levels: ['PROJECT'],
-      extData: { baseUrl, dataKey: 'PatrolInspectionFilterList' },
+      extData: { baseUrl, floatBarView: 'FormEntryView', dataKey: 'PatrolInspectionFilterList' },
     },
   ],
   rights: {

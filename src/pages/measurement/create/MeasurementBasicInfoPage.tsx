@@ -80,7 +80,8 @@ function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; ch
     if (isPassed) onPassed();
   }, [isPassed, onPassed]);
   if (isHandedIn) return <PassedRecord state={t('已提交')} />;
-  if (!bill) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  if (!bill)
+    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
   if (!isPassed) return children;
   return (
     <PassedRecord state={toQcStateShow(bill.inspectionInfo)}>

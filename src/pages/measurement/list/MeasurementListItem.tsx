@@ -31,7 +31,7 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
   const [isOpen, setIsOpen] = useState(false);
   const state = toQcStateShow(bill.qcState);
   const items = bill.items ?? [];
-  const spot = [bill.buildingUnitName, bill.roomName, bill.partialName].filter(Boolean).join(' ');
+  const spot = [bill.buildingUnitName, bill.roomName].filter(Boolean).join(' ');
   const measured = isOpen ? '' : items.map(({ itemName }) => itemName).join('、');
   return (
     <RecordCard

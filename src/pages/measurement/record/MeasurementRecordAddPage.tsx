@@ -135,7 +135,7 @@ function Measuring({ navigation, route, records, drawing, error, retry, save }: 
   const [record, next] = records?.slice(index, index + 2) ?? [];
   const close = () => storage.goBack(navigation, route.key);
   const content = () => {
-    if (error) return <FailedView error={error} onRetry={retry} />;
+    if (error) return <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} />;
     if (!record || index < 0) return <LoadingView />;
     return (
       <ItemLoader

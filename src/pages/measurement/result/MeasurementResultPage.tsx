@@ -9,6 +9,7 @@ import type { FormRest } from '#/records/form/PassedRecord';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/write';
+import { serverMessage } from '#/services/transport/RequestError';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -120,7 +121,8 @@ export default function MeasurementResultPage(props: Props) {
   const [isTaken, setIsTaken] = useState(false);
   const [rest, setRest] = useState<FormRest>(route.params);
   const content = () => {
-    if (!bill) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    if (!bill)
+      return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
     const { inspectionInfo: info } = bill;
     if (isTaken || info.qcState === QC_STATE_STAGED) {
       // Another verdict asks for other fields.

@@ -11,6 +11,7 @@ import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/write';
 import { editSubmitMeasurementReview, type MeasurementBill, type MeasurementItemRecord } from '#/services/measurement';
+import { serverMessage } from '#/services/transport/RequestError';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
@@ -100,7 +101,7 @@ export default function MeasurementReviewResultPage(props: Props) {
   const { bill, isPassed, review, records, error, retry } = useReview(route.params.id);
   const [isTaken, setIsTaken] = useState(false);
   const content = () => {
-    if (error) return <FailedView error={error} onRetry={retry} />;
+    if (error) return <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} />;
     if (!bill || !records || !review) return <LoadingView />;
     // Another verdict asks for other fields.
     const key = String(judgeBill(records));

@@ -9,6 +9,7 @@ import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } fro
 import type { FormRest } from '#/records/form/PassedRecord';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
+import { serverMessage } from '#/services/transport/RequestError';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -120,7 +121,8 @@ export function PatrolAddView(props: Props) {
   });
   const [rest, setRest] = useState<FormRest>(route.params);
   // A form that is open stays, whatever becomes of a later load.
-  if (!start) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  if (!start)
+    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
   const { detail } = start;
   const state = detail?.inspectionInfo.qcState;
   // It may have been submitted on another device, or by a request whose answer was lost.
