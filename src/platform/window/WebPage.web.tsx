@@ -100,18 +100,17 @@ export function WebPage(props: WebPageProps) {
 
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
+    const isHidden = isOwn && !page && 'uri' in source && originOf(source.uri) === location.origin;
     // Where nobody answers the browser's own notice may stand here, and would stay when the server is back. Files that
     // the device keeps for the client show all the same.
-    if (isOwn && !page && 'uri' in source && originOf(source.uri) === location.origin) {
-      fetch(source.uri).catch(() => onError?.(t('暂无网络，请稍后重试')));
-    }
+    if (isHidden) fetch(source.uri).catch(() => onError?.(t('暂无网络，请稍后重试')));
     if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));
     scripts.setLoaded(true);
     onStateChange?.({
       loading: false,
       title: page?.document.title ?? '',
       canGoBack: page?.navigation?.canGoBack ?? false,
-      origin: page ? location.origin : '',
+      origin: page ? location.origin : isHidden ? 'null' : '',
     });
   };
 

@@ -18,7 +18,10 @@ export interface WebPageState {
   loading: boolean;
   title: string;
   canGoBack: boolean;
-  /** Scheme and host of the page that shows; empty where a browser keeps it to itself. */
+  /**
+   * Scheme and host of the page that shows; empty where a browser keeps it to itself, and "null" where it only says that
+   * this is no page of the client's own host any more.
+   */
   origin: string;
 }
 
