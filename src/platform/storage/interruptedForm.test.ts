@@ -46,6 +46,15 @@ test('photos that are not stored yet come back with their form, and go with it',
   ]);
 });
 
+test('a form that calls a choice of its own "kept" comes back whole, and goes with it', async () => {
+  const entered = { opinion: '重点看核心筒', isKept: true, steps: [{ period: 2 }] };
+  await restarted().saveData({ ...form('a'), formData: { values: entered } });
+  const after = restarted();
+  expect((await after.loadData('a'))?.formData).toEqual({ values: entered });
+  await after.clearData('a');
+  expect(await after.lastInterrupted()).toBeUndefined();
+});
+
 test('what was written in the last moment of a window counts, though the store never got it', async () => {
   const before = restarted();
   await before.saveData(form('a'));

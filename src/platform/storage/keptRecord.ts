@@ -16,10 +16,16 @@ const isWaiting = (value: unknown): value is WaitingFile => {
   return Boolean(randomKey && !objectId && (file || path));
 };
 
+/** As the text of a record names a file that lies beside it; other records may use the same word. */
+const isKeptFile = (value: unknown): value is WaitingFile => {
+  const { isKept, randomKey } = Object(value);
+  return Boolean(isKept && randomKey);
+};
+
 const keysIn = (text: string): string[] => {
   const keys: string[] = [];
   JSON.parse(text, (_name, value) => {
-    if (Object(value).isKept) keys.push(value.randomKey);
+    if (isKeptFile(value)) keys.push(value.randomKey);
     return value;
   });
   return keys;
@@ -83,8 +89,8 @@ export const getRecord = async <T>(key: string): Promise<T | null> => {
   const files = new Map(await Promise.all(keys.map(async (one) => [one, await keptFile(one)] as const)));
   return JSON.parse(text, (_name, value) => {
     if (Array.isArray(value)) return value.filter((entry) => entry !== undefined);
-    if (!Object(value).isKept) return value;
-    const { isKept: _isKept, ...file } = value;
+    if (!isKeptFile(value)) return value;
+    const { isKept: _isKept, ...file } = value as WaitingFile & { isKept: true };
     const kept = files.get(file.randomKey);
     return kept && { ...file, ...kept };
   }) as T;
