@@ -5,6 +5,7 @@ import { modules } from '../data/features';
 import { Refusal } from '../refusal';
 import { get, html } from '../router';
 import { tasks } from '../tasks/seeds';
+import { waitsFor } from '../tasks/workflow';
 
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
@@ -22,7 +23,7 @@ const place = (context: Context) =>
 const todoPage = (context: Context) => {
   const list = context.state
     .of(tasks)
-    .filter((one) => one.projectId === context.query('nodeId') && one.state === 'PROCESSING');
+    .filter((one) => one.projectId === context.query('nodeId') && waitsFor(one, context.query('memberId')));
   const rows =
     list.map(({ id, subject }) => `<button value="${id}">${escapeHtml(subject)}</button>`).join('') ||
     '<section>暂无待办</section>';
@@ -46,7 +47,11 @@ function thirdPage(context: Context) {
   const businessCode = modules.find((one) => one.code === code)?.extData.businessCode ?? code;
   const path = addresses[String(businessCode)];
   if (!path) throw new Refusal(404, '未找到对应页面');
-  const where = new URLSearchParams({ nodeType: context.query('nodeType'), nodeId: context.query('nodeId') });
+  const where = new URLSearchParams({
+    nodeType: context.query('nodeType'),
+    nodeId: context.query('nodeId'),
+    memberId: context.member.id,
+  });
   return { url: `${context.request.origin}${path}?${where}` };
 }
 

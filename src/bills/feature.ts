@@ -83,6 +83,4 @@ export interface BillFeature {
   refusesPastDeadline: boolean;
   /** The user reads why the server refused a bill. */
   showsServerMessage: boolean;
-  /** Who has a rectification or a review to show elsewhere. */
-  eventsAfterFollowUp: readonly string[];
 }

@@ -13,7 +13,6 @@ import { storage } from '#/core/session';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import { emit } from '#/platform/events';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { BillDetail } from '#/services/bills';
 import type { Notice } from '#/services/notices';
@@ -91,12 +90,6 @@ const requestOf = (
   return requests.review(projectId, { ...record, ...verdict, rectificationId }, submitKey, notice);
 };
 
-/** The bill now waits for somebody else, wherever it is shown. */
-const stepTaken = (feature: BillFeature) => {
-  billsChanged(feature);
-  for (const event of feature.eventsAfterFollowUp) emit(event);
-};
-
 /**
  * Sends a rectification or a review of the bill as it was loaded. Returns whether the server took it, or the device
  * keeps it; else the user knows why, and the input can be sent again under the same key.
@@ -134,7 +127,7 @@ export async function sendFollowUp(
     Toast.fail(refusalOf(error, feature, t('提交失败')), 1);
     return false;
   }
-  stepTaken(feature);
+  billsChanged(feature);
   tellSubmitted(sent);
   return true;
 }
@@ -164,7 +157,7 @@ export async function assignFollowUp(
     Toast.fail(refusalOf(error, feature, t('任务分派失败')), 1.5);
     return false;
   }
-  stepTaken(feature);
+  billsChanged(feature);
   if (sent.isQueued) {
     tellSubmitted(sent);
     return true;

@@ -21,6 +21,16 @@ interface BillFlags {
 
 export const isMe = (userId: Id | null | undefined): boolean => sameId(userId, storage.loadTenant());
 
+interface Round {
+  userId?: Id | null;
+  /** Ids joined by ",". */
+  allAssignmentUserId?: string | null;
+}
+
+/** The user makes the visit, or was asked to make it for a colleague. */
+export const isExecutor = ({ userId, allAssignmentUserId }: Round): boolean =>
+  isMe(userId) || (allAssignmentUserId ?? '').split(',').some((id) => !!id && isMe(id));
+
 /** Whether a review of the user is still missing. */
 export const containsMe = (reviewers?: (Reviewer | null | undefined)[] | null): boolean =>
   Boolean(reviewers?.some((one) => one && !one.reviewed && isMe(one.userId || one.userIdTo)));

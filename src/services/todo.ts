@@ -1,7 +1,14 @@
 import type { Id } from '#/core/ids';
+import { emit } from '#/platform/events';
 import type { ApprovalTask } from './tasks';
 import { readList, readPage } from './transport/ask';
 import { forTenant } from './transport/tenantHeader';
+
+/** Lists of to-dos load anew, and their counts too. */
+export const refreshListAndNumber = (): void => {
+  emit('MY_TO_DO_LIST');
+  emit('TASK_APPROVAL_LIST_MAIN');
+};
 
 /** A safety bill or patrol item that waits for the user. */
 export interface PendingInspection {

@@ -11,6 +11,7 @@ import { uploadFailure } from '#/media/files/uploadFailure';
 import { holdsOthersRecord } from '#/offline/fixedPoints/otherRecord';
 import { isWebClient } from '#/platform/client';
 import { askToReplace } from '#/records/form/askToReplace';
+import { isExecutor } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
 import { reachesServer } from '#/services/network/connection';
@@ -21,7 +22,7 @@ import { RequestError } from '#/services/transport/request';
 import { toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { SOURCE_TASK, visitOf } from './openPages';
-import { isExecutor, isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
+import { isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 
 /** Without a network a phone works with the tasks that it has kept. */
 const isLocal = () => !reachesServer();

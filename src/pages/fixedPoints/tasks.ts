@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { stateTag } from '#/core/tokens';
-import { isMe as isUser } from '#/rights/persons';
+import { isExecutor } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { FixPointTask } from '#/services/fixedPoints';
 
@@ -39,10 +39,6 @@ export const getShowDate = ({ taskStartDate, taskEndDate }: FixPointTask): strin
   const days = [taskStartDate, taskEndDate].map((time) => formatDate(time, 'yyyy-MM-dd')).filter(Boolean);
   return [...new Set(days)].join(` ${t('至')} `);
 };
-
-/** The user makes the visit, or was asked to make it for a colleague. */
-export const isExecutor = ({ userId, allAssignmentUserId }: FixPointTask): boolean =>
-  isUser(userId) || (allAssignmentUserId ?? '').split(',').some((id) => !!id && isUser(id));
 
 export const isSubmitted = ({ committed }: FixPointTask): boolean => !!committed && Number(committed) !== 0;
 /** Its record was begun, so that no code is asked for again. */

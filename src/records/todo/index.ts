@@ -3,10 +3,10 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { BillTypeCode } from '#/services/bills';
 import { NetWorkUtil } from '#/services/network';
+import { refreshListAndNumber } from '#/services/todo';
 import type { QueryValues } from '#/services/transport/query';
 import { requireData } from '#/services/transport/request';
 import * as rest from '#/services/transport/restPlaceholders';
@@ -17,6 +17,7 @@ import { tellSubmitted } from '../form/tellSubmitted';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
 import { fixPointToDos, loadTasks, localFixPointToDos, planToDos, safetyToDos, statisticToDos } from './sources';
 
+export { refreshListAndNumber } from '#/services/todo';
 export {
   TO_DO_TYPE_FIX,
   TO_DO_TYPE_SAFETY,
@@ -130,12 +131,6 @@ export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promis
 export const getProjectNodeList = async (projectId: Id, asItems = false) => {
   const nodes = await planToDos(projectId);
   return asItems ? fromPlanNodes(nodes) : nodes;
-};
-
-/** Lists of to-dos load anew, and their counts too. */
-export const refreshListAndNumber = (): void => {
-  emit('MY_TO_DO_LIST');
-  emit('TASK_APPROVAL_LIST_MAIN');
 };
 
 const act = async (run: () => Promise<unknown>, done: string, failed: string): Promise<void> => {

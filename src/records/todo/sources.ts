@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { isExecutor } from '#/rights/persons';
 import { type FixPointTask, getFixPointInspectionList } from '#/services/fixedPoints';
 import type { ApprovalTask } from '#/services/tasks';
 import type { PendingInspection, PlanNode } from '#/services/todo';
@@ -16,11 +17,11 @@ export const safetyToDos = async (projectId: Id): Promise<PendingInspection[]> =
 export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]> =>
   AuthorityUtil.hasPatrolInspectionSafetyBrowserAuthority() ? api.getStatisticToDoList({ projectId }) : [];
 
-/** Open rounds, and late ones that have not been handed in. */
+/** The user's own open rounds, and late ones that have not been handed in. */
 const openRounds = async (load: (state: string) => Promise<FixPointTask[] | undefined>): Promise<FixPointTask[]> => {
   const open = (await load('0')) ?? [];
   const late = (await load('2')) ?? [];
-  return [...open, ...late.filter((task) => !task.committed)];
+  return [...open, ...late.filter((task) => !task.committed)].filter(isExecutor);
 };
 
 export const fixPointToDos = async (projectId: Id): Promise<FixPointTask[]> =>

@@ -20,10 +20,13 @@ import {
 
 const holds = { safety: true, statistics: true, rounds: true };
 const rounds: Record<string, fixedPoints.FixPointTask[]> = {
-  '0': [{ id: 'open', taskEndDate: 20 }],
+  '0': [
+    { id: 'open', taskEndDate: 20, userId: 1 },
+    { id: "a colleague's", taskEndDate: 20, userId: 2, allAssignmentUserId: '' },
+  ],
   '2': [
-    { id: 'late', taskEndDate: 5, committed: null },
-    { id: 'handed in', taskEndDate: 1, committed: 1 },
+    { id: 'late', taskEndDate: 5, committed: null, userId: 2, allAssignmentUserId: '3,1' },
+    { id: 'handed in', taskEndDate: 1, committed: 1, userId: 1 },
   ],
 };
 const answer = <T>(data: T) => Promise.resolve(data) as never;
@@ -31,6 +34,7 @@ const answer = <T>(data: T) => Promise.resolve(data) as never;
 let safety: jest.SpyInstance;
 beforeEach(() => {
   storage.saveLoginToken('token', 1);
+  storage.saveTenant(1);
   Object.assign(holds, { safety: true, statistics: true, rounds: true });
   jest.spyOn(AuthorityUtil, 'isSafetyBrowser').mockImplementation(() => holds.safety);
   jest.spyOn(AuthorityUtil, 'hasPatrolInspectionSafetyBrowserAuthority').mockImplementation(() => holds.statistics);
@@ -57,7 +61,7 @@ const failureOf = (ask: typeof getToDoList) =>
 const count = (ask: typeof getToDoListNum) => new Promise<number | undefined>((done) => void ask('2001', done));
 const ids = async () => (await list()).map(({ id }) => id);
 
-test('the list begins with what is oldest, and leaves out rounds that were handed in', async () => {
+test('the list begins with what is oldest, and leaves out rounds of others and those that were handed in', async () => {
   expect(await ids()).toEqual(['late', 'patrol', 'open', 'praise', 'bill']);
   expect(await count(getToDoListNum)).toBe(5);
   expect((await list()).find(({ id }) => id === 'praise')).toMatchObject({ qcStateShow: '' });

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppThunk, initData, updateModuleData, updateModuleDataError } from '#/core/state';
-import { emit } from '#/platform/events';
 import { presentPlace } from '#/services/tenant/place';
+import { refreshListAndNumber } from '#/services/todo';
 import { type RequestOptions, requireData } from '#/services/transport/request';
 import { getDataInfo, postData, deleteData as remove } from '#/services/transport/restPlaceholders';
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
@@ -82,8 +82,7 @@ export const commitData =
       fail(error, t('操作失败！'));
       return;
     }
-    emit('MY_TO_DO_LIST');
-    emit('TASK_APPROVAL_LIST_MAIN');
+    refreshListAndNumber();
     dispatch(updateModuleData(moduleUpdateKey, Date.now()));
     Toast.success(t('提交成功'), 1.5);
     if (callback) callback(answer, true);
@@ -106,6 +105,7 @@ export const deleteData =
       return;
     }
     Toast.success(t('删除成功'));
+    refreshListAndNumber();
     dispatch(updateModuleData(key, `D${Date.now()}`));
     if (callback) callback(answer, true);
     else storage.goBack(navigation, null);

@@ -46,5 +46,4 @@ export const quality: BillFeature = {
   noDeadline: '',
   refusesPastDeadline: true,
   showsServerMessage: true,
-  eventsAfterFollowUp: [],
 };

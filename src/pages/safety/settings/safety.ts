@@ -47,7 +47,6 @@ export const safety: BillFeature = {
   standardDeadline,
   refusesPastDeadline: false,
   showsServerMessage: false,
-  eventsAfterFollowUp: ['MY_TO_DO_LIST', 'TASK_APPROVAL_LIST_MAIN'],
 };
 
 /** How the kind of hazard is called on a kind of bill. */
