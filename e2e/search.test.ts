@@ -8,7 +8,7 @@ test('one search looks in all features, says which could not be asked, and leads
   await page.getByRole('button', { name: '综合搜索' }).click();
   await server.fail('/safety/2001/safetyInventory/fuzzyMatchResults', { status: 500 });
   const field = page.getByPlaceholder('请输入构件名称/质检项/材设名称');
-  await field.fill('1号楼');
+  await field.fill(' 1号楼 ');
   await field.press('Enter');
   await expect(page.getByRole('heading', { name: '质检问题' })).toBeVisible();
   await expect(page.getByRole('heading', { name: '安全隐患' })).toBeVisible();

@@ -32,6 +32,15 @@ export function removeAll<T extends Identified>(list: T[], ids: string) {
   }
 }
 
+/** Whether the texts of a record hold each of the words that somebody looks for. */
+export function holdsWords(texts: readonly unknown[], words: string): boolean {
+  const text = texts.join('\n').toLowerCase();
+  return words
+    .toLowerCase()
+    .split(/\s+/)
+    .every((word) => text.includes(word));
+}
+
 /** One page of a list in the form that every paged reply has; `page` and `size` come from the query. */
 export function toPage<T>(context: Context, list: T[], defaultSize = 20) {
   const number = Number(context.query('page')) || 0;

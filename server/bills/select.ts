@@ -1,3 +1,4 @@
+import { holdsWords } from '../records';
 import { type Bill, isDelayed, names, rectifies, reviews } from './record';
 
 /** How the requests of a service name what was checked, and where its bills hold it. */
@@ -35,8 +36,7 @@ const textsOf = (bill: Bill, checkpoint: CheckpointNames): unknown[] => [
   bill.code,
   bill.segmentName,
   bill.addressName,
-  bill.buildingName,
-  bill.floorName,
+  [bill.buildingName, bill.floorName].join('-'),
   bill.elementName,
   bill.lurkingPerilTypeName,
   ...checkpoint.of(bill).map(({ name }) => name),
@@ -73,7 +73,7 @@ export function selectBills(bills: Bill[], wanted: URLSearchParams, memberId: st
     (bill) => oneOf(all('lurkingPerilTypes'), bill.lurkingPerilTypeCode),
     (bill) => !from || bill.updateTime >= day(from),
     (bill) => !until || bill.updateTime < day(until),
-    (bill) => !words || textsOf(bill, checkpoint).some((text) => String(text ?? '').includes(words)),
+    (bill) => !words || holdsWords(textsOf(bill, checkpoint), words),
   ];
   return bills.filter((bill) => tests.every((test) => test(bill))).sort((a, b) => b.updateTime - a.updateTime);
 }

@@ -1,7 +1,7 @@
 import type { Context } from '../../context';
 import { type Acceptance, acceptances } from '../../data/bills/acceptances';
 import { firms } from '../../data/firms';
-import { need, removeAll, save, toPage } from '../../records';
+import { holdsWords, need, removeAll, save, toPage } from '../../records';
 import { Refusal } from '../../refusal';
 import { del, get, post, put } from '../../router';
 
@@ -10,9 +10,8 @@ const target = 'Quality_Facility';
 const ofProject = (context: Context) => context.ofProject(acceptances);
 
 function search(context: Context) {
-  const words = context.query('keywords');
   const found = ofProject(context).filter(({ facilityName, code }) =>
-    [facilityName, code].some((text) => text.includes(words)),
+    holdsWords([facilityName, code], context.query('keywords')),
   );
   return toPage(context, found);
 }

@@ -20,7 +20,7 @@ import {
   type MeasurementState,
   measurementBills,
 } from '../../data/measurement/measurementBills';
-import { find, removeAll, toPage } from '../../records';
+import { find, holdsWords, removeAll, toPage } from '../../records';
 import { Refusal } from '../../refusal';
 import { del, get, post, put } from '../../router';
 
@@ -77,11 +77,13 @@ function history(context: Context) {
 }
 
 function search(context: Context) {
-  const words = context.query('keywords');
-  const names = ({ buildingName, floorName, elementName }: MeasurementBill) => [buildingName, floorName, elementName];
+  const textsOf = ({ buildingName, floorName, elementName }: MeasurementBill) => [
+    [buildingName, floorName].join('-'),
+    elementName,
+  ];
   return page(
     context,
-    visible(context).filter((one) => names(one).some((name) => name?.includes(words))),
+    visible(context).filter((one) => holdsWords(textsOf(one), context.query('keywords'))),
   );
 }
 

@@ -1,4 +1,4 @@
-import { matching } from './matching';
+import { allPages, matching } from './matching';
 
 const rows = ['1号楼 张检', '2号楼 李工', '1号楼 李工', '11号楼 LiNa', '1号楼 王监'].map((text, id) => ({ id, text }));
 const search = matching(
@@ -15,4 +15,16 @@ test.each([
 ])('"%s", page %s', async (words, page, ids, totalElements, last) => {
   const found = await search('2001', words, page, 2);
   expect({ ...found, content: found.content.map(({ id }) => id) }).toEqual({ content: ids, totalElements, last });
+});
+
+test('the oldest record of a long list is found, and further pages of what was found ask for nothing', async () => {
+  const load = jest.fn(async (_projectId: unknown, { page }: { page: number }) => ({
+    content: [{ id: page, text: page < 3 ? '护栏' : '露筋' }],
+    last: page === 3,
+  }));
+  const searchAll = matching(allPages(load), ({ text }) => [text]);
+  expect((await searchAll('2001', '露筋', 0, 2)).content).toEqual([{ id: 3, text: '露筋' }]);
+  expect((await searchAll('2001', '护栏', 0, 2)).content).toHaveLength(2);
+  expect((await searchAll('2001', '护栏', 1, 2)).content).toEqual([{ id: 2, text: '护栏' }]);
+  expect(load).toHaveBeenCalledTimes(8);
 });

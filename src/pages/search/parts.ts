@@ -14,7 +14,7 @@ import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
 import { getConstructionLogList } from '#/services/siteRecords/constructionLogs';
 import { type JsonReply, requireData } from '#/services/transport/request';
-import { LONGEST, matching } from './matching';
+import { allPages, matching } from './matching';
 
 type Load<T> = (projectId: Id, keywords: string, page: number, size: number) => Promise<T>;
 
@@ -43,8 +43,6 @@ const byServer =
   (search: Load<JsonReply<Page<Found>> | undefined>): Load<Page<Found>> =>
   async (...asked) =>
     requireData(await search(...asked));
-
-const latest = { page: 0, size: LONGEST };
 
 /** Forms are listed by their type and section only. */
 const allForms = async (projectId: Id) => {
@@ -81,7 +79,7 @@ export const searchParts: readonly SearchPart[] = [
     moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
     changed: MY_TO_DO_LIST,
     load: matching(
-      async (projectId) => requireData(await getPatrols(projectId, latest)).content,
+      allPages(async (projectId, asked) => requireData(await getPatrols(projectId, { ...asked }))),
       ({ description, buildingName, floorName, responsibleUserName, constructionCompanyName, ...patrol }) => [
         description,
         `${buildingName}-${floorName}`,
@@ -103,7 +101,7 @@ export const searchParts: readonly SearchPart[] = [
     moduleCode: 'Tellan_Patrol_Record_For_Mobile',
     changed: MY_TO_DO_LIST,
     load: matching(
-      async (projectId) => requireData(await getFixPointInspectionPageList({ projectId, ...latest })).content,
+      allPages(async (projectId, asked) => requireData(await getFixPointInspectionPageList({ projectId, ...asked }))),
       ({ name, pointTypeName, segmentName, treePathName, description }) => [
         name,
         pointTypeName,
@@ -151,7 +149,7 @@ export const searchParts: readonly SearchPart[] = [
     moduleCode: 'Tellan_Construction_Log_For_Mobile',
     changed: 'UPDATE_CONSTRUCTION_LOG_LIST',
     load: matching(
-      async (projectId) => (await getConstructionLogList({ projectId, ...latest })).content,
+      allPages((projectId, asked) => getConstructionLogList({ projectId, ...asked })),
       ({ recordDate, weather, creatorName, segmentInfo, exitProblem, handleDescription, otherDescription }) => [
         formatDate(recordDate, 'yyyy-MM-dd'),
         weather,

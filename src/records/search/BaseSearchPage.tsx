@@ -43,7 +43,9 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
   const [searches, setSearches] = useState(0);
   const type = props.type ?? getSearchType(route?.params) ?? '';
 
-  const submit = (words: string) => {
+  const submit = (typed: string) => {
+    // Keyboards add a blank after a word.
+    const words = typed.trim();
     if (!words) return;
     setText(words);
     setKeywords(words);
@@ -74,7 +76,7 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
       />
       {isTyping && (
         <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill}>
-          {!!text && <Row text={t('搜索“{{words}}”', { words: text })} isSearch onPress={() => submit(text)} />}
+          {!!text.trim() && <Row text={t('搜索“{{words}}”', { words: text })} isSearch onPress={() => submit(text)} />}
           {history.map((words) => (
             <Row key={words} text={words} onPress={() => submit(words)} />
           ))}
