@@ -15,6 +15,7 @@ test('messages lead to what they are about and back, and are read one by one or 
   await expect(page.getByRole('heading', { name: '问题整改' })).toBeVisible();
   await page.goBack();
   await expect(unread).toHaveCount(1);
+  await expect(page.getByRole('tab', { name: /^系统消息\s*1$/ })).toBeVisible();
 
   await page.getByRole('button', { name: '周例会改在周四上午九点' }).first().click();
   await expect(page.getByRole('heading', { name: '消息详情' })).toBeVisible();

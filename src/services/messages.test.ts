@@ -57,9 +57,14 @@ test.each([
     { messageTypeShow: '质量检查', contentShow: '请整改', messageSenderShow: '系统' },
   ],
   [
-    'one with data for its own view',
+    'one in pieces',
+    { content: JSON.stringify({ messageContent: '请整改', messageData: '[{"text":"请"}]' }) },
+    { contentShow: [{ text: '请' }] },
+  ],
+  [
+    'one with data that nobody can read',
     { content: JSON.stringify({ messageContent: '请整改', messageData: '{"title":"a"}' }) },
-    { contentShow: { title: 'a' } },
+    { contentShow: '请整改', messageTimeShow: '' },
   ],
   ['one that is no record', { content: '停电通知' }, { messageTypeShow: '', contentShow: '停电通知' }],
   ['one without a word', {}, { contentShow: '这家伙什么也没有留下' }],

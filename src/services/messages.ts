@@ -16,7 +16,7 @@ export * from './api/messages';
 export interface ShownMessage extends Message {
   messageTypeShow: string;
   messageTimeShow: string;
-  /** Text, or the record that a notification carries for its own view. */
+  /** Text, or the pieces of one. */
   contentShow: unknown;
   messageSenderId: Id;
   messageSenderShow: string;
@@ -33,7 +33,7 @@ interface UnreadCounts {
 interface NotificationContent {
   messageType?: string;
   messageContent?: string;
-  /** JSON text. */
+  /** JSON text; the pieces of the message, or what only its sender understands. */
   messageData?: string;
 }
 
@@ -55,12 +55,14 @@ const contentOf = ({ content = '{}', messageType = MESSAGE_TYPE_NOTIFICATION }: 
 
 const toShownMessage = (message: Message): ShownMessage => {
   const { messageType = '', messageContent, messageData } = contentOf(message);
-  const { creatorId = 0, creatorName = t('系统'), sendTime = 0 } = message;
+  const { creatorId = 0, creatorName = t('系统'), sendTime } = message;
+  const data = parse<unknown>(messageData);
+  const isText = Array.isArray(data) || typeof data !== 'object';
   return {
     ...message,
     messageTypeShow: messageType,
-    messageTimeShow: formatUnixtimestampMessage(sendTime),
-    contentShow: parse(messageData) ?? (messageContent || t('这家伙什么也没有留下')),
+    messageTimeShow: sendTime ? formatUnixtimestampMessage(sendTime) : '',
+    contentShow: (isText && data) || messageContent || t('这家伙什么也没有留下'),
     messageSenderId: creatorId,
     messageSenderShow: creatorName,
   };

@@ -12,6 +12,7 @@ export const feature: Feature = {
     ['1904', '1900', 'approval.done', '已办记录', 'TaskApprovalDoneListPage', app('icon_main_approval_done')],
     ['1906', '1900', 'search', '综合搜索', 'SearchPage', app('icon_main_find')],
     ['1920', '110', 'right', '右侧', 'rightBarItem'],
-    ['1921', '1920', 'message', '消息', 'MainRightMessageBarItemView'],
+    ['1921', '1920', 'message', '消息', 'MainRightMessageBarItemView', { icon: 'icon_my_message_white' }],
+    ['1922', '1920', 'message.count', '未读消息', 'NumberMessageBadgeView'],
   ],
 };
