@@ -84,6 +84,7 @@ test('a finish that its auditor turns down is corrected with its photos, and the
   const auditor = await as('wangjian');
   await button(auditor, '审批待办').click();
   await auditor.getByRole('button', { name: '一层墙柱施工 确认完成' }).click();
+  await expect(auditor.getByRole('group', { name: '处理内容' }).getByText('实际完成:').first()).toBeVisible();
   await press(auditor, '不同意');
   await button(auditor, '不同意').last().click();
   await expect(heading(auditor, '审批待办')).toBeVisible();

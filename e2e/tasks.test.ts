@@ -41,6 +41,7 @@ test('whoever a task waits for agrees to it, and sees what the others have said'
   await reviewer.getByRole('button', { name: '审批待办' }).click();
   await reviewer.getByRole('button', { name: '复查三层梁底露筋' }).click();
   await expect(reviewer.getByText('当前步骤:')).toBeVisible();
+  await expect(reviewer.getByText('请核对后处理')).toBeVisible();
   await checkAccess(reviewer);
   await reviewer.getByRole('button', { name: '意见' }).click();
   await expect(reviewer.getByText('附言不能为空！')).toBeVisible();

@@ -121,6 +121,7 @@ function askForApproval(context: Context, node: PlanNode, report: Report) {
   const form = {
     subject: `${node.name} ${report.operateType}`,
     targetId: node.id,
+    extData: { moduleComponentData: JSON.stringify({ planId: node.planId, id: node.id }) },
     steps: [{}, { subject: '监理审核', processorIds: '51', processorNames: '王监', period: 2 }],
   };
   const made = makeTask(form, { project, starter, now: Date.now(), newId: () => context.newId() });

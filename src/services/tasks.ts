@@ -39,6 +39,8 @@ export interface TaskStep {
   processorNames?: string;
   processorDeptIds?: string;
   processorDeptNames?: string;
+  /** Who acts may be named by role only. */
+  processorRoleIds?: string;
   ccIds?: string;
   ccNames?: string;
   stepDetails?: StepDetail[];

@@ -24,6 +24,9 @@ export const plans = {
     NodeSupervisionReplyPage: supervision('NodeSupervisionReplyPage'),
     NodeReviewPage: lazyPage(() => import('./forms/NodeReviewPage')),
   },
-  views: { PlanTrackToDoCell: lazyPage(() => import('./PlanTrackToDoCell')) },
+  views: {
+    PlanTrackToDoCell: lazyPage(() => import('./PlanTrackToDoCell')),
+    PlanApprovalHead: lazyPage(() => import('./PlanApprovalHead')),
+  },
   reducers: {},
 } satisfies FeatureRegistry;

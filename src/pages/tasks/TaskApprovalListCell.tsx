@@ -20,6 +20,7 @@ export const TaskApprovalListCell = ({ item, navigation }: Props) => (
     lines={[
       item.startorName && `${t('发起人:')} ${item.startorName}`,
       `${t('发布时间:')} ${formatDate(item.startTime, 'yyyy/MM/dd hh:mm')}`,
+      !!item.deadLine && `${t('时间期限:')} ${formatDate(item.deadLine, 'yyyy/MM/dd hh:mm')}`,
     ]}
     onPress={() => storage.pushNext(navigation, 'TaskApprovalDetailPage', { item })}
   />

@@ -44,7 +44,7 @@ export function ToDoCell({ item }: { item: ToDoItem }) {
       );
     case TO_DO_TYPE_TASK: {
       const task = item as unknown as ApprovalTask;
-      const node = planNodeOf(task);
+      const node = task.targetType === 'PlanTrackToDo' && planNodeOf(task);
       const Card = node && findViewByKey('PlanTrackToDoCell');
       const plain = <TaskApprovalListCell item={task} />;
       // The plans draw their nodes; one that they can't read stays an ordinary task.

@@ -2,8 +2,8 @@ import type { Id } from '#/core/ids';
 import type { ApprovalTask } from '#/services/tasks';
 
 /** The node of a plan that a task is about. Its place stands in a text within a text. */
-export function planNodeOf({ targetType, extData }: ApprovalTask): { planId?: Id; taskId: Id } | undefined {
-  if (targetType !== 'PlanTrackToDo' || !extData) return undefined;
+export function planNodeOf({ extData }: ApprovalTask): { planId?: Id; taskId: Id } | undefined {
+  if (!extData) return undefined;
   try {
     const { planId, id } = Object(JSON.parse(Object(JSON.parse(extData)).moduleComponentData));
     return id ? { planId, taskId: id } : undefined;

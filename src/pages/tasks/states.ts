@@ -39,8 +39,11 @@ export const taskState = ({ state, deadLineState }: ApprovalTask): State =>
 export const stepState = ({ state, deadLineState }: TaskStep): State =>
   toState(state === 'PROCESSING' && deadLineState === OVERTIME ? late : (steps[state ?? ''] ?? ['已完成', done]));
 
+/** He only reads. */
+export const isRecipient = ({ processorIdentification }: StepDetail) => processorIdentification === 'RECIPIENT';
+
 /** What one person has said to a step; nothing before his turn. */
-export function detailState({ state, processorIdentification }: StepDetail): State | undefined {
-  const word = (processorIdentification === 'RECIPIENT' ? recipients : processors)[state ?? ''];
+export function detailState(detail: StepDetail): State | undefined {
+  const word = (isRecipient(detail) ? recipients : processors)[detail.state ?? ''];
   return word && toState(word);
 }

@@ -118,3 +118,19 @@ test('the verdict that goes out is that of the answered question, whatever is to
   await waitFor(() => expect(send).toHaveBeenCalled());
   expect(send.mock.calls[0]?.[0]).toMatchObject({ qualified: true });
 });
+
+test('whoever only has to say that he has read something is not asked why he writes nothing', async () => {
+  const send = jest.fn(async () => false);
+  renderOverlays(
+    undefined,
+    <StepView
+      {...page()}
+      load={async () => ({})}
+      fields={() => [{ dataKey: '', render: () => null }]}
+      send={send}
+      buttons={() => [{ text: '已阅', tone: 'main' }]}
+    />,
+  );
+  fireEvent.press(await screen.findByRole('button', { name: '已阅' }));
+  await waitFor(() => expect(send).toHaveBeenCalled());
+});

@@ -156,7 +156,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
     storage.goBack(navigation, route.key);
   };
   /** Whoever answers a record without a word and without a photo may have pressed too early. */
-  const answersRecord = !settings.isShared && question !== 'creating';
+  const answersRecord = head && !settings.isShared && question !== 'creating';
   const blankStep = (confirm: string) => ({
     title: t('没有填写说明，也没有照片'),
     text: head?.(detail)[0]?.text ?? '',

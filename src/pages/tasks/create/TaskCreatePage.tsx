@@ -9,44 +9,49 @@ import { InfoHeading, InfoRows, StepPage, type StepPageProps } from '#/records';
 import type { TaskCreateParams } from '#/records/tasks/records';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { sendNotice } from '#/services/notices';
-import { createTask, getFileUploadInfo, getTaskTemplateDetail, type TaskStep, type UploadInfo } from '#/services/tasks';
+import {
+  createTask,
+  getFileUploadInfo,
+  getTaskTemplateDetail,
+  type StoredDocument,
+  type TaskStep,
+  type UploadInfo,
+} from '#/services/tasks';
 import { presentPlace } from '#/services/tenant/place';
+import { isUnanswered, RequestError } from '#/services/transport/RequestError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RelatedContentView } from './RelatedContentView';
 import { TaskStepEditView } from './TaskStepEditView';
 import { taskBody } from './taskBody';
 
-interface Entered {
-  opinion?: string;
-  isKept?: boolean;
-  steps: TaskStep[];
-}
+const stepKey = (index: number) => `step${index}`;
 
-const stepsField = (steps: TaskStep[]): Field => ({
-  dataKey: 'steps',
-  value: steps,
-  render: ({ value }, change) => {
-    const present = value as TaskStep[];
-    return (
-      <>
-        <InfoHeading text={t('步骤详情')} />
-        {present.map((step, index) => (
-          <TaskStepEditView
-            key={step.id ?? index}
-            stepInfo={step}
-            onStepChange={(next) => change(present.map((one, at) => (at === index ? next : one)))}
-          />
-        ))}
-      </>
-    );
-  },
-  convert: (value) => ({ steps: value }),
+const stepField = (step: TaskStep, index: number): Field => ({
+  dataKey: stepKey(index),
+  value: step,
+  render: ({ value }, change) => (
+    <>
+      {index === 0 && <InfoHeading text={t('步骤详情')} />}
+      <TaskStepEditView stepInfo={value as TaskStep} onStepChange={(next) => change(next)} />
+    </>
+  ),
+  convert: (value) => ({ [stepKey(index)]: value }),
   // A task without anybody to act on it would wait for ever.
   valid: (converted) => {
-    const all = (converted?.steps ?? []) as TaskStep[];
-    return all.length && all.every(({ processorIds }) => processorIds) ? undefined : t('执行人');
+    const { processorIds, processorRoleIds } = Object(converted?.[stepKey(index)]) as TaskStep;
+    return processorIds || processorRoleIds ? undefined : t('请选择执行人');
   },
 });
+
+/** The task can go without its file, which another try may not copy either. */
+const copyOf = async (file: StoredDocument): Promise<UploadInfo> => {
+  try {
+    return await getFileUploadInfo(file);
+  } catch (error) {
+    if (isUnanswered(error)) throw error;
+    throw new RequestError(t('{{name}}无法附上，请重试，或移除后再发送', { name: file.name }));
+  }
+};
 
 /** Sends a task whose steps the template proposes. */
 export default function TaskCreatePage({ navigation, route }: StepPageProps<TaskCreateParams>) {
@@ -103,20 +108,20 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
         },
         plainText('opinion', { title: t('请输入简短附言...') }),
         ...(related?.name ? [relatedField(related.name)] : []),
-        stepsField(template.stepInfoList ?? []),
+        ...(template.stepInfoList ?? []).map(stepField),
       ]}
       send={async (values, template, submitKey) => {
-        const { opinion = '', steps, isKept = true } = values as unknown as Entered;
+        const { opinion = '', isKept = true } = values as { opinion?: string; isKept?: boolean };
         Toast.loading(t('提交中...'), 0);
         const place = presentPlace();
-        if (isDocument && file && isKept) upload.current ??= await getFileUploadInfo(file);
+        if (isDocument && file && isKept) upload.current ??= await copyOf(file);
         place.check();
         const { id } = await createTask({
           projectId: place.projectId,
           submitKey,
           props: taskBody({
             template,
-            steps,
+            steps: (template.stepInfoList ?? []).map((_step, index) => values[stepKey(index)] as TaskStep),
             opinion,
             itemId: item?.id,
             form: !isDocument && isKept ? formInfo : undefined,
@@ -131,6 +136,7 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
         emit('TASK_APPROVAL_LIST_MAIN');
         return true;
       }}
+      check={(_values, { stepInfoList }) => (stepInfoList?.length ? undefined : t('该模板没有步骤，无法发起任务'))}
       buttons={() => [{ text: t('发送'), tone: 'main' }]}
     />
   );

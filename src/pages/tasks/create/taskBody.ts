@@ -86,7 +86,18 @@ export function taskBody({ template, steps, opinion, itemId, form, upload }: Con
     taskAttachmentPropsList: attachment ? [attachment] : [],
     startPos,
     startPosName,
-    steps: [{ orderno: 0, period: 0, state: 'ENDED', subject, processorIds: String(creatorId) }, ...steps],
+    steps: [
+      {
+        orderno: 0,
+        period: 0,
+        state: 'ENDED',
+        subject,
+        processorIds: String(creatorId),
+        processorDeptIds: '',
+        processorDeptNames: '',
+      },
+      ...steps,
+    ],
     targetId: itemId,
     targetType: startPos,
   };

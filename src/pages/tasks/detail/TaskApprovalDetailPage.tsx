@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { plainText } from '#/forms/plainFields';
@@ -30,15 +30,17 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
   const { item } = route.params;
   const projectId = item.deptId ?? storage.loadProject();
   const hasWaited = useRef(false);
+  /** Whoever opened the page may have known no more than the id. */
+  const [known, setKnown] = useState(item);
   const load = async (): Promise<Loaded | undefined> => {
     const task = await getTaskApprovalDetail({ projectId, id: item.id });
     if (!task) return undefined;
+    setKnown(task);
     hasWaited.current ||= !!ownStep(task);
     return { ...task, hasWaited: hasWaited.current };
   };
-  const asked = isTask(item) ? t('请输入当前任务的简短附言...') : t('请输入当前审批流程的简短附言...');
   return (
-    <Page navigation={navigation} title={isTask(item) ? t('任务详情') : t('审批详情')}>
+    <Page navigation={navigation} title={isTask(known) ? t('任务详情') : t('审批详情')}>
       <StepView<Loaded>
         navigation={navigation}
         route={route}
@@ -47,6 +49,7 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
         Passed={PassedTask}
         fields={(_form, task) => {
           const own = ownStep(task);
+          const asked = isTask(task) ? t('请输入当前任务的简短附言...') : t('请输入当前审批流程的简短附言...');
           return [
             { dataKey: '', render: () => <TaskInfo task={task} /> },
             ...(own && !onlyReads(own) ? [plainText('opinion', { title: asked })] : []),

@@ -1,12 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDate, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
+import { findViewByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { InfoHeading, InfoRows, StateTag } from '#/records';
 import type { ApprovalTask } from '#/services/tasks';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { planNodeOf } from '../planNodeOf';
 import { taskState } from '../states';
 import { isTask } from './actions';
 import { openRelated } from './openRelated';
@@ -18,8 +21,11 @@ const shown = (time: Time) => formatDate(time, 'yyyy-MM-dd hh:mm:ss');
 export function TaskInfo({ task }: { task: ApprovalTask }) {
   const { taskAttachmentInfoList: related = [] } = task;
   const step = currentStep(task);
+  const node = planNodeOf(task);
+  const NodeHead = node && findViewByKey('PlanApprovalHead');
   return (
     <View style={styles.info}>
+      {NodeHead && <NodeHead {...node} projectId={task.deptId ?? storage.loadProject()} approvalId={task.id} />}
       <View style={styles.head}>
         <InfoHeading text={t('基本信息')} />
         <StateTag {...taskState(task)} />
@@ -27,6 +33,8 @@ export function TaskInfo({ task }: { task: ApprovalTask }) {
       <InfoRows
         rows={[
           { leftTitle: isTask(task) ? t('任务名称:') : t('流程名称:'), content: task.subject },
+          { leftTitle: t('任务描述:'), content: task.remark },
+          { leftTitle: t('附言:'), content: task.opinion },
           { leftTitle: t('发起人:'), content: task.startorName },
           { leftTitle: t('发布时间:'), content: shown(task.startTime) },
           { leftTitle: t('项目名称:'), content: task.deptName },

@@ -7,15 +7,16 @@ import { InspectionProgressItemView, StateTag } from '#/records';
 import type { StepDetail, TaskStep } from '#/services/tasks';
 import { AppText } from '#/widgets/AppText';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';
-import { detailState, stepState } from '../states';
+import { detailState, isRecipient, stepState } from '../states';
 
 function Said({ detail }: { detail: StepDetail }) {
   const state = detailState(detail);
+  const name = detail.processorName ?? '';
   return (
     <>
       <InspectionProgressItemView
         showType="user"
-        userName={detail.processorName}
+        userName={isRecipient(detail) ? `${t('抄送：')}${name}` : name}
         actionDate={formatDate(detail.processTime, 'yyyy-MM-dd hh:mm:ss')}
         actionText={state?.text}
         actionColours={state?.colours}

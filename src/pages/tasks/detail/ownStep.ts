@@ -1,12 +1,11 @@
 import { isMe } from '#/rights/persons';
 import type { ApprovalTask, StepDetail, TaskStep } from '#/services/tasks';
+import { isRecipient } from '../states';
 
 export interface OwnStep {
   step: TaskStep;
   detail: StepDetail;
 }
-
-const isRecipient = ({ processorIdentification }: StepDetail) => processorIdentification === 'RECIPIENT';
 
 /** What waits for the user. Who has to act and gets a copy as well acts. */
 export function ownStep({ steps = [] }: ApprovalTask): OwnStep | undefined {
