@@ -1,3 +1,4 @@
+import { hasServicesEnabledAsync } from 'expo-location';
 import { type EventSubscription, Platform, TurboModuleRegistry } from 'react-native';
 import { t } from '#/core/i18n';
 import type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
@@ -19,10 +20,10 @@ const MOMENT = 200;
 /** iPhones wait for ever for a device that is switched off, and nobody could connect another one meanwhile. */
 const LONGEST_CALL = 15_000;
 
+/** Before Android 12 whoever looked for devices could tell the place by them. */
+const needsPlace = Platform.OS === 'android' && Number(Platform.Version) < 31;
 const refusalOnAndroid = () =>
-  Number(Platform.Version) >= 31
-    ? t('需要允许附近设备权限才可以正常搜索使用蓝牙设备')
-    : t('需要允许位置权限才可以正常搜索使用蓝牙设备');
+  needsPlace ? t('需要允许位置权限才可以正常搜索使用蓝牙设备') : t('需要允许附近设备权限才可以正常搜索使用蓝牙设备');
 const refusal = Platform.OS === 'android' ? refusalOnAndroid() : t('请在系统设置中允许使用蓝牙后重试');
 
 const load = async (): Promise<BleManager> => {
@@ -72,6 +73,7 @@ export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => voi
   const state = await stateOf(device);
   if (state === 'off') throw new Unavailable(t('蓝牙未开启'));
   if (state === 'unauthorized') throw new Unavailable(refusal);
+  if (needsPlace && !(await hasServicesEnabledAsync())) throw new Unavailable(t('请先打开定位服务'));
   let heard: EventSubscription[] = [device.onDiscoverPeripheral(onFound)];
   const end = () => {
     if (heard.length === 0) return;
