@@ -197,28 +197,28 @@ const showStored = async (file: PageFile, type: Kind, view: PageView): Promise<v
 };
 
 /** A project in offline mode has its files on the device. */
-const showOffline = async ({ objectId, filename, name }: PageFile, type: string, view: PageView): Promise<void> => {
+const showOffline = async ({ objectId, filename }: PageFile, type: string, view: PageView): Promise<void> => {
   const url = await getBimFileImageUrl(String(objectId));
   if (!url) Toast.info(t('获取图片失败'));
   else if (type !== 'other') needed('showMedia')([{ url, videoUrl: url, type }], 0);
   else if (platformName !== 'android') {
     openPage(view, 'PreviewPage', { previewUrl: await OfflineManager2.localUrlToWebUrl(url), filename });
   } else {
-    await openFile(url, getMimeType(filename ?? name)).catch((error: unknown) => {
+    await openFile(url, getMimeType(filename)).catch((error: unknown) => {
       logError('openFile', error);
       Toast.info(t('打开失败，系统中没有可以打开此类型文件的应用'), 2);
     });
   }
 };
 
-const kindOf = ({ filename, name, cantainerId }: PageFile): Kind => {
-  const extension = fileExtension(filename || name);
+const kindOf = ({ filename, cantainerId }: PageFile): Kind => {
+  const extension = fileExtension(filename);
   if (cantainerId) return 'other';
   return pictures.includes(extension) ? 'image' : extension === 'mp4' ? 'video' : 'other';
 };
 
-const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<void> => {
-  const file: PageFile = files[0] ?? {};
+const previewFile = async ({ files: [given = {}] = [] }: FilesData, view: PageView): Promise<void> => {
+  const file: PageFile = { ...given, filename: given.filename || given.name };
   const { url, objectId, name, containerId, filename } = file;
   const kind = kindOf(file);
   if (!url && !objectId) return Toast.info(t('参数不合法'));
