@@ -12,13 +12,13 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
+import { ItemBlocksView } from '../choices/ItemBlocksView';
 import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import { checkedAgain, useFirstStandards } from '../standards';
 import { gravest } from './gravest';
-import { ItemBlocksView } from './ItemBlocksView';
 
 /** Something to check for a hazard. Stored bills may hold only its id and name. */
 type HazardItem = Partial<CatalogueItem>;

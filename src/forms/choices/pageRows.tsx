@@ -5,10 +5,10 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { useFollowing } from '#/widgets/useFollowing';
-import { ItemBlocksView } from '../checks/ItemBlocksView';
 import { useOpening } from '../engine';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import type { ChoiceRowProps } from './ChoiceRow';
+import { ItemBlocksView } from './ItemBlocksView';
 
 interface Place {
   id?: Id;

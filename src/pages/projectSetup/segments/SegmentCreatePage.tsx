@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { ItemBlocksView } from '#/forms/checks/ItemBlocksView';
 import { ChoiceRow } from '#/forms/choices/ChoiceRow';
+import { ItemBlocksView } from '#/forms/choices/ItemBlocksView';
 import type { Field } from '#/forms/engine';
 import { needed } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
