@@ -1,4 +1,6 @@
+import { useEffect, useRef } from 'react';
 import { t } from '#/core/i18n';
+import { onReconnect } from '../media/useReconnects';
 import { NoDataView } from '../NoDataView';
 
 /** What lists read of a failure, however the page got hold of it. */
@@ -29,7 +31,26 @@ interface Props {
   onRetry?: () => void;
 }
 
-/** Stands in place of a list or a record that could not be loaded; a press tries again. */
-export const FailedView = ({ error, reason, onRetry }: Props) => (
-  <NoDataView {...describeFailure(error, reason)} onPress={onRetry} />
-);
+/** Most pages that load by themselves have begun by then. */
+const PATIENCE = 100;
+
+/** Stands in place of a list or a record that could not be loaded. A press tries again, and so does a network that is back. */
+export function FailedView({ error, reason, onRetry }: Props) {
+  const failure = describeFailure(error, reason);
+  const retry = useRef<() => void>(undefined);
+  useEffect(() => {
+    retry.current = failure.type === NoDataView.TYPE_NETWORK_ERROR ? onRetry : undefined;
+  });
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const end = onReconnect(() => {
+      clearTimeout(timer);
+      timer = setTimeout(() => retry.current?.(), PATIENCE);
+    });
+    return () => {
+      end();
+      clearTimeout(timer);
+    };
+  }, []);
+  return <NoDataView {...failure} onPress={onRetry} />;
+}

@@ -1,3 +1,4 @@
+import '#/platform/testing/browserStorage';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { FlatList } from 'react-native';
 import { AppText } from '../AppText';

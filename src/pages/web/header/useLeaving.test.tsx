@@ -1,22 +1,30 @@
 import '#/platform/testing/browserStorage';
 import { renderHook } from '@testing-library/react-native';
-import { storage } from '#/core/session';
+import type { ReactNode } from 'react';
 import * as shell from '#/platform/shell';
+import { InSight } from '#/widgets/tabs/inSight';
 import { useBackKey } from './useLeaving';
 
 test('a web module in a tab hears the back key only while its tab shows and nothing lies above', async () => {
-  let press = (): boolean => false;
+  let press: (() => boolean) | undefined;
   jest.spyOn(shell, 'onBack').mockImplementation((listener) => {
     press = listener;
-    return () => undefined;
+    return () => {
+      press = undefined;
+    };
   });
-  storage.currentTab = 2;
+  let isShown = true;
   let isOnTop = true;
-  await renderHook(() => useBackKey({ isFocused: () => isOnTop }, () => true));
-  expect(press()).toBe(true);
-  storage.currentTab = 0;
-  expect(press()).toBe(false);
-  storage.currentTab = 2;
+  const wrapper = ({ children }: { children: ReactNode }) => <InSight value={isShown}>{children}</InSight>;
+  const tab = { isFocused: () => isOnTop };
+  const { rerender } = renderHook(() => useBackKey(tab, () => true), { wrapper });
+  expect(press?.()).toBe(true);
+  isShown = false;
+  rerender({});
+  expect(press).toBeUndefined();
+  isShown = true;
+  rerender({});
+  expect(press?.()).toBe(true);
   isOnTop = false;
-  expect(press()).toBe(false);
+  expect(press?.()).toBe(false);
 });

@@ -20,7 +20,7 @@ import { color, font, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { refreshToken } from '#/services/account';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer, worksOffline } from '#/services/network/connection';
 import { renewReplies } from '#/services/responseCache';
 import { AppText } from '#/widgets/AppText';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -153,7 +153,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     emit('TASK_APPROVAL_LIST_MAIN', {});
     this.updateSections();
     // Else the press on the project's name seems to do nothing.
-    Toast.success(t('已刷新'), 1);
+    if (reachesServer()) Toast.success(t('已刷新'), 1);
+    else Toast.info(worksOffline() ? t('离线模式，使用已下载的数据') : t('暂无网络，请稍后重试'), 2);
   };
 
   /** Opens the entry of a picture tile. */
