@@ -85,6 +85,7 @@ test('a finish that its auditor turns down is corrected with its photos, and the
   await button(auditor, '审批待办').click();
   await auditor.getByRole('button', { name: '一层墙柱施工 确认完成' }).click();
   await expect(auditor.getByRole('group', { name: '处理内容' }).getByText('实际完成:').first()).toBeVisible();
+  await auditor.getByRole('textbox').fill('缺少隐蔽部位照片');
   await press(auditor, '不同意');
   await button(auditor, '不同意').last().click();
   await expect(heading(auditor, '审批待办')).toBeVisible();
@@ -92,6 +93,7 @@ test('a finish that its auditor turns down is corrected with its photos, and the
 
   await button(page, '刷新').last().click();
   await expect(page.getByText('已驳回').last()).toBeVisible();
+  await expect(page.getByText('缺少隐蔽部位照片')).toBeVisible();
   await page.getByRole('button', { name: /^修改/ }).click();
   await expect(page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '查看照片' })).toBeVisible();
   await press(page, '提交');

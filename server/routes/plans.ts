@@ -56,6 +56,7 @@ function settle(node: PlanNode, all: Task[]) {
     const report = reports[trace.operateType];
     if (!task || !report || task.state === 'PROCESSING') continue;
     trace.formState = task.state === 'ENDED' ? '已通过' : '已驳回';
+    trace.remark = task.steps.flatMap(({ stepDetails }) => stepDetails).findLast(({ opinion }) => opinion)?.opinion;
     node[report.flowState] = trace.formState;
     if (task.state === 'ENDED') takeEffect(node, trace);
   }

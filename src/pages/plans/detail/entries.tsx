@@ -89,7 +89,7 @@ export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress 
       by={trace.operatorName}
       time={trace.createTime}
       badge={section.badge(trace, node, isLast)}
-      rows={section.rows(trace, reasonNames)}
+      rows={[...section.rows(trace, reasonNames), ['审批意见:', trace.formState ? trace.remark : undefined]]}
       files={filesOf(trace)}
       onPress={onPress}
     >
