@@ -1,17 +1,8 @@
 import { Children, type ReactNode, type Ref } from 'react';
-import {
-  RefreshControl,
-  ScrollView,
-  type ScrollViewProps,
-  StatusBar,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { type ScrollView, type ScrollViewProps, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, inColumn, space, wideWindow, column as widths } from '#/core/tokens';
-import { platformName } from '#/platform/client';
 import { RequestError } from '#/services/transport/RequestError';
 import { serverMessage } from '#/services/transport/request';
 import { FootBar } from '#/widgets/buttons/FootBar';
@@ -19,7 +10,7 @@ import type { RecordAction } from '#/widgets/buttons/recordActions';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
-import { RefreshBar } from '#/widgets/lists/RefreshBar';
+import { RefreshScroll } from '#/widgets/lists/RefreshScroll';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { CardAction } from './CardActions';
 
@@ -73,12 +64,12 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
         <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
       ) : hasRecord ? (
         <>
-          <ScrollView
+          <RefreshScroll
             {...scroll}
             scrollEventThrottle={50}
-            showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, hasColumns && styles.wide, !headerColor && styles.apart]}
-            refreshControl={onRefresh && <RefreshControl refreshing={isLoading} onRefresh={onRefresh} />}
+            refreshing={isLoading}
+            onRefresh={onRefresh}
           >
             {!!error && onRetry && <ListEnd error={error} onRetry={onRetry} />}
             {band}
@@ -100,8 +91,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
                 ))}
               </View>
             )}
-            {onRefresh && platformName === 'web' && <RefreshBar refreshing={isLoading} onPress={onRefresh} />}
-          </ScrollView>
+          </RefreshScroll>
           {floating}
           <FootBar column={column} actions={isOnlyLoss ? [] : actions} />
         </>

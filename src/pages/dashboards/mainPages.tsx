@@ -16,7 +16,7 @@ const drawer: MenuEntry = {
   options: { tintColor: '#FFFFFF' },
 };
 
-/** A dashboard that a menu of the enterprise makes. Its header leaves the room to what is read. */
+/** A dashboard that a menu of the enterprise makes. */
 export class NewModalPage extends BaseMainPage {
   loadProjectId(): string {
     return storage.enterprise;
@@ -31,10 +31,9 @@ export class NewModalPage extends BaseMainPage {
     return <BarItems.TitleBarItem text={menuItem?.name ?? route?.params?.title} />;
   }
 
-  renderHeader(isSolid: boolean): ReactNode {
-    // Whoever has opened the page needs the way back; in a tab the header has nothing to say once the page has scrolled.
-    const isTab = this.props.menuUpdate !== undefined;
-    return isTab && this.state.scrollMode ? null : super.renderHeader(isSolid);
+  /** Who reads on does not change the place; messages and tools stay at hand. */
+  headerGroups(): MenuGroups {
+    return this.state.scrollMode ? { ...this.state, leftBarItems: [] } : this.state;
   }
 
   renderFloating(): ReactNode {

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
@@ -6,6 +6,7 @@ import { color, inColumn } from '#/core/tokens';
 import { FootBar, InfoHeading, InfoRows } from '#/records';
 import { getGarageInfo } from '#/services/dashboards/weeklyReports';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { RefreshScroll } from '#/widgets/lists/RefreshScroll';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -14,12 +15,18 @@ import { AnalysisHeader, useReportStage } from './AnalysisHeader';
 import { GARAGE } from './GarageEditPage';
 
 function GarageReport({ projectId }: { projectId: Id }) {
-  const { record: garage, error, retry } = useRecord({ load: getGarageInfo, query: { projectId }, reloadOn: [GARAGE] });
+  const {
+    record: garage,
+    error,
+    retry,
+    reload,
+    isLoading,
+  } = useRecord({ load: getGarageInfo, query: { projectId }, reloadOn: [GARAGE] });
   if (!garage) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
   const { files = [], constructionProcess = [] } = garage;
   return (
     <>
-      <ScrollView contentContainerStyle={styles.content}>
+      <RefreshScroll contentContainerStyle={styles.content} refreshing={isLoading} onRefresh={reload}>
         {files[0] && <ThumbnailImage objectId={files[0].objectId} resizeMode="cover" style={styles.picture} />}
         {constructionProcess.length ? (
           <>
@@ -31,7 +38,7 @@ function GarageReport({ projectId }: { projectId: Id }) {
         ) : (
           !files[0] && <NoDataView />
         )}
-      </ScrollView>
+      </RefreshScroll>
       <FootBar
         column="reading"
         actions={[

@@ -1,11 +1,14 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { inColumn } from '#/core/tokens';
+import { emit } from '#/platform/events';
+import { RefreshScroll } from '#/widgets/lists/RefreshScroll';
 import { NoDataView } from '#/widgets/NoDataView';
 import { AnalysisHeader, useReportStage, WeekFilterDateBar } from './AnalysisHeader';
 import { DeptResultsSectionView } from './DeptResultsSectionView';
 import { ConstructionProgressSectionView, InternalProgressSectionView } from './progressSections';
+import { REPORTED } from './ReportPage';
 import { weekOf } from './weeks';
 
 /** What has happened on a stage of a project in one week. */
@@ -25,11 +28,11 @@ export function WeeklyReportView() {
       {projectId === undefined ? (
         <NoDataView text={t('请先选择分期')} />
       ) : (
-        <ScrollView contentContainerStyle={styles.content}>
+        <RefreshScroll contentContainerStyle={styles.content} onRefresh={() => emit(REPORTED)}>
           <InternalProgressSectionView period={{ projectId, startTime, endTime }} />
           <ConstructionProgressSectionView period={{ projectId, startTime, endTime }} isWeek={week.isWeek} />
           <DeptResultsSectionView projectId={projectId} week={week} />
-        </ScrollView>
+        </RefreshScroll>
       )}
     </View>
   );

@@ -15,8 +15,8 @@ import { AnalysisHeader, OperationFilterDateBar, useReportStage } from './Analys
 import { yearUntil } from './weeks';
 
 const areas = ({ plannedArea = 0, completedArea = 0 }: Pick<OperationItem, 'plannedArea' | 'completedArea'>) => [
-  { caption: t('计划面积'), value: plannedArea },
-  { caption: t('完成面积'), value: completedArea },
+  { caption: `${t('计划面积')} (㎡)`, value: plannedArea },
+  { caption: `${t('完成面积')} (㎡)`, value: completedArea },
 ];
 
 const stateOf = ({ projectState }: OperationItem) => projectState;

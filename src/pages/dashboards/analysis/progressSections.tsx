@@ -26,6 +26,7 @@ import { InternalNodeCard } from '../internal/InternalNodeListView';
 import { dayOf } from '../nodes/NodeFace';
 import { attach } from '../nodes/PicturePage';
 import { INTERNAL_NODES } from '../toDo';
+import { REPORTED } from './ReportPage';
 import { ReportGroupView, ReportSection, segmentTitle } from './ReportSection';
 
 interface Props {
@@ -41,7 +42,7 @@ export function InternalProgressSectionView({ period }: Props) {
         nodes: await getInternalNodesList({ ...query, segmentId: segment.id }),
       })),
     query: period,
-    reloadOn: [INTERNAL_NODES],
+    reloadOn: [INTERNAL_NODES, REPORTED],
   });
   return (
     <ReportSection icon="icon_anysis_week_plan" title={t('内控计划进展情况')} list={list}>
@@ -73,6 +74,7 @@ export function ConstructionProgressSectionView({ period, isWeek }: Props & { is
         return { ...segment, nodes, files };
       }),
     query: period,
+    reloadOn: [REPORTED],
   });
   const replace = (segmentId: string | number) => {
     const save = async (photos: MediaFile[]) => {

@@ -11,9 +11,12 @@ export const chooseFinish = (node: BuildingNode, onSaved: (saved: BuildingNode) 
     const work = async () => {
       // What somebody has written or photographed meanwhile stays.
       const now = await getBuildNode(node);
+      onSaved(now);
       onSaved(await updateBuildNode({ ...now, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
     };
-    if (await perform(work, { busy: t('提交中'), failed: t('提交失败') })) tellBuildingNodes();
+    await perform(work, { busy: t('提交中'), failed: t('提交失败') });
+    // Whoever is refused was often too late.
+    tellBuildingNodes();
   };
   // Several buildings have a node of the same name.
   const title = [node.buildingName, node.name, t('实际完成日期')].filter(Boolean).join(' ');

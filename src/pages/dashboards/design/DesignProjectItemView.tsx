@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
 import { color, font, size, space } from '#/core/tokens';
 import { InfoRows } from '#/records';
 import type {
@@ -14,6 +15,7 @@ import type {
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';
+import { type LoadedRows, Rows } from './Rows';
 
 const CHOSEN = '#BF0008';
 
@@ -89,18 +91,19 @@ const Units = ({ content = {} }: Pick<DesignUnits, 'content'>) => (
 
 interface Props {
   project: DesignUnits;
-  cost?: DesignCost;
-  /** Missing while they are not known. */
-  plans?: readonly DesignPlan[];
+  /** Of all projects. */
+  costs: LoadedRows<DesignCost>;
+  plans: LoadedRows<DesignPlan>;
 }
 
 /** The design of one project: how far it is, what it costs, and who does it. */
-export function DesignProjectItemView({ project, cost, plans }: Props) {
+export function DesignProjectItemView({ project, costs, plans }: Props) {
   const [isOpen, setOpen] = useState(false);
   const [tab, setTab] = useState(0);
+  const isOwn = ({ projectId }: { projectId: Id }) => sameId(projectId, project.projectId);
   const tabs = [
-    { title: t('设计进度'), content: plans && <Plans plans={plans} /> },
-    { title: t('设计费用'), content: <Costs cost={cost} /> },
+    { title: t('设计进度'), content: <Rows of={plans}>{(rows) => <Plans plans={rows.filter(isOwn)} />}</Rows> },
+    { title: t('设计费用'), content: <Rows of={costs}>{(rows) => <Costs cost={rows.find(isOwn)} />}</Rows> },
     { title: t('设计单位'), content: <Units content={project.content} /> },
   ];
   return (

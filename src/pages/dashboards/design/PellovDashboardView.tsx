@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { sameId } from '#/core/ids';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
 import {
   type DesignCost,
@@ -17,21 +16,13 @@ import { requireList } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { Bars } from '#/widgets/figures/Bars';
 import { type Figure, Figures } from '#/widgets/figures/Figures';
-import { FailedView } from '#/widgets/lists/FailedView';
-import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { DesignProjectItemView } from './DesignProjectItemView';
+import { type LoadedRows, Rows, useRows } from './Rows';
 
 const loadPlans = async () => {
   const types = requireList(await dictQuery('DesignPlanTemplateTypeDict', {}));
   return getProjectsProcess(types.map(({ id }) => id).join());
 };
-
-/** Each list loads by itself, so that one failure leaves the others in sight. */
-const useRows = <Row,>(load: () => Promise<Row[]>) =>
-  useRecord({ load: async () => ({ rows: await load() }), query: null });
-
-type Loaded<Row> = Pick<ReturnType<typeof useRows<Row>>, 'record' | 'error' | 'retry'>;
 
 const sum = <Row extends object>(rows: readonly Row[], key: keyof Row) =>
   rows.reduce((total, row) => total + (Number(row[key]) || 0), 0);
@@ -63,11 +54,11 @@ const progressOf = (plans: DesignPlan[]): Figure[] => {
 interface CardProps<Row> {
   title: string;
   note?: string;
-  loaded: Loaded<Row>;
+  loaded: LoadedRows<Row>;
   children: (rows: Row[]) => ReactNode;
 }
 
-function Card<Row>({ title, note, loaded: { record, error, retry }, children }: CardProps<Row>) {
+function Card<Row>({ title, note, loaded, children }: CardProps<Row>) {
   return (
     <View style={styles.card}>
       <View style={styles.head}>
@@ -76,7 +67,7 @@ function Card<Row>({ title, note, loaded: { record, error, retry }, children }: 
         </AppText>
         {!!note && <AppText style={styles.note}>{note}</AppText>}
       </View>
-      {record ? children(record.rows) : error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />}
+      <Rows of={loaded}>{children}</Rows>
     </View>
   );
 }
@@ -101,14 +92,7 @@ export function PellovDashboardView() {
       </Card>
       <Card title={t('项目详情')} loaded={units}>
         {(projects) =>
-          projects.map((project) => (
-            <DesignProjectItemView
-              key={project.projectId}
-              project={project}
-              cost={costs.record?.rows.find(({ projectId }) => sameId(projectId, project.projectId))}
-              plans={plans.record?.rows.filter(({ projectId }) => sameId(projectId, project.projectId))}
-            />
-          ))
+          projects.map((project) => <DesignProjectItemView key={project.projectId} {...{ project, costs, plans }} />)
         }
       </Card>
     </View>

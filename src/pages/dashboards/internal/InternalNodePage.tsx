@@ -27,8 +27,9 @@ interface Props {
 
 const finish = async ({ projectId, id }: InternalNode, day?: Date) => {
   const work = () => commitInternalNode(projectId, id, formatDate(day, 'yyyy-MM-dd'));
-  const isDone = await perform(work, { busy: t('提交中'), failed: t('提交失败') });
-  if (isDone) tellInternalNodes();
+  await perform(work, { busy: t('提交中'), failed: t('提交失败') });
+  // Whoever is refused was often too late.
+  tellInternalNodes();
 };
 
 /** What the user may do with a node: his own department's he finishes, of finished ones some may correct the day. */

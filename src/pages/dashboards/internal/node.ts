@@ -3,7 +3,11 @@ import type { HeadEntry } from '#/records';
 import type { InternalNode, NodeFeedback } from '#/services/dashboards/internalPlans';
 import { dayOf, type StateWords } from '../nodes/NodeFace';
 
-export const internalStates: StateWords = { UNFINISHED: '已逾期' };
+export const internalStates: StateWords = {
+  FINISHED: '按时完成',
+  DELAY_FINISHED: '逾期完成',
+  UNFINISHED: '已逾期',
+};
 
 /** Where a node stands, as the titles above the nodes have it. */
 export const placeOf = ({ projectName, projectStageName, segmentName }: InternalNode): string =>

@@ -23,6 +23,8 @@ const milestones = {
   xiaoshouhetongruhuo: '销售合同入伙时间',
 };
 
+const squareMetres = (area?: number): string | undefined => (typeof area === 'number' ? `${area} ㎡` : area);
+
 /** What a building is for; nobody is asked about one without a code. */
 const businessTypeOf = async ({ extData }: StageBuilding): Promise<string | undefined> => {
   const code = extData?.ext_buildingBusinessCode;
@@ -102,11 +104,11 @@ export default function BuildInfoPage({ navigation, route }: Props) {
               { leftTitle: t('单元数'), content: record.standard.unit },
               { leftTitle: t('户数'), content: record.standard.houseNumber },
               { leftTitle: t('户型'), content: record.standard.houseType },
-              { leftTitle: t('标准层面积'), content: record.standard.standardFloorArea },
-              { leftTitle: t('地上面积'), content: record.standard.overgroundArea },
-              { leftTitle: t('地下面积'), content: record.standard.undergroundArea },
-              { leftTitle: t('总面积'), content: record.standard.totalArea },
-              { leftTitle: t('可售面积'), content: record.standard.saleableArea },
+              { leftTitle: t('标准层面积'), content: squareMetres(record.standard.standardFloorArea) },
+              { leftTitle: t('地上面积'), content: squareMetres(record.standard.overgroundArea) },
+              { leftTitle: t('地下面积'), content: squareMetres(record.standard.undergroundArea) },
+              { leftTitle: t('总面积'), content: squareMetres(record.standard.totalArea) },
+              { leftTitle: t('可售面积'), content: squareMetres(record.standard.saleableArea) },
               { leftTitle: t('基础类型'), content: record.standard.basicTypeName },
             ]}
           />

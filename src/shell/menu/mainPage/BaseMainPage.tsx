@@ -237,13 +237,18 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     ));
   }
 
+  /** What the menu places there. */
+  headerGroups(): MenuGroups {
+    return this.state;
+  }
+
   /** The buttons and the title above the page. */
   renderHeader(isSolid: boolean): ReactNode {
     const { navigation, menuItem, menuUpdate } = this.props;
     if (menuItem?.config?.headerHide) return null;
     return (
       <MenuHeader
-        groups={this.state}
+        groups={this.headerGroups()}
         navigation={navigation}
         find={this.findView}
         hasWayBack={menuUpdate === undefined}
