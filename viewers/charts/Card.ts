@@ -64,6 +64,7 @@ export class Card {
     const isEmpty = !entries.some(({ count }) => count > 0);
     this.find('.empty').hidden = !isEmpty;
     this.plot.hidden = isEmpty;
+    this.find('.part').hidden = true;
     if (!isEmpty) this.draw(entries);
     this.writeRows();
   }
@@ -106,6 +107,9 @@ export class Card {
   private draw(entries: ChartEntry[]): void {
     const isByFirm = !!this.kind.nameOf;
     const drawn = isByFirm && !document.body.classList.contains('alone') ? entries.slice(0, BARS) : entries;
+    const part = this.find('.part');
+    part.hidden = drawn.length === entries.length;
+    part.textContent = t('图中仅显示前 {{count}} 项', { count: drawn.length });
     if (isByFirm) this.plot.style.height = `${Math.max(drawn.length * BAR + 70, 160)}px`;
     const option = this.kind.draw(drawn) as { tooltip: object };
     const tooltip = {

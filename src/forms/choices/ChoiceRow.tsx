@@ -70,6 +70,8 @@ const nameIn = (item: unknown): string | undefined => Object(item).name;
 export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   const { title = '', dataList = [], selectIndex = -1, editable = true, options, auto } = props;
   const { keyOf = keyIn, nameOf = nameIn, open } = props;
+  /** What the row is called within a sentence. */
+  const label = title.trim().replace(/[:：]$/, '');
   const own = useChoices(dataList, props.choices ? undefined : props.load);
   const choices = props.choices ?? own;
   const { list, state } = choices;
@@ -109,7 +111,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   const openSheet = () => {
     const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
     const listName = props.listNameOf ?? ((item: Item) => nameOf(item) ?? '');
-    const sheetTitle = props.sheetTitle ?? t('选择{{title}}', { title: title.trim() });
+    const sheetTitle = props.sheetTitle ?? t('选择{{title}}', { title: label });
     const sheet = { getItemText: listName, ...options, search: options?.search || list.length > MANY };
     SelectActionSheet.show(sheetTitle, [...list], chosen, (item) => choose(item), sheet);
   };
@@ -149,7 +151,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
         state === 'failed'
           ? t('加载失败，点击重试')
           : isEmpty
-            ? t('您需要去PC端添加{{title}}数据', { title: title.trim() })
+            ? t('您需要去PC端添加{{title}}数据', { title: label })
             : undefined
       }
       busy={state === 'loading'}

@@ -14,6 +14,8 @@ import { loadModuleRights, menuConfiguration, type ViewConfig } from './configur
 export interface MenuDataProps {
   menuId?: Id;
   navigation?: MaybeNavigator;
+  /** Its filter counts, too. */
+  tabItem?: { filterInfo?: { values?: QueryValues } };
   /** The values of the bars beside it. */
   loadFilterInfo?: () => QueryValues | null | undefined;
   onRef?: (view: { fetchData: () => void }) => void;
@@ -31,7 +33,7 @@ interface Options<T, Reply> {
 
 /** What a module of the menu has at its address for the chosen filters. */
 export function useMenuData<T, Reply>(
-  { menuId, loadFilterInfo, onRef }: MenuDataProps,
+  { menuId, tabItem, loadFilterInfo, onRef }: MenuDataProps,
   { needs = [], without = [], convert }: Options<T, Reply>,
 ): { list: Records<T>; filter: QueryValues } {
   const [{ moduleCode, baseUrl = '', params }] = useState(() => {
@@ -43,6 +45,7 @@ export function useMenuData<T, Reply>(
     () => (): QueryValues => ({
       deptId: storage.loadProject(),
       ...params,
+      ...tabItem?.filterInfo?.values,
       ...loadFilterInfo?.(),
     }),
   );

@@ -128,8 +128,9 @@ interface Chosen {
 }
 
 /** All that narrows a list down, in the order of the pane. */
-export const chosenIn = (info: FilterInfo): Chosen[] =>
-  info.groups.flatMap((group, place) =>
+export const chosenIn = (info: FilterInfo): Chosen[] => {
+  const hasSeveralRanges = info.groups.filter(({ items }) => items.some(isDateRange)).length > 1;
+  return info.groups.flatMap((group, place) =>
     group.items.flatMap((item, index) => {
       const taking = (text: string | undefined, clear: (copy: FilterItem) => void): Chosen[] => {
         const without = () => {
@@ -140,7 +141,10 @@ export const chosenIn = (info: FilterInfo): Chosen[] =>
         };
         return text ? [{ text, without }] : [];
       };
-      if (isDateRange(item)) return taking(rangeText(item.items), clearItem);
+      if (isDateRange(item)) {
+        const range = rangeText(item.items);
+        return taking(range && hasSeveralRanges ? `${group.name ?? ''} ${range}`.trim() : range, clearItem);
+      }
       if (!isDropDown(item)) return item.selected ? taking(item.name, clearItem) : [];
       return (item.dataList ?? []).flatMap(({ selected, name }, entry) =>
         selected
@@ -152,6 +156,7 @@ export const chosenIn = (info: FilterInfo): Chosen[] =>
       );
     }),
   );
+};
 
 /** A chosen item ends the others that cannot go with it. */
 export const keepExclusive = (group: FilterGroup, chosen: FilterItem): void => {
