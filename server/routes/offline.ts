@@ -7,14 +7,32 @@ import { need } from '../records';
 import { get } from '../router';
 import { qualityService } from './bills/quality';
 import { safetyService } from './bills/safety';
+import { patrolService } from './patrols';
 
 interface Kind {
   id: string;
   service: BillService;
   moduleCode: string;
   name: string;
-  page: string;
+  /** The page of a bill, and what it is opened with. */
+  page: (bill: Bill) => { type: string; params: object };
+  /** Where its detail is read. */
+  detail: (bill: Bill) => string;
 }
+
+const inventory = (service: string) => () => `/${service}/{projectId}/${service}Inventory/{formId}/detail`;
+
+const billPage = (type: string) => (bill: Bill) => {
+  const { id, inspectionType } = bill;
+  return { type, params: { item: { value: { id, inspectionType } } } };
+};
+
+const patrolPages: Record<string, string> = {
+  qualityInspections: 'PatrolInspectionQualityDetailPage',
+  safetyInspections: 'PatrolInspectionSafetyDetailPage',
+  environmentInspections: 'PatrolInspectionEnvironmentDetailPage',
+  othersInspections: 'PatrolInspectionOtherDetailPage',
+};
 
 const kinds: Kind[] = [
   {
@@ -22,14 +40,24 @@ const kinds: Kind[] = [
     service: qualityService,
     moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile',
     name: '质量检查单',
-    page: 'QualityDetailPage',
+    page: billPage('QualityDetailPage'),
+    detail: inventory('quality'),
   },
   {
     id: 'safety',
     service: safetyService,
     moduleCode: 'Tellan_Integration_Safety_Manage_For_Mobile',
     name: '安全检查单',
-    page: 'SafetyDetailPage',
+    page: billPage('SafetyDetailPage'),
+    detail: inventory('safety'),
+  },
+  {
+    id: 'projectInspection',
+    service: patrolService,
+    moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
+    name: '公司巡检',
+    page: ({ id, inspectionType }) => ({ type: patrolPages[inspectionType] ?? '', params: { id, inspectionType } }),
+    detail: ({ inspectionType }) => `/statistic/{projectId}/projectInspections/${inspectionType}/{formId}`,
   },
 ];
 
@@ -40,14 +68,15 @@ const waitsFor = ({ member }: Context, { service }: Kind, bill: Bill) => {
   const { rectify = '', review = '' } = targetsOf(service, bill.inspectionType);
   const may = (target: string, right: string) => holdsRight(member.role, target, [right]);
   return (
-    (bill.qcState === 'unrectified' && rectifies(bill, member.id) && may(rectify, 'ModifyGrant')) ||
+    (bill.qcState === 'unrectified' &&
+      rectifies(bill, member.id) &&
+      may(rectify, service.rectifyRight ?? 'ModifyGrant')) ||
     (bill.qcState === 'unreviewed' && reviews(bill, member.id) && may(review, 'ModifySelf'))
   );
 };
 
-const todo = ({ id: dataType, moduleCode, name, page }: Kind, bill: Bill) => {
-  const { id, inspectionType, description, updateTime, qcState } = bill;
-  const params = { item: { value: { id, inspectionType } } };
+const todo = ({ id: dataType, moduleCode, name, page, detail }: Kind, bill: Bill) => {
+  const { id, description, updateTime, qcState } = bill;
   return {
     id: `${dataType}-${id}`,
     dataType,
@@ -59,9 +88,9 @@ const todo = ({ id: dataType, moduleCode, name, page }: Kind, bill: Bill) => {
     updateTime,
     qcState,
     actions: [],
-    link: JSON.stringify({ mobile: { type: page, params } }),
+    link: JSON.stringify({ mobile: page(bill) }),
     detailConfig: {
-      urls: [`/${dataType}/{projectId}/${dataType}Inventory/{formId}/detail`],
+      urls: [detail(bill)],
       files: [
         {
           url: '/statistic/offline/{projectId}/{dataType}/{id}/files',

@@ -55,6 +55,8 @@ const service: BillService = {
   bills: patrols,
 };
 
+export { service as patrolService };
+
 /** Lists of values come as one text here. What concerns the user is his, whatever his part in it. */
 function wantedOf({ query }: Context['request']) {
   const wanted = new URLSearchParams();

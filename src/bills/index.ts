@@ -1,7 +1,7 @@
 /** What the features share whose bills are inspected, rectified and reviewed. Each brings a `BillFeature`. */
 
 export { placeOf } from '#/choosers/places/placeOf';
-export { billActions, waitingStep } from './actions/billActions';
+export { billActions } from './actions/billActions';
 export { createBill, newBill, openBill } from './actions/openBill';
 export * from './actions/permissions';
 export { removeBill } from './actions/removeBill';

@@ -103,6 +103,8 @@ export interface ModuleRecord {
   name: string;
   extData?: ModuleExtData;
   loaded?: boolean;
+  /** Its rights were loaded before, and still serve where nobody answers. */
+  wasLoaded?: boolean;
   isEnterprise?: boolean;
 }
 

@@ -31,4 +31,5 @@ export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCar
 export { deadlineText, type HeadEntry, RecordHead } from './RecordHead';
 export { StateBand } from './StateBand';
 export { sendFromCard } from './sendFromCard';
+export { WaitingNotice } from './WaitingNotice';
 export { waitingActions } from './waitingActions';

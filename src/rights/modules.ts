@@ -8,6 +8,7 @@ import * as api from '#/services/appModules';
 import { reachesServer } from '#/services/network/connection';
 import * as tenant from '#/services/tenant';
 import { isOfflineMenuItem } from '#/services/tenant/menuTree';
+import { isUnanswered } from '#/services/transport/RequestError';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
 
@@ -96,7 +97,9 @@ type StoredRights = Partial<AvailableEntries>;
 
 const withoutRights = ({ availableMenus, availableModules, onlineOnlyMenus }: StoredRights): StoredRights => {
   const modules = Object.entries(availableModules?.[0] ?? {});
-  const unloaded = Object.fromEntries(modules.map(([code, module]) => [code, { ...module, loaded: false }]));
+  const unloaded = Object.fromEntries(
+    modules.map(([code, module]) => [code, { ...module, loaded: false, wasLoaded: false }]),
+  );
   return { availableMenus, availableModules: [unloaded], onlineOnlyMenus };
 };
 
@@ -131,7 +134,8 @@ export const getModuleAuthTargets = async (
   try {
     return await tenant.getModuleAuthTargets(projectId, moduleCode, tenantId, false);
   } catch (error) {
-    const isKnown = !reachesServer() && getModuleInfoByCode(moduleCode, projectId)?.loaded;
+    const isAlone = !reachesServer() || isUnanswered(error);
+    const isKnown = isAlone && getModuleInfoByCode(moduleCode, projectId)?.wasLoaded;
     if (!ignoreAuth && (!isKnown || hasOfflineMode(moduleCode, projectId))) throw error;
     logError('getModuleAuthTargets', error);
     return [];

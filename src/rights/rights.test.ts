@@ -53,6 +53,22 @@ test('null in the settings of a module or menu entry means that it is not set, b
   expect(AuthorityUtil.getAvailableModules()).toEqual({ M: module });
 });
 
+test('where nobody answers, the rights of an earlier load serve, also after the menus have come anew', async () => {
+  await enterProject('zhanggong');
+  const { AuthorityUtil } = client;
+  const documents = 'Tellan_Document_For_Mobile';
+  await AuthorityUtil.getModuleAuthTargets('2001', documents);
+  await client.changeTenantAndProject('101', '2001', true);
+  const path = '/uaa/auths/moduleAuthTargets/:code';
+  await server.fail(path, { status: 403 });
+  await expect(AuthorityUtil.getModuleAuthTargets('2001', documents)).rejects.toThrow();
+  await server.loseReply(path, { always: true });
+  await expect(AuthorityUtil.getModuleAuthTargets('2001', documents)).resolves.toEqual([]);
+  AuthorityUtil.clearActionRights();
+  await expect(AuthorityUtil.getModuleAuthTargets('2001', documents)).rejects.toThrow();
+  await server.clearFaults();
+});
+
 test('a logout forgets the rights; the menus stay unless their user is to be forgotten', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil, storage } = client;

@@ -2,8 +2,18 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
 import * as api from './api/patrols';
+import { billSlots } from './bills/write';
+import { requireData } from './transport/request';
 
 export * from './api/patrols';
+
+/** How forms about patrols are called while they wait on the device. */
+export const PATROL = 'projectInspection';
+
+export const getPatrol = async (projectId: Id, inspectionType: string, known: Id): Promise<api.PatrolDetail> => {
+  const { id, detail } = await billSlots.madeHere(PATROL, known);
+  return (detail as api.PatrolDetail | undefined) ?? requireData(await api.getPatrol(projectId, inspectionType, id));
+};
 
 /** The usual people of all sections, by kind of patrol; none where they cannot be read, since a form works without. */
 export const getPatrolPeople = async (projectId: Id): Promise<unknown> => {

@@ -9,7 +9,6 @@ import {
 } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { checkCacheFormInfo } from '#/offline/forms/refusal';
 import { type ActionTable, actionsIn, type Offer, type RecordAction, removal, waitingActions } from '#/records';
 import { isMe } from '#/rights/persons';
 import type { BillInfo } from '#/services/bills';
@@ -30,9 +29,6 @@ interface OwnWays {
   /** Of the bill, where it is another than the current one. */
   projectId?: Id;
 }
-
-/** Why nothing more can be done with a bill until what was written for it without a network has been sent. */
-export const waitingStep = ({ key }: BillFeature, { id }: Pick<BillInfo, 'id'>): string => checkCacheFormInfo(id, key);
 
 /** What the user can do with a bill now, on its card or its page. */
 export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays = {}): RecordAction[] => {

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, type InfoRow, InfoRows, Notice, RecordHead } from '#/records';
+import { DetailFrame, type InfoRow, InfoRows, RecordHead, WaitingNotice } from '#/records';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import { worksOffline } from '#/services/network/connection';
 import { NoDataView } from '#/widgets/NoDataView';
-import { type BillFeature, billActions, mayEdit, removeBill, stateOfBill, useBill, waitingStep } from '..';
+import { type BillFeature, billActions, mayEdit, removeBill, stateOfBill, useBill } from '..';
 import { headOf } from '../headOf';
 import { BillHistory } from './BillHistory';
 
@@ -73,7 +73,7 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
       {isLeftBehind && <NoDataView text={t('单据未缓存')} type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />}
       {detail && (
         <>
-          <Notice text={waitingStep(feature, detail.inspectionInfo)} />
+          <WaitingNotice dataType={feature.key} id={detail.inspectionInfo.id} />
           <RecordHead entries={[{ ...headOf(detail)[0], ...stateOfBill(feature, detail.inspectionInfo) }]} />
           <InfoRows rows={rowsOf(detail.inspectionInfo)} />
         </>

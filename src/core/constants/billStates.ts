@@ -47,6 +47,8 @@ export const QC_STATE_EQUIPMENT_NEW_SUBMIT = 'equipmentNewSubmit';
 export const QC_STATE_EQUIPMENT_EDIT_SAVE = 'equipmentEditSave';
 export const QC_STATE_EQUIPMENT_EDIT_SUBMIT = 'equipmentEditSubmit';
 export const QC_STATE_EQUIPMENT_DELETE = 'equipmentDelete';
+/** The server has refused what was done offline. */
+export const QC_STATE_SYNC_FAILED = 'syncFailed';
 
 /** How a review ends, and the filter for bills of any state. */
 export const STATUS_ALL = '';
@@ -76,6 +78,7 @@ const stateNames: Record<string, string> = {
   [QC_STATE_EDIT]: '待提交',
   [QC_STATE_STANDARD]: '合格',
   [QC_STATE_NOT_STANDARD]: '不合格',
+  [QC_STATE_SYNC_FAILED]: '同步失败',
   UNSTARTED: '未开始',
   PROCESSING: '进行中',
   FINISHED: '已完成',
@@ -98,6 +101,7 @@ const meanings: Record<string, Meaning> = {
   逾期未完成: 'act',
   复查超期: 'act',
   不合格: 'act',
+  同步失败: 'act',
   [BILL_TYPE_ITEM_DELETE]: 'act',
   [BILL_TYPE_ITEM_RECTIFY]: 'act',
   待复查: 'waiting',

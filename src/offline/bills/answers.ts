@@ -20,19 +20,32 @@ import { type BillKind, BillStore } from './BillStore';
 import { formAnswers } from './inspectionForms';
 import { pageOf, Query, selectBills } from './selectBills';
 import { shownBills } from './shownBills';
-import { billWith, detailWithForms, formsAhead, withForms } from './waitingForms';
+import { billWith, detailWithForms, formsAhead, waitingForms, withForms } from './waitingForms';
 
-type Service = 'quality' | 'safety' | 'measurement';
+type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;
 
-const kinds: Record<Service, BillKind> = { quality: 'quality', safety: 'security', measurement: 'measurement' };
+/** Patrols are taken along as to-dos. */
+const kinds: Record<Service, BillKind | undefined> = {
+  quality: 'quality',
+  safety: 'security',
+  measurement: 'measurement',
+  projectInspection: undefined,
+};
+
+const formsOver = (service: Service) => (kinds[service] ? formsAhead(service) : waitingForms(service));
+
+const downloadedBills = async (service: Service): Promise<BillInfo[]> => {
+  const kind = kinds[service];
+  return kind ? new BillStore().list<BillInfo>(kind) : [];
+};
 
 /**
  * All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. Who
  * loses the network where nothing was downloaded keeps what lists have shown.
  */
 const billsHere = async (service: Service) => {
-  const [downloaded, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), formsAhead(service)]);
+  const [downloaded, forms] = await Promise.all([downloadedBills(service), formsOver(service)]);
   const stored = downloaded.length || worksOffline() ? downloaded : shownBills.all(service);
   if (!stored.length && !forms.length) return undefined;
   const known = new Map(forms.map((form) => [String(form.formId), billWith(form)?.inspectionInfo]));
@@ -53,15 +66,26 @@ const states = [
 ];
 const waitingForMe = 'qcState=unrectified&qcState=unreviewed&sources=MINE&sources=CC&sources=REVIEWER';
 
+/** Lists of patrols name several values in one text, and all that concerns the user is his. */
+const patrolQuery = (text: string): string =>
+  text
+    .replace(/([^&=]+)=([^&]*)/g, (_pair, name: string, values: string) =>
+      values
+        .split(/,|%2C/)
+        .map((value) => `${name}=${value}`)
+        .join('&'),
+    )
+    .replace('sources=MINE', 'sources=MINE&sources=CC&sources=REVIEWER');
+
 const list = async (service: Service, text: string) => {
   const bills = await billsHere(service);
-  const query = new Query(text);
+  const query = new Query(service === 'projectInspection' ? patrolQuery(text) : text);
   return bills && pageOf(selectBills(bills, query), query);
 };
 
 const countStates = async (service: Service, text: string) => {
   // Some of the bills would be counted for all.
-  if (!worksOffline() && !(await new BillStore().count(kinds[service]))) return undefined;
+  if (!worksOffline() && !(await downloadedBills(service)).length) return undefined;
   const bills = await billsHere(service);
   if (!bills) return undefined;
   const found = selectBills(bills, new Query(text));
@@ -86,8 +110,9 @@ const countTypes = async (service: Service, text: string) => {
 
 const detail = async (service: Service, id: string, stored: Stored) => {
   const known = await stored().catch(() => undefined);
-  const forms = await formsAhead(service);
-  const bill = known?.data ?? forms.flatMap((form) => (sameId(form.formId, id) ? (billWith(form) ?? []) : []))[0];
+  const forms = await formsOver(service);
+  const about = forms.flatMap((form) => (sameId(form.formId, id) ? (billWith(form) ?? []) : []))[0];
+  const bill = known?.data ?? about ?? shownBills.detail(service, id);
   // The pages of a measurement go on with what waits, and lay it over the bill themselves.
   const ahead = service === 'measurement' ? forms.filter(isSent) : forms;
   return detailWithForms(id, withoutNulls(bill) as BillDetail | undefined, ahead);
@@ -96,6 +121,7 @@ const detail = async (service: Service, id: string, stored: Stored) => {
 type Answer = (groups: readonly string[], stored: Stored) => Promise<unknown>;
 
 const inventory = String.raw`^/(quality|safety|measurement)/\d+/\1Inventory`;
+const patrols = String.raw`^/statistic/\d+/(projectInspection)s`;
 const forms = String.raw`^/statistic/(\d+)/inspectionForms`;
 
 const answers: [pattern: RegExp, answer: Answer][] = [
@@ -115,6 +141,8 @@ const answers: [pattern: RegExp, answer: Answer][] = [
     new RegExp(`${inventory}/([^/]+)/detail$`),
     ([, service, id = ''], stored) => detail(service as Service, id, stored),
   ],
+  [new RegExp(`${patrols}\\?(.*)$`), ([, service, text = '']) => list(service as Service, text)],
+  [new RegExp(`${patrols}/\\w+/([^/?]+)$`), ([, service, id = ''], stored) => detail(service as Service, id, stored)],
   [
     new RegExp(`${forms}\\?(.*)$`),
     ([, projectId = '', text = '']) => {
@@ -129,13 +157,18 @@ const answers: [pattern: RegExp, answer: Answer][] = [
   ],
 ];
 
-const listed = new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?`);
+const listed = [new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?`), new RegExp(`${patrols}\\?`)];
+const opened = [new RegExp(`${inventory}/([^/]+)/detail$`), new RegExp(`${patrols}/\\w+/([^/?]+)$`)];
+const groupsIn = (patterns: readonly RegExp[], path: string): readonly string[] =>
+  patterns.flatMap((pattern) => pattern.exec(path) ?? []);
 
 /** Lets lists and details be answered from the bills on the device, as what waits here has changed them. */
 export const answerFromBills = (): void => {
   recordAnswers.hear = (path, { data }) => {
-    const service = listed.exec(path)?.[1];
+    const [, service] = groupsIn(listed, path);
     if (service) shownBills.add(service, Object(withoutNulls(data)).content);
+    const [, kind, id] = groupsIn(opened, path);
+    if (kind && id && Object(data).inspectionInfo) shownBills.open(kind, id, data as BillDetail);
   };
   recordAnswers.find = async (path, stored) => {
     for (const [pattern, answer] of answers) {

@@ -1,5 +1,6 @@
 import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import { qualityRequests } from '#/services/api/quality';
@@ -19,7 +20,7 @@ import { Query, selectBills } from './selectBills';
 export type Ask = ReturnType<typeof serverRequests>['ask'];
 
 interface BillPage {
-  content?: ListedBill[] | null;
+  content: (ListedBill | null)[] | null;
   totalPages?: number;
   totalElements?: number;
 }
@@ -44,6 +45,13 @@ const ofService = ({ paths }: Pick<typeof qualityRequests, 'paths'>): Source => 
 
 const answerOf = async <T>(ask: Ask, path: string): Promise<T> =>
   (await ask((options) => getData<T>(path, {}, { ...options, asSent: true }))).data;
+
+/** An empty answer, or the page of a proxy, does not say that there is nothing. */
+const askPage = async (ask: Ask, path: string): Promise<BillPage> => {
+  const page = await answerOf<BillPage>(ask, path);
+  if (Object(page).content === undefined) throw new Error(t('服务器返回的数据无法读取'));
+  return page;
+};
 
 /** All forms of a project, with what it takes to begin further ones. */
 const loadForms: Source['load'] = async (ask, projectId, owner) => {
@@ -83,7 +91,7 @@ export const billSources: Record<BillKind, Source> = {
 export const countBills = async (ask: Ask, kind: BillKind, projectId: Id, condition: BillCondition) => {
   const { page } = billSources[kind];
   if (!page) return (await answerOf<unknown[]>(ask, `/pmbasic/projects/${projectId}/segments`)).length;
-  const { content, totalElements } = await answerOf<BillPage>(ask, page(projectId, 0, 1, condition));
+  const { content, totalElements } = await askPage(ask, page(projectId, 0, 1, condition));
   return totalElements ?? content?.length ?? 0;
 };
 
@@ -100,10 +108,10 @@ export const listBills = async (
   const found = new Map<string, ListedBill>();
   let pages = 1;
   for (let index = 0; index < pages && page; index++) {
-    const { content, totalPages = 1 } = await answerOf<BillPage>(ask, page(projectId, index, PAGE, condition));
+    const { content, totalPages = 1 } = await askPage(ask, page(projectId, index, PAGE, condition));
     pages = totalPages;
     // One that changes meanwhile moves to another page.
-    for (const bill of content ?? []) found.set(String(bill.id), bill);
+    for (const bill of content ?? []) if (bill) found.set(String(bill.id), bill);
   }
   return [...found.values()];
 };

@@ -284,33 +284,45 @@ test('a place that was named without a network stays one, whenever the network g
   await queue.clearTask();
 });
 
+const place = (position: string) => ({ typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼', position });
+const formsPath = '/statistic/2001/inspectionForms';
+
 test('a place whose name the server refuses gets another one and keeps its checks', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
-  const place = (position: string) => ({
-    typeId: 71,
-    segmentId: 1,
-    segmentName: '一标段',
-    building: '1号楼',
-    position,
-  });
   storage.setOfflineState(false);
   const { id } = (await client.formsHere.add(2001, place('夹层'), 'key')) as { id: string };
   await client.formsHere.addRecord(2001, id, check(7111));
   storage.setOfflineState(true);
-  const colleague = await server.as('zhanggong');
-  const path = '/statistic/2001/inspectionForms';
-  await colleague(path, { method: 'POST', body: place('夹层') });
+  await server.fail(`${formsPath}/inBatch`, { status: 400, body: { message: '部位不在图纸上' } });
   const queue = await sendAll();
   expect(queue.taskItems).toMatchObject([
-    { errorMsg: '同一标段的同一单体和部位的表单已存在！' },
+    { errorMsg: '部位不在图纸上' },
     { errorMsg: '已经存在同步失败单据，请处理后重试' },
   ]);
 
   await client.formsHere.add(2001, place('夹层东'), 'key');
   while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
-  expect((await colleague(`${path}/${client.formsHere.serverId(id)}`)).json()).toMatchObject({
+  const ask = await server.as('zhanggong');
+  expect((await ask(`${formsPath}/${client.formsHere.serverId(id)}`)).json()).toMatchObject({
     position: '夹层东',
+    procedures: [{ records: [{ description: '符合要求' }] }, {}, {}],
+  });
+  await queue.clearTask();
+});
+
+test('who has checked a place that a colleague has named meanwhile has checked that one', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  storage.setOfflineState(false);
+  const { id } = (await client.formsHere.add(2001, place('夹层'))) as { id: string };
+  await client.formsHere.addRecord(2001, id, check(7111));
+  storage.setOfflineState(true);
+  const colleague = await server.as('zhanggong');
+  const known = (await colleague(formsPath, { method: 'POST', body: place('夹层') })).json<{ id: number }>();
+  const queue = await sendAll();
+  expect(queue.taskItems.map(({ errorMsg }) => errorMsg)).toEqual([undefined, undefined]);
+  expect((await colleague(`${formsPath}/${known.id}`)).json()).toMatchObject({
     procedures: [{ records: [{ description: '符合要求' }] }, {}, {}],
   });
   await queue.clearTask();
@@ -328,6 +340,33 @@ test('a bill that its service gets in other words is shown as it was written, wh
   const { data } = await client.requestSimple('/quality/2001/qualityInventory/all?page=0&size=10', {});
   expect(data).toMatchObject({ content: [{ ...record, id: `_${id}` }] });
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
+
+test('a patrol stands in its list and on its page as it waits, then as refused, and a new one beside it', async () => {
+  const root = '/statistic/2001/projectInspections';
+  const known = { id: 7001, inspectionType: 'qualityInspections', qcState: 'unrectified', creatorId: 31 };
+  const url = `${root}/qualityInspections`;
+  const words = { method: 'POST', dataType: 'projectInspection' };
+  const page = { name: '', params: {}, values: {}, about: { inspectionInfo: known } };
+  const { formPages } = require('../forms/formPages') as typeof import('../forms/formPages');
+  const forget = formPages.add('step', () => page);
+  const body = { description: '护栏已补齐' };
+  await client.saveCacheForm({ ...words, url: `${url}/7001/rectification`, formId: 7001, submitKey: 'step', body });
+  forget();
+  await client.saveCacheForm({ ...words, url, submitKey: 'new', body: { description: '临边缺护栏' } });
+  const list = async () => {
+    const { data } = await client.requestSimple(`${root}?page=0&size=10&sources=MINE%2CCC&inspectionTypes=`, {});
+    return (data as { content: object[] }).content;
+  };
+  expect(await list()).toMatchObject([
+    { id: '_new', inspectionType: 'qualityInspections', description: '临边缺护栏', qcState: 'qNewSubmit' },
+    { id: 7001, qcState: 'repairNewSubmit' },
+  ]);
+  await server.fail(`${url}/7001/rectification`, { status: 400, body: { message: '整改期限已过' } });
+  const queue = await sendAll();
+  const { data } = await client.requestSimple(`${url}/7001`, {});
+  expect(data).toMatchObject({ inspectionInfo: { qcState: 'syncFailed' }, progressInfos: [body] });
+  await queue.clearTask();
 });
 
 test('who loses the network in front of a list keeps its rows, with what he has just written', async () => {

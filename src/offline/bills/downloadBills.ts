@@ -29,11 +29,13 @@ export const presentPlace = (owner = userFolder()): Place => ({
   ask: serverRequests().ask,
 });
 
-/** What a list would say of a bill that has changed. */
-const listed = (bill: ListedBill, detail: unknown): ListedBill => {
+const infoIn = (detail: unknown): Partial<ListedBill> => {
   const { inspectionInfo = detail } = Object(detail) as { inspectionInfo?: unknown };
-  return { ...bill, ...Object(inspectionInfo) };
+  return Object(inspectionInfo);
 };
+
+/** What a list would say of a bill that has changed. */
+const listed = (bill: ListedBill, detail: unknown): ListedBill => ({ ...bill, ...infoIn(detail) });
 
 /** Brings one bill with its photos. It counts as here only once all of it is. */
 const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
@@ -50,6 +52,7 @@ const bring = async (
   const read = (path: string) => ask((options) => getData(path, {}, { ...options, asSent: true }));
   const path = billSources[type].detail(projectId, bill);
   const reply = await read(path);
+  if (!infoIn(reply.data).id) throw new Error(t('服务器没有返回数据'));
   await LocalDataFileLoader.keep(data, path, reply);
   const begunPath = billSources[type].begun?.(projectId, listed(bill, reply.data));
   const begun = begunPath ? await read(begunPath) : undefined;

@@ -11,6 +11,7 @@ import {
   type ProcedureDefinition,
 } from '#/services/inspectionForms';
 import { reachesServer } from '#/services/network/connection';
+import { query } from '#/services/transport/query';
 import { RequestError } from '#/services/transport/request';
 import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';
@@ -126,7 +127,7 @@ const batchOf = ({ id, typeId, segmentId, segmentName, building, position, state
 
 /** Names a place, anew while its name waits. What is checked there goes under the name that it has now. */
 const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): Promise<Id> => {
-  const { building, position } = batch;
+  const { typeId, segmentId, building, position } = batch;
   const id = batch.id ?? localId(submitKey);
   const tasks = (await waitingForms(INSPECTION_FORM)).filter((task) => !isDeletion(task) && isOf(id)(task));
   for (const task of tasks) {
@@ -140,6 +141,13 @@ const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): P
     submitKey: tasks.find(isNaming)?.id ?? submitKey,
     proof: 'id',
     formId: batch.id ?? undefined,
+    // Whoever has named the same place meanwhile checks it together with the user.
+    unique: batch.id
+      ? undefined
+      : {
+          list: `${inspectionFormPaths.list(projectId)}?${query({ segmentId, typeId })}`,
+          by: ['building', 'position'],
+        },
     content: `${building}_${position}`,
   });
   // They could not go before their place.

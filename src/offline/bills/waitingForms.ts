@@ -6,6 +6,7 @@ import {
   QC_STATE_REPAIR_NEW_SUBMIT,
   QC_STATE_REVIEW_NEW_SUBMIT,
   QC_STATE_STAGED,
+  QC_STATE_SYNC_FAILED,
 } from '#/core/constants';
 import { type Id, isLocalId, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
@@ -14,7 +15,7 @@ import { changedBy } from '#/services/bills/write';
 import type { MeasurementBody } from '#/services/measurement';
 import { changedInfo } from '#/services/measurementChanges';
 import { serverId, waitingForm } from '../forms/waitingForm';
-import { type FormTask, isSent, projectQueues } from '../projectQueues';
+import { type FormTask, isSent, projectQueues, TaskItemStates } from '../projectQueues';
 
 /** The forms about the records of a kind, in the order in which they were written. */
 const formsOf = async (dataType: string): Promise<FormTask[]> => {
@@ -38,8 +39,8 @@ const stateAfter = ({ method, url, isDraft }: FormTask): string | undefined => {
   if (method.toUpperCase() === 'DELETE') return QC_STATE_Q_DELETE;
   if (url.endsWith('/assignment')) return undefined;
   if (url.endsWith('/qualified')) return QC_STATE_MEASUREMENT_QUALIFIED;
-  if (url.includes('Rectification/')) return QC_STATE_REPAIR_NEW_SUBMIT;
-  if (url.includes('Reviews')) return isDraft ? undefined : QC_STATE_REVIEW_NEW_SUBMIT;
+  if (/Rectification\/|\/rectification$/.test(url)) return QC_STATE_REPAIR_NEW_SUBMIT;
+  if (/Reviews|\/review$/.test(url)) return isDraft ? undefined : QC_STATE_REVIEW_NEW_SUBMIT;
   return isDraft ? QC_STATE_STAGED : QC_STATE_Q_EDIT_SUBMIT;
 };
 
@@ -53,13 +54,19 @@ export const billWith = ({ formId, page }: FormTask): BillDetail | undefined => 
   return sameId(about?.inspectionInfo?.id, formId) ? (about as BillDetail) : undefined;
 };
 
+/** What was refused waits for its user; what no answer came to goes out again by itself. */
+const shownState = ({ taskItemState, sendsItself }: FormTask, qcState: string): string =>
+  !sendsItself && TaskItemStates.isEqual(taskItemState, TaskItemStates.syncFailed) ? QC_STATE_SYNC_FAILED : qcState;
+
 /** A bill whose form is on this device alone. */
 const infoOf = (form: FormTask): BillInfo => {
-  const { id, ctime, isDraft } = form;
+  const { id, url, ctime, isDraft } = form;
+  // Patrols say in their address of which kind they are.
+  const inspectionType = /projectInspections\/(\w+)/.exec(url)?.[1] ?? 'inspection';
   return {
-    ...withWords({ inspectionType: 'inspection' } as BillInfo, form),
+    ...withWords({ inspectionType } as BillInfo, form),
     id: localId(id),
-    qcState: isDraft ? QC_STATE_STAGED : QC_STATE_Q_NEW_SUBMIT,
+    qcState: isDraft ? QC_STATE_STAGED : shownState(form, QC_STATE_Q_NEW_SUBMIT),
     creatorId: storage.loadTenant(),
     creatorName: storage.loadUserInfo()?.accountInfo?.name,
     inspectionDate: ctime,
@@ -74,7 +81,7 @@ const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: str
   ...([QC_STATE_Q_EDIT_SUBMIT, QC_STATE_STAGED].includes(qcState) ? withWords(bill, form) : bill),
   ...(qcState === QC_STATE_MEASUREMENT_QUALIFIED && { isOk: true, isManualSet: true }),
   id: bill.id,
-  qcState,
+  qcState: form.isDraft ? qcState : shownState(form, qcState),
   updateTime: form.ctime,
 });
 

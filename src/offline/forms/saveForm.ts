@@ -19,6 +19,7 @@ type Optional =
   | 'content'
   | 'notice'
   | 'isDraft'
+  | 'unique'
   | 'record'
   | 'sendsItself'
   | 'isUnanswered';

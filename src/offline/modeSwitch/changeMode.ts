@@ -13,8 +13,8 @@ import { TaskItemStates, TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';
 
-export const confirmAction = (title: string, onConfirm: () => void): void =>
-  ActionModal.alertConfirm(title, null, { text: t('取消') }, { text: t('确认'), onPress: onConfirm });
+export const confirmAction = (title: string, onConfirm: () => void, text: string | null = null): void =>
+  ActionModal.alertConfirm(title, text, { text: t('取消') }, { text: t('确认'), onPress: onConfirm });
 
 const { finished, failed } = TaskItemStates;
 

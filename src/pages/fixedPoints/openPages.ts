@@ -65,9 +65,8 @@ export interface TaskPlace {
 export const openTask = (navigation: MaybeNavigator, params: TaskPlace): void =>
   storage.pushNext(navigation, 'FixPointInspectionDetailPage', { params });
 
-export const reportCode = (navigation: MaybeNavigator, { pointId, name, treePathName }: FixPointTask): void => {
-  if (!isOffline()) storage.pushNext(navigation, 'ScanCodeErrorReportPage', { pointId, name, treePathName });
-};
+export const reportCode = (navigation: MaybeNavigator, { pointId, name, treePathName }: FixPointTask): void =>
+  storage.pushNext(navigation, 'ScanCodeErrorReportPage', { pointId, name, treePathName });
 
 /** What a visit has found, and where. */
 export interface Finding extends Pick<FixedPoint, 'segmentName' | 'treePathName'> {

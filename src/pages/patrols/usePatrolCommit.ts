@@ -9,6 +9,7 @@ import { emit } from '#/platform/events';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { writeBill } from '#/services/bills/write';
 import { moduleUpdateKey } from '#/services/moduleData';
+import { PATROL } from '#/services/patrols';
 import { presentPlace } from '#/services/tenant/place';
 import { serverMessage } from '#/services/transport/request';
 import { tellFailure } from '#/services/transport/tellFailure';
@@ -52,7 +53,7 @@ export function usePatrolCommit(failure = '') {
         proof: formId === undefined ? 'id' : undefined,
         waiting: {
           formId,
-          dataType: 'projectInspection',
+          dataType: PATROL,
           taskName: title,
           title,
           content: `${title} ${body.description ?? ''}`.trim(),

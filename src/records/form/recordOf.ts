@@ -18,7 +18,7 @@ export const recordOf = async <Detail>(
   if (about && worksOffline()) return about;
   try {
     const record = await load();
-    const isAhead = !isConnected() || toQcStateShow(Object(record).inspectionInfo) === '待同步';
+    const isAhead = !isConnected() || ['待同步', '同步失败'].includes(toQcStateShow(Object(record).inspectionInfo));
     return about && isAhead ? about : record;
   } catch (error) {
     if (about && isUnanswered(error)) return about;

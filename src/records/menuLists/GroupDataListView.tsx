@@ -5,7 +5,8 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { type AppDispatch, type AppState, updateModuleData, updateModuleDataError } from '#/core/state';
+import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
+import { useReload } from '#/platform/events';
 import {
   type ActionParams,
   type CellAction,
@@ -68,16 +69,16 @@ export function GroupDataListView(props: Props) {
   });
   const fetchData = useCallback(
     async (page = 0) => {
-      if (worksOffline()) {
-        // Only the server knows them all, but who may add one still can.
-        await loadModuleRights(moduleCode).catch((error) => logError('rights of a list', error));
-        dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));
-        dispatch(updateModuleDataError(dataKey, { OffNetWork: true, message: offlineText() }));
-        return;
-      }
+      // Only the server knows them all; the device has what waits here.
+      if (worksOffline()) dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));
       const { props: asked, shown: before } = latest.current;
       const { baseUrl = '', summaryUrl, body, method, simpleData } = list;
-      const prepare = () => loadModuleRights(moduleCode);
+      const prepare = () =>
+        loadModuleRights(moduleCode).catch((error) => {
+          if (!worksOffline()) throw error;
+          // Who may add one still can.
+          logError('rights of a list', error);
+        });
       const source: ListSource = { baseUrl, summaryUrl, body, method, simpleData, prepare, key: dataKey };
       const params = {
         size: 10,
@@ -97,6 +98,8 @@ export function GroupDataListView(props: Props) {
   // Another marker says that some record was changed or deleted.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the marker is only watched
   useEffect(() => void fetchData(), [fetchData, marker]);
+  // What waited here was sent, refused or given up.
+  useReload(['updateData'], () => void fetchData());
 
   const onCellAction = (action: CellAction, params: ActionParams = {}) =>
     dispatch(doAction({ ...list, ...action } as CellAction, { ...params }));
@@ -105,7 +108,7 @@ export function GroupDataListView(props: Props) {
     <SectionListViewBase<Row>
       dataArray={shown.dataArray as { key: string; data: Row[] }[] | undefined}
       isLoading={isLoading}
-      error={error}
+      error={error && worksOffline() ? { OffNetWork: true, message: offlineText() } : error}
       page={shown.page ?? 0}
       hasMore={shown.hasMore ?? false}
       cardWidth={380}

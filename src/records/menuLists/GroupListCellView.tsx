@@ -8,10 +8,22 @@ import { color, font, stateTag } from '#/core/tokens';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
 import type { BillPlace } from '#/services/bills';
 import { type ActionParams, type CellAction, type ListRecord, moduleUpdateKey } from '#/services/moduleData';
+import { PATROL } from '#/services/patrols';
 import { AppText } from '#/widgets/AppText';
 import type { ListRow } from '#/widgets/lists/sections';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
-import { CardAction, CardFoot, CardHeader, RecordCard, removal, runAction, type StateColours, StateTag } from '..';
+import {
+  CardAction,
+  CardFoot,
+  CardHeader,
+  type RecordAction,
+  RecordCard,
+  removal,
+  runAction,
+  type StateColours,
+  StateTag,
+  waitingActions,
+} from '..';
 import { patrolKind } from './patrolKinds';
 import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from './patrolRights';
 
@@ -123,6 +135,13 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
   }
 
   renderActionBar(record: CellRecord, index: number): ReactNode {
+    const [remove, ...others] = waitingActions(PATROL, record.id ?? '') ?? [];
+    if (remove) {
+      const draw = (action: RecordAction) => (
+        <CardAction key={action.text} action={action} record={record.description} />
+      );
+      return <CardFoot flag={draw(remove)}>{others.map(draw)}</CardFoot>;
+    }
     const review = this.renderReviewAction(record, index);
     const rectify = this.renderRectifyAction(record, index);
     if (!rectify && !review) return <CardFoot>{this.renderEntryTipText()}</CardFoot>;

@@ -64,7 +64,7 @@ interface OfProject {
 type OfTask = OfProject & { inspectionId: Id };
 export type TaskQuery = OfProject & Record<string, QueryValue>;
 
-const tasks = (projectId: Id) => `/safety/${projectId}/fixedPointInspectionTasks`;
+export const tasks = (projectId: Id) => `/safety/${projectId}/fixedPointInspectionTasks`;
 
 const list = <T>(path: string, filter: Record<string, QueryValue>, options?: RequestOptions) => {
   const text = query(filter);
@@ -107,18 +107,6 @@ export const createFixPointInspectionInfoTemporary = (
     online: true,
     idempotencyKey,
     proof: 'id',
-  });
-
-/** Tells that the code of a point cannot be read. */
-export const SubmitScanCodeError = (
-  { projectId, props }: OfProject & { props: { description: string; pointId?: Id } },
-  idempotencyKey?: string,
-) =>
-  requestJSON<unknown>(`${tasks(projectId)}/qrCodeProblem`, {
-    method: 'POST',
-    body: JSON.stringify(props),
-    online: true,
-    idempotencyKey,
   });
 
 export const deleteFixPointTask = ({ projectId, inspectionId }: OfTask) =>

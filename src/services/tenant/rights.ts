@@ -20,8 +20,16 @@ const isGiven = (tenantId: Id) => Boolean(tenantId) && String(tenantId) !== '0';
 const storedMenus = (projectId: Id): MenuMap =>
   storage.loadAuthority('availableMenus', null, projectId)?.items[0] ?? {};
 
-export const byCode = (modules: ModuleRecord[]): Record<string, ModuleRecord> =>
-  Object.fromEntries(modules.map((module) => [module.code, { ...module, loaded: false }]));
+type Modules = Record<string, ModuleRecord>;
+
+/** Their rights are loaded anew by whoever opens them; those of `earlier` loads serve where nobody answers. */
+export const byCode = (modules: ModuleRecord[], earlier: Modules = {}): Modules =>
+  Object.fromEntries(
+    modules.map((module) => {
+      const { loaded, wasLoaded = loaded } = earlier[module.code] ?? {};
+      return [module.code, { ...module, loaded: false, wasLoaded }];
+    }),
+  );
 
 const iconsOf = (modules: ModuleRecord[]): Record<string, string> =>
   Object.fromEntries(modules.flatMap(({ code, extData }) => (extData?.icon ? [[code, extData.icon]] : [])));
@@ -48,7 +56,7 @@ export const loadModuleAvailableModules = async (
     storage.moduleIcon = iconsOf(modules);
     storage.setActionRightsAll(projectId, {
       availableMenus: [menus],
-      availableModules: [byCode(modules)],
+      availableModules: [byCode(modules, storage.loadAuthority('availableModules', null, projectId)?.items[0])],
       onlineOnlyMenus: [onlineOnly],
     });
   } catch (error) {
@@ -155,7 +163,7 @@ export const getModuleAuthTargets = async (
   }
   // The record is the session's own; the next call stores it with the rights.
   const module = storage.loadAuthority('availableModules', null, organisation)?.items[0]?.[moduleCode];
-  if (module) module.loaded = true;
+  if (module) Object.assign(module, { loaded: true, wasLoaded: true });
   storage.setActionRights(null, null, true, organisation);
   return rights;
 };

@@ -49,6 +49,8 @@ export interface FormTask extends TaskItem {
   isUnanswered?: boolean;
   /** Sent after the form. */
   notice?: Notice;
+  /** Of a record that can be there once only: the list and the members by which one is found that somebody else has made. */
+  unique?: { list: string; by: string[] };
   /** The server's answer. */
   retData?: unknown;
   /** The server has the form, but what the device keeps of its record is still from before. */
@@ -78,6 +80,17 @@ const nameRecord = (form: FormTask, forms: TaskQueue<FormTask>): void => {
   if (!id) throw new Error(t('已经存在同步失败单据，请处理后重试'));
   const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
   Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });
+};
+
+type Server = ReturnType<typeof serverRequests>;
+
+/** The record that somebody else has made meanwhile; what follows on the user's own one goes on there. */
+const madeByOthers = async ({ unique, body }: FormTask, { ask }: Server) => {
+  if (!unique) return undefined;
+  const { data } = await ask((options) => getData<Record<string, unknown>[]>(unique.list, {}, options));
+  const own = body as Record<string, unknown>;
+  const twin = data.find((one) => unique.by.every((name) => one[name] === own[name]));
+  return twin && { data: twin };
 };
 
 /** What the form's queue does for it. */
@@ -112,11 +125,15 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
   // The user waits for this one. If his login has ended, its page opens, and the form waits until he is back.
   const reply = await server
     .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey, proof }))
-    .catch((error) => {
+    .catch(async (error) => {
       // Proxies refuse too, and know nothing of the record.
       const isAnswered = serverMessage(error, '') !== '';
       if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
       if (!isAnswered) throw error;
+      const twin = await madeByOthers(form, server).catch((reason) =>
+        logError('a record that is there already', reason),
+      );
+      if (twin) return twin;
       Object.assign(form, { isUnanswered: false, sendsItself: false });
       // It waits for its user now, and no longer for the network.
       emit('updateData');

@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { viewField } from '#/forms/viewField';
 import { StepPage, type StepPageProps } from '#/records';
+import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { type FixPointTask, SubmitScanCodeError } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -31,8 +32,7 @@ export default function ScanCodeErrorReportPage({ navigation, route }: StepPageP
       send={async ({ description }, _point, submitKey) => {
         const props = { description: String(description), pointId };
         Toast.loading(t('正在执行'), 0, undefined, true);
-        await SubmitScanCodeError({ projectId: storage.loadProject(), props }, submitKey);
-        Toast.success(t('提交成功'), 1.5);
+        tellSubmitted(await SubmitScanCodeError({ projectId: storage.loadProject(), props }, submitKey));
         return true;
       }}
       buttons={() => [

@@ -67,6 +67,10 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
     submits.current = isSubmitted;
     void form.submit();
   };
+  /** The record as the user has opened it, or saved it last. */
+  const opened = useRef(record);
+  const latest = useRef(record);
+  const fieldsOf = (shown: EntryRecord) => (shown.id ? wordsOf(makeFields(shown)) : makeFields(shown));
   const { form, isReady } = useRecordForm({
     navigation,
     page: route,
@@ -78,12 +82,19 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
       const maySave = step === 'confirm' && predicates.isEquipmentModify();
       return { back: before && (() => go(left, before)), save: maySave ? () => send(left, false) : undefined };
     },
-    makeFields: () => (record.id ? wordsOf(makeFields(record)) : makeFields(record)),
+    makeFields: () => fieldsOf(opened.current),
+    latest: async () => {
+      const { id } = opened.current;
+      if (!id) return undefined;
+      latest.current = requireData(await requests.equipmentDetail(storage.loadProject(), id));
+      return () => fieldsOf(latest.current);
+    },
     send: async ({ editType: _step, isSection: _section, ...values }, { submitKey, setValue }) => {
       const isSubmitted = submits.current;
       Toast.loading(t('加载中...'), 0);
       const files = await sendFiles(values.files as MediaFile[]);
-      const body = toBody({ ...record, ...values, files });
+      const sent = { ...latest.current, ...values, files };
+      const body = toBody(sent);
       const { id, code } = await store(values.id as Id, body, isSubmitted, submitKey);
       Toast.success(isSubmitted ? t('提交成功') : t('保存成功'), 1);
       recordsChanged();
@@ -91,6 +102,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
       return () => {
         setValue('id', id ?? values.id);
         setValue('code', code ?? values.code);
+        opened.current = { ...sent, id: id ?? (values.id as Id), code: code ?? (values.code as string) };
       };
     },
   });

@@ -3,8 +3,7 @@ import { toQcStateShowColor } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { checkCacheFormInfo } from '#/offline/forms/refusal';
-import { DetailFrame, Notice } from '#/records';
+import { DetailFrame, WaitingNotice } from '#/records';
 import { billActions } from '../bill/billActions';
 import { afterSending } from '../bill/loadBill';
 import { useMeasurement } from '../bill/useMeasurement';
@@ -41,7 +40,7 @@ export default function MeasurementDetailPage({ navigation, route }: Props) {
       {bill && (
         <>
           <NotTaken bill={opened} />
-          <Notice text={checkCacheFormInfo(bill.inspectionInfo.id, 'measurement')} />
+          <WaitingNotice dataType="measurement" id={bill.inspectionInfo.id} />
           <MeasurementDetailView bill={bill} readonly={readonly} />
         </>
       )}

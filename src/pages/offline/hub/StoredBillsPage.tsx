@@ -14,7 +14,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { type KindSettings, kindSettings, stateWord } from './kinds';
+import { type KindSettings, kindSettings, storedStateWord } from './kinds';
 
 interface Props {
   navigation: Navigator;
@@ -52,7 +52,7 @@ function JobCard({ job }: { job: BillJob }) {
         <AppText style={styles.title}>{t('{{count}}条', { count: total })}</AppText>
       </View>
       <Chips title={t('单据类型')} texts={typeText?.map((text) => t(text))} />
-      <Chips title={t('单据状态')} texts={qcState?.map((state) => t(stateWord(state)))} />
+      <Chips title={t('单据状态')} texts={qcState?.map((state) => t(storedStateWord(state, job.type)))} />
       <Chips title={t('单据来源')} texts={sourceText?.map((text) => t(text))} />
     </View>
   );

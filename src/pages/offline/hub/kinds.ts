@@ -79,3 +79,7 @@ const words: Record<string, string> = {
 
 /** The word for a state that was chosen. */
 export const stateWord = (state: string): string => words[state] ?? '';
+
+/** The same on the page of what is here. */
+export const storedStateWord = (state: string, type: BillKind): string =>
+  state === 'delayed' && type === 'quality' ? '超期' : stateWord(state);

@@ -2,7 +2,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
+  type FormTask,
   isAwaited,
+  isSent,
   type TaskItem,
   type TaskItemState,
   type TaskQueue,
@@ -10,7 +12,6 @@ import {
   tellDownloads,
 } from '#/offline/projectQueues';
 import { worksOffline } from '#/services/network/connection';
-import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** What the menu of a tab does with all that the tab shows. */
@@ -20,8 +21,6 @@ export interface BulkAction {
   isMain?: true;
   /** Asked first. */
   question?: string;
-  /** What is gone for good then, with its `{{count}}`. */
-  loss?: string;
   /** Also while the project works offline. */
   offline?: boolean;
   run: (queue: TaskQueue, shown: TaskItem[]) => unknown;
@@ -43,6 +42,16 @@ export const clearing: BulkAction['run'] = (queue, shown) => {
   return items.length && queue.deleteTask(...items);
 };
 
+/** What goes for good when items are deleted: forms of which the server has nothing. */
+export const lossOf = ({ type }: TaskQueue, items: readonly TaskItem[]): string | null => {
+  const forms = type === 'formDataTask' ? (items as FormTask[]) : [];
+  const lost = forms.filter((form) => !isSent(form) && form.body);
+  const [one, ...others] = lost;
+  if (!one) return null;
+  const loss = t('{{count}}条单据未同步，删除后将无法恢复！', { count: lost.length });
+  return others.length ? loss : `“${one.content || one.title || one.taskName}”\n${loss}`;
+};
+
 export const isOffered = ({ offline }: BulkAction): boolean => offline || !worksOffline();
 
 export const runBulkAction = (action: BulkAction, queue: TaskQueue, shown: TaskItem[], reload: () => void): void => {
@@ -55,11 +64,6 @@ export const runBulkAction = (action: BulkAction, queue: TaskQueue, shown: TaskI
     }
     if (action.reloads) reload();
   };
-  if (action.question && action.loss) {
-    ActionModal.alertConfirm(t(action.question), t(action.loss, { count: shown.length }), undefined, {
-      text: t('删除'),
-      onPress: () => void run(),
-    });
-  } else if (action.question) OfflineModeSwitch.confirmAction(t(action.question), () => void run());
+  if (action.question) OfflineModeSwitch.confirmAction(t(action.question), () => void run(), lossOf(queue, shown));
   else void run();
 };

@@ -16,6 +16,7 @@ import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
 import { openTodo } from '../todos/openTodo';
+import { lossOf } from './bulkActions';
 
 const { confirmAction } = OfflineModeSwitch;
 
@@ -54,7 +55,7 @@ const remove: CellAction = async (item, queue) => {
 const asking =
   (question: string, then: CellAction): CellAction =>
   (item, queue) =>
-    confirmAction(t(question), () => then(item, queue));
+    confirmAction(t(question), () => then(item, queue), then === remove ? lossOf(queue, [item]) : null);
 
 export const askToRemove = asking('确定要删除吗？', remove);
 

@@ -136,7 +136,6 @@ const drawingData: TaskPageSettings = {
 const removeAll: BulkAction = {
   title: '全部删除',
   question: '确认全部删除么？',
-  loss: '{{count}}条单据未同步，删除后将无法恢复！',
   run: clearing,
   offline: true,
 };

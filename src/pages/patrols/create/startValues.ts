@@ -5,7 +5,6 @@ import type { Values } from '#/forms/engine';
 import type { ReopenedForm } from '#/offline/forms/formPages';
 import { recordOf } from '#/records/form/recordOf';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
-import { requireData } from '#/services/transport/request';
 import { loadLastPatrol } from './lastPatrol';
 
 export interface AddParams extends PatrolFiles {
@@ -26,9 +25,7 @@ export interface Start {
 }
 
 const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) =>
-  id === undefined
-    ? undefined
-    : recordOf(async () => requireData(await getPatrol(storage.loadProject(), inspectionType, id)), { reopened });
+  id === undefined ? undefined : recordOf(() => getPatrol(storage.loadProject(), inspectionType, id), { reopened });
 
 /** Loads what a form begins with: the draft, or what the page was opened with, or the place of the last patrol. */
 export async function loadStart(type: string, params: AddParams): Promise<Start> {

@@ -4,12 +4,12 @@ import { TYPE_NEW_NAME, TYPE_PROJECT_INSPECTION, toQcStateShow, toQcStateShowCol
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { DetailFrame, RecordHead, removal, StateBand } from '#/records';
+import { DetailFrame, RecordHead, removal, StateBand, WaitingNotice, waitingActions } from '#/records';
 import { patrolKind, patrolKinds } from '#/records/menuLists/patrolKinds';
 import { mayRectify, mayReview } from '#/records/menuLists/patrolRights';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
 import type { BillDetail } from '#/services/bills';
-import type { PatrolInfo } from '#/services/patrols';
+import { PATROL, type PatrolInfo } from '#/services/patrols';
 import { NoDataView } from '#/widgets/NoDataView';
 import { usePatrolRemoval } from '../usePatrolRemoval';
 import { PatrolFacts, PatrolHistory } from './PatrolDetailView';
@@ -57,6 +57,7 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
     setIsGone(true);
     goBack();
   };
+  const waiting = bill && waitingActions(PATROL, bill.id ?? id, onGone);
   const canDelete = bill && hasPatrolInspectionDeleteAuthority(bill.inspectionType ?? usual, bill.creatorId);
   return (
     <DetailFrame
@@ -67,13 +68,16 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
       error={isGone ? undefined : loaded.error}
       band={bill && tint && <StateBand text={t(toQcStateShow(bill.qcState))} tint={tint} />}
       aside={detail && <PatrolHistory detail={detail} />}
-      actions={[
-        ...(canDelete ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone))] : []),
-        ...(step ? [{ text: step.text, tone: 'main' as const, onPress: openStep }] : []),
-      ]}
+      actions={
+        waiting ?? [
+          ...(canDelete ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone))] : []),
+          ...(step ? [{ text: step.text, tone: 'main' as const, onPress: openStep }] : []),
+        ]
+      }
     >
       {detail && (
         <>
+          <WaitingNotice dataType={PATROL} id={detail.inspectionInfo.id ?? id} />
           <RecordHead entries={headOf(detail as BillDetail).slice(0, 1)} />
           <PatrolFacts detail={detail} />
         </>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
+import { BILLS_CHANGED } from '#/bills/changes';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { AppState } from '#/core/state';
@@ -7,7 +8,6 @@ import { loadModuleRights } from '#/records/menuLists/configuration';
 import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
 import { moduleUpdateKey } from '#/services/moduleData';
 import { getPatrol, type PatrolDetail } from '#/services/patrols';
-import { requireData } from '#/services/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 
 export interface PatrolTarget {
@@ -19,7 +19,7 @@ export const loadPatrol = async ({ id, inspectionType }: PatrolTarget): Promise<
   if (id === undefined || !inspectionType) return undefined;
   // A message opens the record without a list before it.
   await loadModuleRights(patrolModule);
-  const detail = requireData(await getPatrol(storage.loadProject(), inspectionType, id));
+  const detail = await getPatrol(storage.loadProject(), inspectionType, id);
   // Rows and rights depend on the kind, which the record itself may leave out.
   return detail.inspectionInfo && { ...detail, inspectionInfo: { inspectionType, ...detail.inspectionInfo } };
 };
@@ -38,6 +38,7 @@ export function usePatrol(target: PatrolTarget) {
     load: () => loadPatrol(target),
     query: { id: target.id, inspectionType: target.inspectionType },
     marker,
+    reloadOn: [BILLS_CHANGED],
   });
   return { detail, onRetry, onRefresh, ...rest };
 }
