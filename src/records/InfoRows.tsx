@@ -1,5 +1,5 @@
 import { nameOf } from '#/choosers/people/showName';
-import { type InfoRow, InspectionInfoRowView } from './InspectionInfoRowView';
+import { type InfoRow, InspectionInfoRowView, lettersOf } from './InspectionInfoRowView';
 
 /** A line without anything to say only stands in the way. */
 const saysAnything = ({ showType, content, data = [], contentList = [] }: InfoRow): boolean => {
@@ -17,8 +17,11 @@ const saysAnything = ({ showType, content, data = [], contentList = [] }: InfoRo
 };
 
 /** The lines of a record, in their order. */
-export const InfoRows = ({ rows }: { rows: readonly InfoRow[] }) =>
-  rows.filter(saysAnything).map((row, index) => (
+export const InfoRows = ({ rows }: { rows: readonly InfoRow[] }) => {
+  const shown = rows.filter(saysAnything);
+  const letters = lettersOf(shown);
+  return shown.map((row, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: the lines keep no state, and several may share a title
-    <InspectionInfoRowView key={`${row.leftTitle}_${index}`} {...row} />
+    <InspectionInfoRowView key={`${row.leftTitle}_${index}`} {...row} letters={letters} />
   ));
+};

@@ -30,6 +30,15 @@ export interface InfoRow {
   tip?: string;
 }
 
+/** Characters for which every row has room before its value. */
+const LETTERS = 5;
+/** A longer title stands out, rather than moving the values of all rows to the middle. */
+const MOST_LETTERS = 8;
+
+/** The room that the longest title needs, so that all values stand below each other. */
+export const lettersOf = (rows: readonly InfoRow[]): number =>
+  Math.max(LETTERS, ...rows.map(({ leftTitle = '' }) => leftTitle.length).filter((length) => length <= MOST_LETTERS));
+
 const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean; strong?: boolean }) =>
   children && typeof children === 'object' ? (
     <View style={styles.value}>{children}</View>
@@ -41,16 +50,25 @@ const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean
     </AppText>
   );
 
-const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: () => void; children: ReactNode }) => {
+const withColon = (title: string) => (!title || /[:：]\s*$/.test(title) ? title : `${title}:`);
+
+interface FrameProps {
+  title?: string;
+  letters?: number;
+  onPress?: () => void;
+  children: ReactNode;
+}
+
+const Frame = ({ title = '', letters = LETTERS, onPress, children }: FrameProps) => {
   const { fontScale, width } = useWindowDimensions();
-  // Room for five characters, so that the values stand below each other at every text size.
-  // Languages with longer words have a column for them instead, in which they may take two lines.
+  // Languages with longer words have a column for them, in which they may take two lines.
   const isShort = currentLanguage().startsWith('zh');
-  const room = (isShort ? 5 : width < wideWindow.dialogs ? 8.5 : 11) * font.value * Math.min(fontScale, maxFontScale);
+  const room =
+    (isShort ? letters : width < wideWindow.dialogs ? 8.5 : 11) * font.value * Math.min(fontScale, maxFontScale);
   const content = (
     <>
       <AppText style={[styles.label, isShort ? { minWidth: room } : [styles.column, { width: room }]]}>
-        {isShort ? title : title.replace(/:\s*$/, '')}
+        {isShort ? withColon(title) : title.replace(/:\s*$/, '')}
       </AppText>
       {children}
     </>
@@ -69,7 +87,7 @@ const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: ()
 };
 
 /** One labelled line of a bill. */
-export function InspectionInfoRowView(row: InfoRow) {
+export function InspectionInfoRowView({ letters, ...row }: InfoRow & { letters?: number }) {
   const { showType, leftTitle, content, onClick, data = [] } = row;
   switch (showType) {
     case 'none':
@@ -78,7 +96,7 @@ export function InspectionInfoRowView(row: InfoRow) {
       return <View style={styles.line} />;
     case 'info':
       return (
-        <Frame title={leftTitle} onPress={onClick}>
+        <Frame title={leftTitle} letters={letters} onPress={onClick}>
           <Value>{content}</Value>
           {onClick && (
             <Image source={loadIcon('icon_benchmark')} style={styles.mark} tintColor={AppTheme.labelTextActionColor} />
@@ -87,19 +105,19 @@ export function InspectionInfoRowView(row: InfoRow) {
       );
     case 'link':
       return (
-        <Frame title={leftTitle} onPress={onClick}>
+        <Frame title={leftTitle} letters={letters} onPress={onClick}>
           <Value link>{content}</Value>
         </Frame>
       );
     case 'history':
       return (
-        <Frame onPress={() => showReadTimes(data)}>
+        <Frame letters={letters} onPress={() => showReadTimes(data)}>
           <Value link>{row.tip ?? t('点击查看查阅时间')}</Value>
         </Frame>
       );
     case 'phone':
       return (
-        <Frame title={leftTitle}>
+        <Frame title={leftTitle} letters={letters}>
           <View style={[styles.value, styles.person]}>
             <AppText style={styles.text}>{content || '—'}</AppText>
             {!!row.phone && <CallPhoneView phone={row.phone} style={styles.phone} />}
@@ -109,19 +127,19 @@ export function InspectionInfoRowView(row: InfoRow) {
       );
     case 'userItems':
       return (
-        <Frame title={leftTitle}>
+        <Frame title={leftTitle} letters={letters}>
           <Value>{data.map(nameOf).filter(Boolean).join(' ')}</Value>
         </Frame>
       );
     case 'multiLineContent':
       return (
-        <Frame title={leftTitle}>
+        <Frame title={leftTitle} letters={letters}>
           <Value>{(row.contentList ?? []).map(({ name }) => name).join('\n')}</Value>
         </Frame>
       );
     default:
       return (
-        <Frame title={leftTitle}>
+        <Frame title={leftTitle} letters={letters}>
           <Value strong={row.strong}>{content}</Value>
         </Frame>
       );

@@ -44,7 +44,11 @@ export default function HazardDetailPage({ navigation, route }: Props) {
     <DetailFrame
       title={name}
       headerColor={state.colours.text}
-      right={<StateTag {...state} />}
+      right={
+        <View style={styles.state}>
+          <StateTag {...state} />
+        </View>
+      }
       onBack={() => storage.goBack(navigation, route.key)}
       error={error}
       onRetry={retry}
@@ -78,6 +82,7 @@ export default function HazardDetailPage({ navigation, route }: Props) {
 }
 
 const styles = StyleSheet.create({
+  state: { marginRight: space.card },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 10 },
   choice: { paddingHorizontal: space.row },
 });
