@@ -1,13 +1,15 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps, StyleSheet, TextInput, View } from 'react-native';
-import { color, inColumn } from '#/core/tokens';
+import { color, inColumn, size } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
 import { Notice } from '#/widgets/Notice';
 import type { Form } from './Form';
 
-/** Above a field that was brought into sight. */
+/** Around a field that was brought into sight. */
 const ROOM = 12;
+/** The title of a long text is the row above it. */
+const TITLE = size.row;
 
 /** Holds the fields of a form above the keyboard, and shows the first one that was refused. */
 export function FormScrollView({ form, children, style, ...rest }: ScrollViewProps & { form: Form }) {
@@ -17,7 +19,7 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
     form.reveal = (field) => {
       if (!content.current) return;
       form.places.get(field)?.current?.measureLayout(content.current, (_x, y) => {
-        scroll.current?.scrollTo({ y: Math.max(0, y - ROOM), animated: true });
+        scroll.current?.scrollTo({ y: Math.max(0, y - TITLE - ROOM), animated: true });
       });
     };
   }, [form]);

@@ -93,7 +93,7 @@ function Bar<T extends Tab>(props: Props<T>) {
       <ScrollView horizontal showsHorizontalScrollIndicator={false}>
         <View style={barStyle}>{drawn}</View>
       </ScrollView>
-      {filter}
+      {filter && <View style={styles.filter}>{filter}</View>}
     </View>
   );
 }
@@ -116,6 +116,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.white,
   },
   scrolled: { flexDirection: 'row', alignItems: 'center' },
+  filter: { borderLeftWidth: 1, borderColor: color.lineDay },
   roomAtTop: { paddingTop: 4 },
   target: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },

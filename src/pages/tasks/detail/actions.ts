@@ -35,6 +35,7 @@ export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepB
   if (EditionConfig.isHideNotAgree?.()) return [advance, agree];
   const stop: StepButton = isTask(task)
     ? {
+        // Ends the task for everybody; nobody comes for that.
         text: t('终止'),
         question: {
           title: t('确认将当前任务终止吗？'),
@@ -44,13 +45,14 @@ export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepB
       }
     : {
         text: t('不同意'),
+        tone: 'return',
         question: {
           title: t('确认不同意当前审批吗'),
           text: t('不同意后审批流程将结束，状态无法恢复，请谨慎操作！'),
           confirm: t('不同意'),
         },
       };
-  return [{ ...stop, tone: 'return', sets: { verdict: 'stop' } }, advance, agree];
+  return [{ ...stop, sets: { verdict: 'stop' } }, advance, agree];
 }
 
 export const needsOpinion = (verdict: unknown): boolean => verdict === 'advance' || verdict === 'reject';
