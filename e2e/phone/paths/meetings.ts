@@ -7,7 +7,7 @@ export const meeting = async () => {
   await person.press('远程巡检');
   await person.sees('远程巡检待办');
   await person.press('进入巡检会议');
-  await person.reads('等待现场画面');
+  await person.reads(/^等待现场画面/);
   await person.press('开麦');
   await person.offers('静音');
   expect(media.countOpen()).toBe(1);
