@@ -1,6 +1,19 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { addPhoto, button, card, chooseCheckpoint, choosePerson, heading, notice, press, row } from './billSteps';
+import {
+  addPhoto,
+  button,
+  card,
+  chooseCheckpoint,
+  choosePerson,
+  heading,
+  notice,
+  openBill,
+  openBills,
+  press,
+  rectify,
+  row,
+} from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
 
 const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text).first();
@@ -72,7 +85,7 @@ const addMember = async (page: Page, firm: string, account: string, name: string
   await goBack(page, '项目成员');
 };
 
-test('one person sets a project up from nothing, and work begins in it', async ({ as }) => {
+test('one person sets a project up from nothing, and work begins in it', async ({ as, ownPage }) => {
   test.slow();
   const page = await as('chenxi', '云杉里');
   await openProjects(page);
@@ -144,6 +157,20 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await choosePerson(page, '复查人', '云杉监理', '钱监');
   await press(page, '提交');
   await expect(card(page, '新项目露筋')).toBeVisible();
+
+  // Those who were added know this project only, and do their part in it.
+  const [builder, supervisor] = [await ownPage(), await ownPage()];
+  for (const [colleague, account] of [
+    [builder, 'shenjian'],
+    [supervisor, 'qianjian'],
+  ] as const) {
+    await colleague.goto('/');
+    await logIn(colleague, account);
+    await openBills(colleague);
+    await openBill(colleague, '新项目露筋');
+    if (colleague === builder) await rectify(colleague, '已修补');
+  }
+  await expect(button(supervisor, '复查')).toBeVisible();
 });
 
 test('a tenant without any project gets its first one on the phone', async ({ ownPage, server }) => {

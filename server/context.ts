@@ -1,7 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { type Account, accounts, type Member } from './data/accounts';
 import { holdsRight } from './data/features';
-import { firms, isSwitchedOff, roleIn } from './data/firms';
+import { firms, isActiveIn, roleIn } from './data/firms';
 import { type Project, projects } from './data/projects';
 import { Refusal } from './refusal';
 import { tokenOf } from './session';
@@ -82,18 +82,23 @@ export class Context {
     return only.tenantId;
   }
 
-  get member(): Member {
+  private get membership() {
     const { tenantId } = this;
-    const member = this.user.members.find((one) => one.tenantId === tenantId);
-    if (!member) throw new Refusal(403, '您不是该租户的成员');
-    const projectId = this.param('projectId') || this.query('deptId');
-    return { ...member, role: member.role ?? roleIn(this.state.of(firms), member.id, projectId) };
+    const found = this.user.members.find((one) => one.tenantId === tenantId);
+    if (!found) throw new Refusal(403, '您不是该租户的成员');
+    return found;
   }
 
-  /** Whoever manages can't shut himself out. */
-  mayEnter(projectId: string) {
+  get member(): Member {
+    const { membership } = this;
+    const projectId = this.param('projectId') || this.query('deptId');
+    return { ...membership, role: membership.role ?? roleIn(this.state.of(firms), membership.id, projectId) };
+  }
+
+  /** Managers and the people of the demo know all projects of their tenant, others those in which they take part. */
+  mayEnter(projectId: string): boolean {
     const { id, role } = this.member;
-    return role === 'manager' || !isSwitchedOff(this.state.of(firms), id, projectId);
+    return role === 'manager' || (isActiveIn(this.state.of(firms), id, projectId) ?? !!this.membership.role);
   }
 
   /** A project of the request's tenant. */

@@ -152,10 +152,14 @@ describe('a new project', () => {
     >();
     expect(Object.fromEntries(rights.map((one) => [one.authTargetCode, one.actionRights]))).toMatchObject(held);
 
+    const known = async () =>
+      (await qian('/pmbasic/projects/available'))
+        .json<{ content: { name: string }[] }>()
+        .content.map(({ name }) => name);
+    expect(await known()).toEqual(['二期']);
     await chenxi(`${roles}/${id}`, { method: 'PUT', body: { active: false } });
     expect((await qian(`/pmbasic/projects/${root}`)).status).toBe(403);
-    const left = (await qian('/pmbasic/projects/available')).json<{ content: { name: string }[] }>().content;
-    expect(left.map((one) => one.name)).toEqual(['云杉里']);
+    expect(await known()).toEqual([]);
   });
 
   test('has stores for its papers, drawings and models', async () => {

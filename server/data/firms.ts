@@ -139,16 +139,16 @@ const partsOf = (all: Firm[], userId: string) =>
       .map(({ title, active }) => ({ projectId, unit, title, active })),
   );
 
-/** Whoever is switched off wherever he stood in a project has no way into it. */
-export function isSwitchedOff(all: Firm[], userId: string, projectId: string) {
+/** Whether somebody may work in a project now; nothing where he takes no part in it. */
+export function isActiveIn(all: Firm[], userId: string, projectId: string): boolean | undefined {
   const own = partsOf(all, userId).filter((one) => one.projectId === projectId);
-  return own.length > 0 && !own.some(({ active }) => active);
+  return own.length ? own.some(({ active }) => active) : undefined;
 }
 
 /** What somebody does in a project, else in another one; the builder's own project managers manage. */
 export function roleIn(all: Firm[], userId: string, projectId: string): Role {
   const own = partsOf(all, userId).filter(({ active }) => active);
-  const { unit = 'NBDW', title } = own.find((one) => one.projectId === projectId) ?? own[0] ?? {};
+  const { unit = '', title } = own.find((one) => one.projectId === projectId) ?? own[0] ?? {};
   if (unit === 'JLDW') return 'reviewer';
   if (!['NBDW', 'JSDW'].includes(unit)) return 'responsible';
   return title === '项目经理' ? 'manager' : 'inspector';

@@ -4,6 +4,7 @@ import { type Navigator, storage } from '#/core/session';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Page } from '#/widgets/Page';
 import { ChoosePersonPageUnfoldV5 } from './ChoosePersonPage';
 import { loadOwnFirm } from './firms';
 import type { ChoosePersonParams, UserListItem } from './records';
@@ -29,10 +30,15 @@ export default function OrgUserListPage({ navigation, route }: Props) {
       showCorps: true,
       coperationTypes: userTypes,
       multipleChoose: !single,
-      filter: (person) => filter?.(person, false, ownFirm) !== false,
+      filter: (person) => person.active !== false && filter?.(person, false, ownFirm) !== false,
     };
   }, [item, ownFirm]);
-  if (own.error) return <FailedView error={own.error} onRetry={own.retry} />;
-  if (own.loading !== undefined) return <LoadingView />;
+  if (own.error || own.loading !== undefined) {
+    return (
+      <Page navigation={navigation} title={picker.pageTitle ?? ''}>
+        {own.error ? <FailedView error={own.error} onRetry={own.retry} /> : <LoadingView />}
+      </Page>
+    );
+  }
   return <ChoosePersonPageUnfoldV5 navigation={navigation} route={{ key, params: picker }} />;
 }
