@@ -112,5 +112,5 @@ test('no change of a record goes past the judge of answers', () => {
     'services/api/account.ts',
   ]);
   // Whose service has words of its own for a refusal, and whose pages know them.
-  expect(filesWith(/(proof: |undefined, )'verdict'/)).toEqual(['services/api/account.ts', 'services/meetings.ts']);
+  expect(filesWith(/(proof: |, )'verdict'/)).toEqual(['services/api/account.ts', 'services/meetings.ts']);
 });
