@@ -146,10 +146,8 @@ test('a module that could not load without a network loads when the network is b
   await openDemo(page);
   await page.context().setOffline(true);
   await call(page, 'openPage', { url: '/app-m/apiDemo.html' });
-  const again = page.getByRole('button', { name: '重新加载' });
-  await expect(again).toBeVisible();
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible();
   await page.context().setOffline(false);
-  await again.click();
   await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
 });
 

@@ -4,8 +4,8 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
+import { BrokenView } from '#/services/network/BrokenView';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { NoDataView } from '#/widgets/NoDataView';
 
 interface Props {
   children: ReactNode;
@@ -26,7 +26,7 @@ export class PageBoundary extends Component<Props, { failed: boolean }> {
     return (
       <View style={styles.page}>
         <PageHeader title={t('加载失败')} onBack={() => storage.goBack(null)} />
-        <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => this.setState({ failed: false })} />
+        <BrokenView onRetry={() => this.setState({ failed: false })} />
       </View>
     );
   }

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
-import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { PreviewComponent, type PreviewProps } from '#/preview/PreviewComponent';
+import { BrokenView } from '#/services/network/BrokenView';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { NoDataView } from '#/widgets/NoDataView';
 
 type Shown = Pick<PreviewProps, 'type' | 'containerId' | 'fileId' | 'fileName' | 'versionIndex' | 'baseUrl'>;
 
@@ -19,7 +18,7 @@ function PlainPreview({ navigation, file }: { navigation: Navigator; file: Shown
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader title={file.fileName} column="full" onBack={() => storage.goBack(navigation)} />
       {hasFailed ? (
-        <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('加载失败')} onPress={() => setFailed(false)} />
+        <BrokenView onRetry={() => setFailed(false)} />
       ) : (
         <PreviewComponent
           {...file}

@@ -5,6 +5,7 @@ import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { BrokenView } from '#/services/network/BrokenView';
 import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -51,7 +52,7 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
 
   if (!source) return <NoDataView text={t('暂无数据')} />;
   if (failed === source) {
-    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setFailed(undefined)} />;
+    return <BrokenView onRetry={() => setFailed(undefined)} />;
   }
   return (
     <View style={[styles.view, container && [styles.clear, container], webViewProps?.style]}>

@@ -8,7 +8,7 @@ import { logError } from '#/core/log';
 import { copyText } from '#/platform/device/clipboard';
 import { openUrl } from '#/platform/shell';
 import type { WebPageSource } from '#/platform/window/WebPage';
-import { NoDataView } from '#/widgets/NoDataView';
+import { BrokenView } from '#/services/network/BrokenView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { findSource, moduleOf, type WebTarget } from './findSource';
 import { WebFrame, type WebNavigation } from './WebFrame';
@@ -95,11 +95,7 @@ export default function ThirdPage({ navigation, route, methods }: ThirdPageProps
       methods={methods}
       menu={BASE_CONFIG.ENABLE_CONSOLE === '1' ? diagnosis(address) : undefined}
       visitFunction={params?.onDidFocusCallbackName}
-      problem={
-        failedAttempt === attempt && (
-          <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setAttempt(attempt + 1)} />
-        )
-      }
+      problem={failedAttempt === attempt && <BrokenView onRetry={() => setAttempt(attempt + 1)} />}
     />
   );
 }

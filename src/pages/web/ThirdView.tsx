@@ -3,8 +3,8 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { BrokenView } from '#/services/network/BrokenView';
 import type { MenuNavigation } from '#/shell/menu';
-import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { findSource } from './findSource';
 import H5View, { type ModuleLook, type WebViewHandle } from './H5View';
@@ -45,7 +45,7 @@ export default function ThirdView({ navigation, route, onRef, ...given }: Props)
   }, [moduleCode, businessCode, attempt]);
 
   if (failedAttempt === attempt) {
-    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setAttempt(attempt + 1)} />;
+    return <BrokenView onRetry={() => setAttempt(attempt + 1)} />;
   }
   if (source === undefined) return <LoadingView />;
   return <H5View {...{ navigation, source, onRef }} extData={look} />;

@@ -12,6 +12,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { BrokenView } from '#/services/network/BrokenView';
 import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
 import { BarItems } from '#/widgets/BarItems';
@@ -169,7 +170,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
       <StrangerBar address={shown} />
       {problem || (source === undefined && <LoadingView />)}
       {source === null && <NoDataView text={t('暂无数据')} />}
-      {!!error && <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={retry} />}
+      {!!error && <BrokenView onRetry={retry} />}
       {source && !error && (
         <View style={[styles.content, info.containerStyle]}>
           <ThirdBrowser

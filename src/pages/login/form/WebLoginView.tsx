@@ -7,8 +7,8 @@ import { BASE_URL } from '#/core/env';
 import { inLanguage, t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color } from '#/core/tokens';
+import { BrokenView } from '#/services/network/BrokenView';
 import { AccountInfoCache } from '#/services/session/accountCache';
-import { NoDataView } from '#/widgets/NoDataView';
 import type { LoginFormProps } from './LoginForm';
 
 /** What the page finds beside the client's other functions. */
@@ -54,7 +54,7 @@ export default function WebLoginView(props: LoginFormProps) {
     return true;
   });
 
-  if (hasFailed) return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setFailed(false)} />;
+  if (hasFailed) return <BrokenView onRetry={() => setFailed(false)} />;
   return (
     <View style={styles.page}>
       <ThirdBrowser

@@ -1,7 +1,6 @@
 import { Component, type ReactNode } from 'react';
-import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { NoDataView } from '#/widgets/NoDataView';
+import { BrokenView } from '#/services/network/BrokenView';
 
 interface Props {
   /** Where the view stands there is no room for an explanation. */
@@ -23,7 +22,6 @@ export class ViewBoundary extends Component<Props, { failed: boolean }> {
     const { silent, children } = this.props;
     if (!this.state.failed) return children;
     if (silent) return null;
-    const retry = () => this.setState({ failed: false });
-    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('加载失败')} onPress={retry} />;
+    return <BrokenView onRetry={() => this.setState({ failed: false })} />;
   }
 }
