@@ -14,7 +14,8 @@ function readBill(context: Context, service: BillService) {
   context.mustHold(targetsOf(service, bill.inspectionType).check, 'BrowseAll');
   const now = Date.now();
   if (String(bill.responsibleUserId) === memberId) bill.responsibleUserFirstBrowseTime ??= now;
-  for (const person of [...bill.reviewers, ...bill.notificationUsers]) {
+  const { reviewers, notificationUsers, assignmentUsers, reviewAssignmentUsers } = bill;
+  for (const person of [...reviewers, ...notificationUsers, ...assignmentUsers, ...reviewAssignmentUsers]) {
     if (isPerson(person, memberId)) person.firstBrowseTime ??= now;
   }
   return bill;

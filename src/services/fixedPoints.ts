@@ -24,6 +24,6 @@ export const SubmitScanCodeError = ({ projectId, props }: CodeProblem, submitKey
     method: 'POST',
     body: props,
     submitKey,
-    waiting: { dataType: 'fixedPoint', taskName: title, title, content: `${title} ${props.description}` },
+    waiting: { dataType: 'fixedPoint', taskName: title, title, content: props.description },
   });
 };

@@ -14,13 +14,13 @@ import { refusalOf } from '../refusal';
 /** Deletes a bill and tells the user how it went; the caller asks first. Returns whether it is gone. */
 export async function removeBill(
   feature: BillFeature,
-  bill: Pick<BillInfo, 'id' | 'inspectionType' | 'sourceModuleCode' | 'sourceExtData'>,
+  bill: Pick<BillInfo, 'id' | 'inspectionType' | 'description' | 'sourceModuleCode' | 'sourceExtData'>,
   projectId: Id = storage.loadProject(),
 ): Promise<boolean> {
   const notice = problemNotice(bill, 'deleted');
   let removed: { isQueued?: boolean };
   try {
-    removed = await feature.requests.remove(projectId, bill.inspectionType, bill.id, notice);
+    removed = await feature.requests.remove(projectId, bill.inspectionType, bill.id, notice, bill.description);
   } catch (error) {
     logError('deleting a bill', error);
     Toast.fail(refusalOf(error, feature, t('删除失败')), 1);

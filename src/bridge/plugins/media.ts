@@ -204,7 +204,7 @@ const showOffline = async ({ objectId, filename }: PageFile, type: string, view:
   else if (platformName !== 'android') {
     openPage(view, 'PreviewPage', { previewUrl: await OfflineManager2.localUrlToWebUrl(url), filename });
   } else {
-    await openFile(url, getMimeType(filename)).catch((error: unknown) => {
+    await openFile(url, getMimeType(filename), filename).catch((error: unknown) => {
       logError('openFile', error);
       Toast.info(t('打开失败，系统中没有可以打开此类型文件的应用'), 2);
     });

@@ -8,6 +8,7 @@ import { isClientOffline, isProjectOffline, setProjectOffline, worksOffline } fr
 import { isConnected } from '#/services/network/connectivity';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
+import { billJobs, isAtWork } from '../bills';
 import { OfflineBasicData } from '../fileStore';
 import { TaskItemStates, TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
@@ -83,13 +84,22 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
 /** The network is there while the user leaves it, which is no news to him. */
 const QUIET = 2000;
 
+/** What breaks off without the network, and would be missing on site. */
+const breaksOff = async (): Promise<string | null> =>
+  (await billJobs()).taskItems.some(isAtWork) ? t('单据正在缓存，离线后将中断') : null;
+
 /** Takes the whole client offline, whichever project its user goes to, and him to the home page. */
-export const leaveNetwork = (rights: Rights): void => {
-  Toast.loading(t('加载中...'), 30);
-  OfflineStateUtil.toOffLine();
-  NetworkRestoredBanner.hideShow();
-  setTimeout(NetworkRestoredBanner.setShow, QUIET);
-  reload(rights, () => storage.setOfflineState(true), false);
+export const leaveNetwork = async (rights: Rights): Promise<void> => {
+  const leave = () => {
+    Toast.loading(t('加载中...'), 30);
+    OfflineStateUtil.toOffLine();
+    NetworkRestoredBanner.hideShow();
+    setTimeout(NetworkRestoredBanner.setShow, QUIET);
+    reload(rights, () => storage.setOfflineState(true), false);
+  };
+  const loss = await breaksOff();
+  if (loss) confirmAction(t('当前操作环境为在线模式，要切换至离线模式吗?'), leave, loss);
+  else leave();
 };
 
 /** Asks first. Nothing comes of it when the user does not want to. */
@@ -99,17 +109,18 @@ export const changeOfflineModal = async (rights: Rights, force = false): Promise
     ? t('当前操作环境为离线模式，要切换至在线模式吗?')
     : t('当前操作环境为在线模式，要切换至离线模式吗?');
   const todos = isOffline || !isConnected() ? [] : await missingTodos();
+  const loss = isOffline ? null : await breaksOff();
   const isWanted = await new Promise<boolean>((answer) => {
-    if (!todos.length) return confirmAction(question, () => answer(true));
+    if (!todos.length) return confirmAction(question, () => answer(true), loss);
     const { style_normal } = ActionModal.buttonStyles();
     const style_main = [style_normal, { color: AppTheme.btnPrimaryColor }];
-    const tip = t('有{{count}}条待办未下载，没有网络时无法处理', { count: todos.length });
+    const tip = [t('有{{count}}条待办未下载，没有网络时无法处理', { count: todos.length }), loss];
     const actions = [
       { text: t('下载待办后切换'), style: style_main, onPress: () => answer(downloadTodos(todos)) },
       { text: t('直接切换'), style: style_normal, onPress: () => answer(true) },
       { text: t('取消'), style: style_normal },
     ];
-    ActionModal.alert(question, tip, actions, true);
+    ActionModal.alert(question, tip.filter(Boolean).join('\n'), actions, true);
   });
   return isWanted && changeOfflineModalInner(rights, force);
 };

@@ -56,7 +56,7 @@ export function usePatrolCommit(failure = '') {
           dataType: PATROL,
           taskName: title,
           title,
-          content: `${title} ${body.description ?? ''}`.trim(),
+          content: String(body.description ?? ''),
         },
       });
       tellSubmitted(reply, done);

@@ -5,12 +5,22 @@ import { Linking } from 'react-native';
 import { platformName } from '../client';
 import { fileUri } from '../internal/storage/devicePaths';
 import { system } from '../internal/system';
+import { copyFile, folders } from '../storage/files';
 
 const MAY_READ = 1;
 
+/** The client keeps files under names of its own; other apps get to see the one that the user knows. */
+const underOwnName = async (path: string, name: string): Promise<string> => {
+  const own = name.replace(/[\\/]/g, '_');
+  if (!own || path.endsWith(`/${own}`)) return path;
+  const copy = `${folders.temp}/opened/${own}`;
+  await copyFile(path.replace(/^file:\/\//, ''), copy);
+  return copy;
+};
+
 /** Hands a file of the client to the application that the user has for its kind. */
-export const openFile = async (path: string, mimeType: string): Promise<void> => {
-  const uri = fileUri(path);
+export const openFile = async (path: string, mimeType: string, name = ''): Promise<void> => {
+  const uri = fileUri(await underOwnName(path, name));
   if (platformName === 'ios') return shareAsync(uri, { mimeType });
   const data = await getContentUriAsync(uri);
   await startActivityAsync('android.intent.action.VIEW', { data, type: mimeType, flags: MAY_READ });

@@ -138,7 +138,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       }),
     editSave: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(`${bills(projectId, type)}/${id}`, { method: 'PUT', body, submitKey }),
-    remove: (projectId: Id, type: BillTypeCode, id: Id, notice?: Notice) =>
+    remove: (projectId: Id, type: BillTypeCode, id: Id, notice?: Notice, words = '') =>
       writeBill(`${bills(projectId, type)}/${id}`, {
         method: 'DELETE',
         notice,
@@ -147,7 +147,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
           formId: id,
           taskName: t('{{name}} 删除', { name: t(names[key][type]) }),
           title: t('{{name}} 删除', { name: t(names[key][type]) }),
-          content: t('删除单据'),
+          content: `${words} ${t('删除单据')}`.trim(),
         },
       }),
 

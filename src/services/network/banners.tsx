@@ -5,7 +5,10 @@ import { NetworkRestoredView } from './NetworkRestoredView';
 import { OfflineStateUtil } from './OfflineStateUtil';
 
 /** Who stands on one of these has not entered a project yet, or answers a record there. */
-const pagesToStayOn = ['EquipmentDetailPage', 'LoginPage', 'ChoosePage', 'ProjectPage', 'TenantPage', 'ProjectsPage'];
+const pagesToStayOn = [
+  ...['NewPage', 'NewReviewPage', 'SafetyCreatePage', 'SafetyNewReviewPage', 'EquipmentDetailPage'],
+  ...['LoginPage', 'ChoosePage', 'ProjectPage', 'TenantPage', 'ProjectsPage'],
+];
 
 const mayGoHome = () => !hasUnsentInput() && !pagesToStayOn.includes(storage.currentRouteName ?? '');
 

@@ -66,6 +66,7 @@ test.each([
   // The form lies below the page on which the user chooses something for it.
   ['CheckPointPage', 0, true],
   ['ProjectsPage', 0, false],
+  ['NewReviewPage', 0, false],
 ])('the way back to the network from %s ends on the home page: %s', async (page, homePages, isFormOpen) => {
   renderOverlays();
   openForms.clear();

@@ -20,7 +20,7 @@ export function OfflineCacheRowItemView(props: OfflineRowProps) {
     const fresh = (await update()) ?? size;
     ActionModal.alertConfirm(
       t('缓存大小{{size}},是否清理?', { size: fresh }),
-      t('离线基础数据，离线待办数据都将删除！！！'),
+      `${t('离线基础数据，离线待办数据都将删除！！！')}\n${t('已缓存的单据也将删除，待同步的单据保留')}`,
       { text: t('取消') },
       { text: t('确认'), onPress: () => void clear() },
     );
