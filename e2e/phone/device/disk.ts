@@ -3,6 +3,7 @@ import * as fs from 'node:fs';
 import { type ClientRequest, get } from 'node:http';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { unprotected } from './protection';
 
 type Encoding = 'utf8' | 'base64';
 
@@ -77,7 +78,8 @@ export const makeDisk = (platform: 'android' | 'ios') => {
     /** Small files arrive without a word about their progress. */
     downloadResumableStartAsync: (url: string, uri: string) =>
       new Promise((done, fail) => {
-        const call = get(url, (answer) => {
+        const [address, headers] = unprotected(url);
+        const call = get(address, { headers }, (answer) => {
           const file = fs.createWriteStream(real(uri));
           file.on('close', () => calls.delete(call) && done({ status: answer.statusCode, headers: {}, uri }));
           answer.pipe(file);

@@ -13,7 +13,9 @@ import { makeViews } from './views';
 import { WebView } from './webView';
 
 const platform = process.env.EXPO_OS as 'android' | 'ios';
-process.env.EXPO_PUBLIC_BASE_URL = process.env[`${platform}_SERVER`];
+const server = process.env[`${platform}_SERVER`];
+// One phone talks to a protected server, as most do, the other to a plain one.
+process.env.EXPO_PUBLIC_BASE_URL = platform === 'android' ? server?.replace('http:', 'https:') : server;
 const disk = makeDisk(platform);
 const pictures = makePictures(disk);
 const views = makeViews(platform, disk, pictures);

@@ -4,6 +4,7 @@ import { Buffer } from 'node:buffer';
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { type ClientRequest, request } from 'node:http';
+import { unprotected } from './protection';
 
 interface BlobData {
   blobId: string;
@@ -114,7 +115,8 @@ export const makeNetwork = ({ platform, real, emit, isOpen, hasNetwork, onFile }
       return;
     }
     if (body) sent['content-length'] = String(body.length);
-    const call = request(url, { method, headers: sent, agent: false }, (answer) => {
+    const [address, protection] = unprotected(url);
+    const call = request(address, { method, headers: { ...sent, ...protection }, agent: false }, (answer) => {
       const parts: Buffer[] = [];
       answer.on('data', (part) => parts.push(part));
       answer.on('end', () => {
