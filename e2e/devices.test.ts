@@ -15,7 +15,7 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   await button(/^检查类型/).click();
   await page.getByRole('radio', { name: '过程检查' }).click();
   for (const name of ['1号楼', '1单元', '3层', '301']) await page.getByRole('radio', { name, exact: true }).click();
-  await page.getByText('混凝土工程').click();
+  await page.getByText('混凝土工程', { exact: true }).click();
   await button('墙面').click();
   await page.getByRole('checkbox', { name: '垂直度' }).click();
   await button('确定').click();
@@ -26,7 +26,8 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   const meter = await placeMeter(page);
   await button('蓝牙设备 未连接').click();
   await expect(notice('已经连接')).toBeVisible();
-  await reading('测区1 1').focus();
+  // The way to the meter has led out of the field.
+  await expect(reading('测区1 1')).toBeFocused();
   await meter.tells('0.002 m\r\n');
   await expect(reading('测区1 1')).toHaveValue('2');
   // The second reading is cut off; what follows is one of its own.
@@ -37,7 +38,7 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   await meter.switchOn();
   await button('蓝牙设备 未连接').click();
   await expect(notice('已经连接')).toBeVisible();
-  await reading('测区1 2').focus();
+  await expect(reading('测区1 2')).toBeFocused();
   await meter.tells('3.5 mm\n');
   await expect(reading('测区1 2')).toHaveValue('3.5');
 });

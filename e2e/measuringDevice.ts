@@ -26,6 +26,8 @@ export const placeMeter = async (page: Page, name = 'LD-DEMO') => {
   air.on('BluetoothEmulation.descriptorOperationReceived', ({ descriptorId, type }) => {
     void air.send('BluetoothEmulation.simulateDescriptorOperationResponse', { descriptorId, type, code: 0 });
   });
+  // Another journey may follow in the same browser.
+  page.once('close', () => void air.detach());
   await air.send('BluetoothEmulation.enable', { state: 'powered-on', leSupported: true });
   const long = (id: string) => `0000${id}-0000-1000-8000-00805f9b34fb`;
   /** Switched on, it can be found. */
