@@ -267,6 +267,9 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   for (const title of ['内控计划进展情况', '工程施工进展情况', '职能部门成果完成情况']) {
     await expect(heading(page, title)).toBeVisible();
   }
+  // What is planned is not told as done.
+  await button(page, '一标段(建工一公司)').last().click();
+  await expect(page.getByText(/进行中\s+计划完成日期：/).first()).toBeVisible();
   await button(page, '填报 工程管理部').click();
   await expect(page.getByText('部门：工程管理部')).toBeVisible();
   await checkAccess(page);

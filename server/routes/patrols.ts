@@ -84,8 +84,10 @@ function todoList(context: Context) {
   context.params.projectId = context.query('deptId');
   context.checkMember();
   const { id } = context.member;
-  const waits = (bill: Bill) =>
-    bill.qcState === 'unrectified' ? rectifies(bill, id) : bill.qcState === 'unreviewed' && reviews(bill, id);
+  // Whoever has raised it reviews only what nobody else is named for.
+  const waitsForReview = (bill: Bill) =>
+    bill.qcState === 'unreviewed' && reviews({ ...bill, multiReview: bill.reviewers.length > 0 }, id);
+  const waits = (bill: Bill) => (bill.qcState === 'unrectified' ? rectifies(bill, id) : waitsForReview(bill));
   return billsOfProject(context, service)
     .filter(waits)
     .map((bill) => shownBill(bill, id));

@@ -52,4 +52,4 @@ export default function SearchPage(props: Props) {
   );
 }
 
-const styles = StyleSheet.create({ results: { ...inColumn.reading }, foot: { height: 20 } });
+const styles = StyleSheet.create({ results: { ...inColumn.reading, flexGrow: 1 }, foot: { height: 20 } });

@@ -1,8 +1,8 @@
-import { allPages, matching } from './matching';
+import { matching } from './matching';
 
 const rows = ['1号楼 张检', '2号楼 李工', '1号楼 李工', '11号楼 LiNa', '1号楼 王监'].map((text, id) => ({ id, text }));
 const search = matching(
-  async () => rows,
+  async () => ({ content: rows }),
   ({ text }) => text.split(' '),
 );
 
@@ -17,14 +17,16 @@ test.each([
   expect({ ...found, content: found.content.map(({ id }) => id) }).toEqual({ content: ids, totalElements, last });
 });
 
-test('the oldest record of a long list is found, and further pages of what was found ask for nothing', async () => {
+test('a long list is looked through only as far as it is needed, and to its end for what stands there', async () => {
   const load = jest.fn(async (_projectId: unknown, { page }: { page: number }) => ({
-    content: [{ id: page, text: page < 3 ? '护栏' : '露筋' }],
+    content: [1, 2].map((place) => ({ id: page * 2 + place, text: page < 3 ? '护栏' : '露筋' })),
     last: page === 3,
   }));
-  const searchAll = matching(allPages(load), ({ text }) => [text]);
-  expect((await searchAll('2001', '露筋', 0, 2)).content).toEqual([{ id: 3, text: '露筋' }]);
-  expect((await searchAll('2001', '护栏', 0, 2)).content).toHaveLength(2);
-  expect((await searchAll('2001', '护栏', 1, 2)).content).toEqual([{ id: 2, text: '护栏' }]);
-  expect(load).toHaveBeenCalledTimes(8);
+  const searchAll = matching(load, ({ text }) => [text]);
+  const first = await searchAll('2001', '护栏', 0, 1);
+  expect(first).toMatchObject({ content: [{ id: 1 }], totalElements: 2, last: false });
+  expect(load).toHaveBeenCalledTimes(1);
+  expect((await searchAll('2001', '护栏', 1, 1)).content).toEqual([{ id: 2, text: '护栏' }]);
+  expect(load).toHaveBeenCalledTimes(2);
+  expect((await searchAll('2001', '露筋', 0, 2)).content.map(({ id }) => id)).toEqual([7, 8]);
 });

@@ -1,50 +1,55 @@
 import type { Id } from '#/core/ids';
 import type { Page } from '#/services/api/projects';
 
-interface AskedPage {
-  page: number;
-  size: number;
-}
-
 interface Listed<T> {
   content?: readonly T[];
   last?: boolean;
   totalPages?: number;
 }
 
+/** What was found so far. */
+interface Search<T> {
+  asked: string;
+  found: T[];
+  /** The page of the server's list that is looked through next. */
+  page: number;
+  isOver: boolean;
+}
+
 /** The longest page that is asked for. */
 const size = 500;
 
-/** All records of a list that the server hands out in pages. */
-export const allPages =
-  <T>(load: (projectId: Id, asked: AskedPage) => Promise<Listed<T>>) =>
-  async (projectId: Id): Promise<T[]> => {
-    const records: T[] = [];
-    for (let page = 0; ; page += 1) {
-      const { content = [], totalPages = 1, last = page + 1 >= totalPages } = await load(projectId, { page, size });
-      records.push(...content);
-      if (last || !content.length) return records;
-    }
-  };
-
-/** For records among which the server does not search: finds the words in what `textsOf` names of each. */
+/**
+ * For records among which the server does not search: finds the words in what `textsOf` names of each. The server's
+ * list may be long: it is looked through only as far as the page needs it, to its end where little is found.
+ */
 export const matching = <T>(
-  load: (projectId: Id) => Promise<readonly T[] | null | undefined>,
+  load: (projectId: Id, asked: { page: number; size: number }) => Promise<Listed<T>>,
   textsOf: (record: T) => readonly unknown[],
 ) => {
-  /** Its further pages come from what the first one has found. */
-  let last: { asked: string; found: Promise<T[]> } | undefined;
+  let latest: Search<T> | undefined;
   return async (projectId: Id, keywords: string, page: number, length: number): Promise<Page<T>> => {
     const words = keywords.toLowerCase().split(/\s+/).filter(Boolean);
-    const find = async () =>
-      ((await load(projectId)) ?? []).filter((record) => {
-        const text = textsOf(record).join('\n').toLowerCase();
-        return words.every((word) => text.includes(word));
-      });
+    const matches = (record: T) => {
+      const text = textsOf(record).join('\n').toLowerCase();
+      return words.every((word) => text.includes(word));
+    };
     const asked = JSON.stringify([projectId, words]);
-    if (page === 0 || last?.asked !== asked) last = { asked, found: find() };
-    const found = await last.found;
+    if (page === 0 || latest?.asked !== asked) latest = { asked, found: [], page: 0, isOver: false };
+    const search = latest;
+    const { found } = search;
     const end = (page + 1) * length;
-    return { content: found.slice(end - length, end), totalElements: found.length, last: end >= found.length };
+    while (!search.isOver && found.length <= end) {
+      const answer = await load(projectId, { page: search.page, size });
+      search.page += 1;
+      const { content = [], totalPages = 1, last = search.page >= totalPages } = answer;
+      found.push(...content.filter(matches));
+      search.isOver = last || !content.length;
+    }
+    return {
+      content: found.slice(end - length, end),
+      totalElements: found.length,
+      last: search.isOver && end >= found.length,
+    };
   };
 };

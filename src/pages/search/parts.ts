@@ -14,7 +14,7 @@ import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
 import { getConstructionLogList } from '#/services/siteRecords/constructionLogs';
 import { type JsonReply, requireData } from '#/services/transport/request';
-import { allPages, matching } from './matching';
+import { matching } from './matching';
 
 type Load<T> = (projectId: Id, keywords: string, page: number, size: number) => Promise<T>;
 
@@ -79,7 +79,7 @@ export const searchParts: readonly SearchPart[] = [
     moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
     changed: MY_TO_DO_LIST,
     load: matching(
-      allPages(async (projectId, asked) => requireData(await getPatrols(projectId, { ...asked }))),
+      async (projectId, asked) => requireData(await getPatrols(projectId, { ...asked })),
       ({ description, buildingName, floorName, responsibleUserName, constructionCompanyName, ...patrol }) => [
         description,
         `${buildingName}-${floorName}`,
@@ -101,7 +101,7 @@ export const searchParts: readonly SearchPart[] = [
     moduleCode: 'Tellan_Patrol_Record_For_Mobile',
     changed: MY_TO_DO_LIST,
     load: matching(
-      allPages(async (projectId, asked) => requireData(await getFixPointInspectionPageList({ projectId, ...asked }))),
+      async (projectId, asked) => requireData(await getFixPointInspectionPageList({ projectId, ...asked })),
       ({ name, pointTypeName, segmentName, treePathName, description }) => [
         name,
         pointTypeName,
@@ -126,12 +126,15 @@ export const searchParts: readonly SearchPart[] = [
     title: '停止点见证点',
     moduleCode: 'Tellan_Integration_InspectionForm_Manage_For_Mobile',
     changed: 'inspectionFormsChanged',
-    load: matching(allForms, ({ typeName, segmentName, building, position, nextCheckingProcedureName }) => [
-      typeName,
-      segmentName,
-      `${building}_${position}`,
-      nextCheckingProcedureName,
-    ]),
+    load: matching(
+      async (projectId) => ({ content: await allForms(projectId) }),
+      ({ typeName, segmentName, building, position, nextCheckingProcedureName }) => [
+        typeName,
+        segmentName,
+        `${building}_${position}`,
+        nextCheckingProcedureName,
+      ],
+    ),
     card: 'InspectionFormListItem',
     cardProps: (form) => ({ form }),
   },
@@ -149,7 +152,7 @@ export const searchParts: readonly SearchPart[] = [
     moduleCode: 'Tellan_Construction_Log_For_Mobile',
     changed: 'UPDATE_CONSTRUCTION_LOG_LIST',
     load: matching(
-      allPages((projectId, asked) => getConstructionLogList({ projectId, ...asked })),
+      (projectId, asked) => getConstructionLogList({ projectId, ...asked }),
       ({ recordDate, weather, creatorName, segmentInfo, exitProblem, handleDescription, otherDescription }) => [
         formatDate(recordDate, 'yyyy-MM-dd'),
         weather,
