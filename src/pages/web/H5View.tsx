@@ -8,6 +8,7 @@ import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { BrokenView } from '#/services/network/BrokenView';
 import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
+import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { NoDataView } from '#/widgets/NoDataView';
 import './bridgeSlots';
 import { type LeavingNavigation, useBackKey } from './header/useLeaving';
@@ -36,6 +37,8 @@ interface Props {
 export default function H5View({ navigation, source, extData = {}, onRef }: Props) {
   const browser = useRef<ThirdBrowserHandle>(null);
   const [failed, setFailed] = useState<WebPageSource>();
+  /** Where a link has led; browsers keep that to themselves. */
+  const [origin, setOrigin] = useState('');
   const { setFull } = use(FullScreen);
 
   const tell = useRef(onRef);
@@ -56,6 +59,7 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
   }
   return (
     <View style={[styles.view, container && [styles.clear, container], webViewProps?.style]}>
+      <StrangerBar address={origin} />
       <ThirdBrowser
         key={'uri' in source ? source.uri : undefined}
         ref={browser}
@@ -63,6 +67,7 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
         label={t('网页')}
         webViewProps={webViewProps}
         surroundings={{ navigation, setFullScreen: setFull, onPageGone: () => setFull?.(false) }}
+        onStateChange={(state) => setOrigin(state.origin)}
         onError={() => setFailed(source)}
       />
     </View>
