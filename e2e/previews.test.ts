@@ -172,6 +172,30 @@ test('a paper runs no script of whoever wrote it', async ({ as, server }) => {
   await expect(shown(page).getByText('登录已过期')).toBeHidden();
 });
 
+/** A paper with a link. */
+const letter = (address: string) => {
+  const types = 'http://schemas.openxmlformats.org';
+  const related = (type: string, target: string) =>
+    `<Relationships xmlns="${types}/package/2006/relationships"><Relationship Id="r1" Type="${types}/officeDocument/2006/relationships/${type}" Target="${target}" TargetMode="${type === 'hyperlink' ? 'External' : 'Internal'}"/></Relationships>`;
+  const w = `xmlns:w="${types}/wordprocessingml/2006/main" xmlns:r="${types}/officeDocument/2006/relationships"`;
+  const files = {
+    '[Content_Types].xml': `<Types xmlns="${types}/package/2006/content-types"/>`,
+    '_rels/.rels': related('officeDocument', 'word/document.xml'),
+    'word/document.xml': `<w:document ${w}><w:body><w:p><w:hyperlink r:id="r1"><w:r><w:t>查看附图</w:t></w:r></w:hyperlink></w:p></w:body></w:document>`,
+    'word/_rels/document.xml.rels': related('hyperlink', address),
+  };
+  return Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))));
+};
+
+test('where a link of a paper leads does not stand under the name of the paper', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openAttachment(page, await storeFile(server, '方案.docx', letter(`${server.webUrl}/h5/board.html`)));
+  const opened = page.context().waitForEvent('page');
+  await shown(page).getByText('查看附图').click();
+  await expect((await opened).getByRole('heading', { name: '巡检看板' })).toBeVisible();
+  await expect(shown(page).getByText('查看附图')).toBeVisible();
+});
+
 test('attachments open in the client, or go to other apps when nothing here shows them', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openAttachment(page, await storeFile(server, '交底.txt', 'first the formwork'));

@@ -199,7 +199,7 @@ describe('uploads', () => {
     const viewing = `/kelvo/attachment/attachment/viewingUrl?objectId=${record.objectId}`;
     const viewer = await call((await ligong(viewing, { method: 'POST', body: {} })).json<{ data: string }>().data);
     expect(viewer.headers['content-security-policy']).toMatch(
-      /^sandbox allow-scripts; script-src \S+\/viewers\/ blob:/,
+      /^sandbox allow-scripts allow-popups allow-popups-to-escape-sandbox; script-src \S+\/viewers\/ blob:/,
     );
   });
 

@@ -35,18 +35,19 @@ const pageOf = (
   name: string,
   kind = kindOf(name),
 ) => `<!doctype html><html lang="zh"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width,initial-scale=1"><title>${escaped(name)}</title><style>${style}</style>
+<meta name="viewport" content="width=device-width,initial-scale=1"><base target="_blank"><title>${escaped(name)}</title><style>${style}</style>
 <body data-file="${escaped(file)}" data-name="${escaped(name)}">${
   kind ? `<script src="/viewers/${kind}.js"></script>` : '<p class="note">此类文件无法在线预览，请下载后查看</p>'
 }`;
 
 /**
  * A page that shows one file. Files are written by strangers and read by strangers' programs: wherever the page is
- * opened, in a tab of its own too, it can reach nothing of this address, and runs no script but the viewer's.
+ * opened, in a tab of its own too, it can reach nothing of this address, and runs no script but the viewer's. Where its
+ * links lead does not take the place of the paper.
  */
 export const viewerPage = (origin: string, ...file: Parameters<typeof pageOf>) =>
   new Reply('text/html; charset=utf-8', pageOf(...file), {
-    'Content-Security-Policy': `sandbox allow-scripts; script-src ${origin}/viewers/ blob: 'wasm-unsafe-eval'`,
+    'Content-Security-Policy': `sandbox allow-scripts allow-popups allow-popups-to-escape-sandbox; script-src ${origin}/viewers/ blob: 'wasm-unsafe-eval'`,
   });
 
 const scripts = new Map<string, Promise<string>>();

@@ -10,6 +10,7 @@ import {
   type WebPageMessage,
   type WebPageSource,
 } from '#/platform/window/WebPage';
+import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { PageHandle } from './pageCalls';
@@ -38,6 +39,8 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   const { onMessage, onError } = heard;
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
+  /** Papers hold links, and what stands behind one must not pass for the client. Browsers keep to themselves where it is. */
+  const [origins, setOrigins] = useState<{ first: string; now: string }>();
   useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);
   const home = 'uri' in source ? originOf(source.uri) : '';
   const start = useRef(injectedJS);
@@ -48,6 +51,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   useEffect(begin, [begin]);
   return (
     <View style={styles.page}>
+      {origins && origins.now !== origins.first && <StrangerBar address={origins.now} />}
       <WebPage
         ref={page}
         source={source}
@@ -57,9 +61,10 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
         onBlob={refuseBlob}
         // A link may have led to a page of others.
         onMessage={isOwn ? (message) => message.origin === home && onMessage?.(message) : undefined}
-        onStateChange={({ loading }) => {
+        onStateChange={({ loading, origin }) => {
           if (loading) return;
           setLoaded(true);
+          setOrigins((before) => ({ first: before?.first ?? origin, now: origin }));
           begin();
         }}
         onError={onError}
