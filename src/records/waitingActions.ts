@@ -28,6 +28,6 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
     emit('updateData');
     if (isLocalId(id)) onGone?.();
   };
-  const actions = [removal(() => void remove(), form.title)];
+  const actions = [removal(() => void remove(), form.content || form.title)];
   return form.page ? [...actions, { text: t('修改'), tone: 'second', onPress: () => reopenForm(form) }] : actions;
 };

@@ -353,7 +353,7 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
   const body = { description: '护栏已补齐' };
   await client.saveCacheForm({ ...words, url: `${url}/7001/rectification`, formId: 7001, submitKey: 'step', body });
   forget();
-  await client.saveCacheForm({ ...words, url, submitKey: 'new', body: { description: '临边缺护栏' } });
+  await client.saveCacheForm({ ...words, url, submitKey: 'new', body: { description: '临边缺护栏', reviewers: null } });
   const list = async () => {
     const { data } = await client.requestSimple(`${root}?page=0&size=10&sources=MINE%2CCC&inspectionTypes=`, {});
     return (data as { content: object[] }).content;
@@ -362,6 +362,7 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
     { id: '_new', inspectionType: 'qualityInspections', description: '临边缺护栏', qcState: 'qNewSubmit' },
     { id: 7001, qcState: 'repairNewSubmit' },
   ]);
+  expect(await list()).not.toMatchObject([{ reviewers: null }, {}]);
   await server.fail(`${url}/7001/rectification`, { status: 400, body: { message: '整改期限已过' } });
   const queue = await sendAll();
   const { data } = await client.requestSimple(`${url}/7001`, {});

@@ -10,6 +10,7 @@ import {
 } from '#/core/constants';
 import { type Id, isLocalId, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
 import { changedBy } from '#/services/bills/write';
 import type { MeasurementBody } from '#/services/measurement';
@@ -44,9 +45,12 @@ const stateAfter = ({ method, url, isDraft }: FormTask): string | undefined => {
   return isDraft ? QC_STATE_STAGED : QC_STATE_Q_EDIT_SUBMIT;
 };
 
-/** What a bill says with the words of a form. Measurements come in parts, of which some may be known already. */
+/**
+ * What a bill says with the words of a form, which writes null for what is missing, as the server does. Measurements come
+ * in parts, of which some may be known already.
+ */
 const withWords = <Bill extends object>(bill: Bill, { dataType, body = {}, record = body }: FormTask): Bill =>
-  dataType === 'measurement' ? changedInfo(bill, body) : { ...bill, ...record };
+  dataType === 'measurement' ? changedInfo(bill, body) : (withoutNulls({ ...bill, ...record }) as Bill);
 
 /** The bill that a form is about as its page had it, where the device has no copy. */
 export const billWith = ({ formId, page }: FormTask): BillDetail | undefined => {
