@@ -76,7 +76,7 @@ const waitsFor = ({ member }: Context, { service }: Kind, bill: Bill) => {
 };
 
 const todo = ({ id: dataType, moduleCode, name, page, detail }: Kind, bill: Bill) => {
-  const { id, description, updateTime, qcState } = bill;
+  const { id, description, buildingName, floorName, updateTime, qcState } = bill;
   return {
     id: `${dataType}-${id}`,
     dataType,
@@ -84,7 +84,7 @@ const todo = ({ id: dataType, moduleCode, name, page, detail }: Kind, bill: Bill
     formId: String(id),
     name,
     title: description,
-    content: qcState === 'unrectified' ? '待整改' : '待复查',
+    content: [buildingName, floorName].filter(Boolean).join('-'),
     updateTime,
     qcState,
     actions: [],

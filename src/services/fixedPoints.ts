@@ -2,6 +2,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import * as api from './api/fixedPoints';
 import { writeBill } from './bills/write';
+import { query } from './transport/query';
+import type { Proof } from './transport/receipt';
 
 export * from './api/fixedPoints';
 
@@ -12,18 +14,33 @@ export const getFixPointInspectionList = async (filter: api.TaskQuery): Promise<
   return { data: { content, totalPages: content.length ? 1 : 0 } };
 };
 
-interface CodeProblem {
+interface Report<Props> {
   projectId: Id;
-  props: { description: string; pointId?: Id };
+  props: Props;
 }
 
-/** Tells that the code of a point cannot be read, also where there is no network. */
-export const SubmitScanCodeError = ({ projectId, props }: CodeProblem, submitKey?: string) => {
-  const title = t('二维码故障');
-  return writeBill(`${api.tasks(projectId)}/qrCodeProblem`, {
+/** What belongs to no task waits for a network like any other form. */
+const report = (
+  title: string,
+  path: string,
+  { projectId, props }: Report<{ description?: string }>,
+  submitKey?: string,
+  proof?: Proof,
+) =>
+  writeBill(`${api.tasks(projectId)}/${path}`, {
     method: 'POST',
     body: props,
     submitKey,
-    waiting: { dataType: 'fixedPoint', taskName: title, title, content: props.description },
+    proof,
+    waiting: { dataType: 'fixedPoint', taskName: title, title, content: props.description ?? '' },
   });
-};
+
+/** Tells that the code of a point cannot be read. */
+export const SubmitScanCodeError = (given: Report<{ description: string; pointId?: Id }>, submitKey?: string) =>
+  report(t('二维码故障'), 'qrCodeProblem', given, submitKey);
+
+/** Hands in a visit that nobody had planned, and answers with the id of its task. */
+export const createFixPointInspectionInfoTemporary = (
+  { pointId, ...given }: Report<api.PointRecord> & { pointId: Id },
+  submitKey?: string,
+) => report(t('临时巡视'), `temporary?${query({ pointId })}`, given, submitKey, 'id');

@@ -18,7 +18,7 @@ import { reachesServer } from '#/services/network/connection';
 import { presentPlace } from '#/services/tenant/place';
 import { isUnanswered } from '#/services/transport/RequestError';
 import { idIn } from '#/services/transport/receipt';
-import { RequestError } from '#/services/transport/request';
+import { RequestError, requireData } from '#/services/transport/request';
 import { toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { SOURCE_TASK, visitOf } from './openPages';
@@ -206,15 +206,25 @@ export const FixPointService = {
     lastDownload.time = 0;
   },
 
-  /** Hands in a visit that nobody had planned, and answers with the id of its task. */
+  /** A point whose code was read; of one without a task the device knows nothing more. */
+  getPoint: ({ projectId, pointId }: { projectId: Id; pointId: Id }): Promise<server.FixedPoint> =>
+    orKept(
+      async () => requireData(await server.getFixPointInfo({ projectId, pointId })),
+      async () => {
+        const { content } = await (await openStore(projectId)).queryList();
+        return content.find((task) => sameId(task.pointId, pointId)) ?? {};
+      },
+    ),
+
+  /** Hands in a visit that nobody had planned, and answers with the id of its task; with none while it waits here. */
   async createFixPointInspectionInfoTemporary(
     { projectId, pointId }: { projectId: Id; pointId: Id },
     input: VisitInput,
     submitKey: string,
-  ): Promise<Id> {
+  ): Promise<Id | undefined> {
     const props = await storedRecord(input);
     const reply = await server.createFixPointInspectionInfoTemporary({ projectId, pointId, props }, submitKey);
-    return idIn(reply?.data) as Id;
+    return reply.isQueued ? undefined : idIn(reply.data);
   },
 
   /** Opens the form of the user's own task at the point whose code was read. */

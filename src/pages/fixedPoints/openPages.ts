@@ -32,12 +32,6 @@ export const visitOf = ({ id, pointId, taskType, ...task }: FixPointTask): Visit
   return { ...point, inspectionId: id, pointId, taskType, projectId: storage.loadProject() };
 };
 
-const isOffline = (): boolean => {
-  if (reachesServer()) return false;
-  Toast.info(t('暂无网络，请稍后重试'));
-  return true;
-};
-
 /** Opens the scanner; the code of a point leads on to the form. */
 const toCreateFixPointPage = (navigation: MaybeNavigator, params: VisitParams): void =>
   storage.pushNext(navigation, 'ScanPage', { ...params });
@@ -46,10 +40,8 @@ export const scanForTask = (navigation: MaybeNavigator, task: FixPointTask): voi
   toCreateFixPointPage(navigation, { ...visitOf(task), source: SOURCE_TASK, isTakePicture: true });
 
 /** A visit that nobody has planned, to any point of the project. */
-export const visitUnplanned = (navigation: MaybeNavigator): void => {
-  if (isOffline()) return;
+export const visitUnplanned = (navigation: MaybeNavigator): void =>
   toCreateFixPointPage(navigation, { projectId: storage.loadProject(), source: SOURCE_TEMP, isTakePicture: true });
-};
 
 export const resumeTask = (navigation: MaybeNavigator, task: FixPointTask): void =>
   storage.pushNext(navigation, 'CreateFixPointInspectionPage', {
@@ -80,7 +72,7 @@ export const raiseBill = async (
   inspectionId: Id,
   { segmentName, treePathName: buildingName, description, files }: Finding,
 ): Promise<void> => {
-  if (isOffline()) return;
+  if (!reachesServer()) return Toast.info(t('暂无网络，请稍后重试'));
   if (await isFollowed(({ visit }) => sameId(visit?.inspectionId, inspectionId))) {
     return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
   }

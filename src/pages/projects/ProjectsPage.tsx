@@ -13,6 +13,7 @@ import { color } from '#/core/tokens';
 import { useReload } from '#/platform/events';
 import { AboveBar, CreateBar } from '#/records/CreateBar';
 import { hasProjectsModifyAllRight, loadProjectAuthority } from '#/rights/projectAuthority';
+import { reachesServer } from '#/services/network/connection';
 import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
 import { enterProject, findUserTenant, forgetChoice, loadAuthorities } from '#/services/tenant';
 import { PageHeader } from '#/widgets/BarItems';
@@ -37,7 +38,8 @@ interface Params {
 
 const keyOf = ({ key }: ProjectListEntry) => key;
 
-const noRights = () => Toast.info(t('获取权限失败, code: 002'), 1.5);
+const noRights = () =>
+  Toast.info(reachesServer() ? t('获取权限失败, code: 002') : t('该项目未缓存，请联网后进入'), 1.5);
 
 /** Where a user enters a project of a tenant. */
 export default function ProjectsPage({ navigation, route }: StackScreenProps<Record<string, Params | undefined>>) {

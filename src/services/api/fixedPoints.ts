@@ -96,19 +96,6 @@ export const createFixPointInspection = (
     ...options,
   });
 
-/** Hands in a visit that nobody had planned, and answers with the id of its task. */
-export const createFixPointInspectionInfoTemporary = (
-  { projectId, pointId, props }: OfProject & { pointId: Id; props: PointRecord },
-  idempotencyKey?: string,
-) =>
-  requestJSON<Id>(`${tasks(projectId)}/temporary?${query({ pointId })}`, {
-    method: 'POST',
-    body: JSON.stringify(props),
-    online: true,
-    idempotencyKey,
-    proof: 'id',
-  });
-
 export const deleteFixPointTask = ({ projectId, inspectionId }: OfTask) =>
   requestJSON<unknown>(`${tasks(projectId)}/${inspectionId}`, { method: 'DELETE', online: true });
 

@@ -10,9 +10,9 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { ownFile } from '#/media/sources';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { StepPage, type StepPageProps } from '#/records';
+import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { predicates } from '#/rights/predicates';
-import { type FixedPoint, getFixPointInfo } from '#/services/fixedPoints';
-import { requireData } from '#/services/transport/request';
+import type { FixedPoint } from '#/services/fixedPoints';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -62,10 +62,10 @@ async function load({ localParams: visit = {}, scanResult = {} }: Params): Promi
     return task && { point: { ...task, ...visit }, record: task, photo, task };
   }
   const [point, photo] = await Promise.all([
-    getFixPointInfo({ projectId, pointId: scanResult.pointId ?? '' }),
+    FixPointService.getPoint({ projectId, pointId: scanResult.pointId ?? '' }),
     photoOfCode(visit),
   ]);
-  return { point: requireData(point), record: {}, photo };
+  return { point, record: {}, photo };
 }
 
 const missing = ({ description, files }: Values): string | undefined => {
@@ -109,6 +109,10 @@ function VisitForm({ navigation, route }: Props) {
     } else {
       const place = { projectId, pointId };
       inspectionId = await FixPointService.createFixPointInspectionInfoTemporary(place, record, submitKey);
+      if (!inspectionId) {
+        tellSubmitted({ isQueued: true });
+        return true;
+      }
     }
     Toast.hide();
     if (keeper === 'nobody') return false;
