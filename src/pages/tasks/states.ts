@@ -24,6 +24,7 @@ const processors: Words = {
   ENDED: ['同意', done],
   CONDITION: ['意见', done],
   REJECTED: ['驳回', act],
+  STOP: ['终止', act],
 };
 const recipients: Words = { PROCESSING: ['未阅', draft], ENDED: ['已阅', done] };
 

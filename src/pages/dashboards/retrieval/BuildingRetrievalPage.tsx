@@ -185,6 +185,7 @@ const styles = StyleSheet.create({
   gap: { height: 10 },
   range: {
     minHeight: size.row,
+    paddingVertical: 6,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,

@@ -40,7 +40,7 @@ export function TaskInfo({ task }: { task: ApprovalTask }) {
           { leftTitle: t('项目名称:'), content: task.deptName },
         ]}
       />
-      <InfoHeading text={t('详细信息')} />
+      {(!!step || related.length > 0) && <InfoHeading text={t('详细信息')} />}
       <InfoRows
         rows={[
           { leftTitle: t('当前步骤:'), content: step?.subject },
