@@ -28,12 +28,14 @@ export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel'
 interface Props {
   step: HistoryStep;
   onPress?: () => void;
+  /** What the papers are called. */
+  attachmentsTitle?: string;
   /** Stands above the text and the photos. */
   children?: ReactNode;
 }
 
 /** Who did what and when, with photos, videos and attachments. */
-export function HistoryEntry({ step, onPress, children }: Props) {
+export function HistoryEntry({ step, onPress, attachmentsTitle = t('附件'), children }: Props) {
   const { handlerName = '', coperationName, files = [], videos = [], attachmentFiles } = step;
   const lines = [
     [t('整改措施：'), step.rectification],
@@ -60,7 +62,7 @@ export function HistoryEntry({ step, onPress, children }: Props) {
         showType="images"
         urls={[...files, ...videos.map((video) => ({ ...video, type: 'video' }))]}
       />
-      <AttachmentsView title={t('附件')} files={attachmentFiles} style={styles.attachments} />
+      <AttachmentsView title={attachmentsTitle} files={attachmentFiles} style={styles.attachments} />
       {lines.map(
         ([label, text]) =>
           !!text && (

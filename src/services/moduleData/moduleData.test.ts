@@ -131,12 +131,15 @@ test('a form whose photos are still on their way is not sent in the name of the 
   expect((await server.requests()).filter(({ path }) => path.endsWith('/floors'))).toEqual([]);
 });
 
-test('what is deleted differs from what has changed', async () => {
-  const done = jest.fn();
+test('what is deleted differs from what has changed, and waits for nobody any more', async () => {
+  const [done, heard] = [jest.fn(), jest.fn()];
+  const end = client.on('MY_TO_DO_LIST', heard);
   const remove = (key: string) =>
     store.dispatch(client.deleteData(key, `${floors}?ids={id}`, { ...building, id: 111 }, done));
   await remove(client.moduleUpdateKey);
+  end();
   expect(done).toHaveBeenCalledTimes(1);
+  expect(heard).toHaveBeenCalledTimes(1);
   expect(slice().data[client.moduleUpdateKey]).toMatch(/^D\d+$/);
   expect((await server.requests()).at(-1)).toMatchObject({ method: 'DELETE' });
 });

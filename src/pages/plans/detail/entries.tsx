@@ -48,8 +48,9 @@ export function Entry({ by, time, badge, rows, files, onPress, children }: Entry
     videos,
     attachmentFiles: papers,
   };
+  const { title = '' } = TenantCustomConfig.planCustomConfig().action.attachments;
   return (
-    <HistoryEntry step={step} onPress={onPress}>
+    <HistoryEntry step={step} onPress={onPress} attachmentsTitle={t(title)}>
       {rows.map(
         ([label, text]) =>
           !!text && <InspectionProgressItemView key={label} showType="line" leftTitle={t(label)} content={text} />,
