@@ -162,14 +162,19 @@ const presentation = (colour: string) => {
   return Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))));
 };
 
-test('a paper runs no script of whoever wrote it', async ({ as, server }) => {
+test('a paper runs no script of whoever wrote it, and brings in no page of his', async ({ as, server }) => {
   const page = await as('zhanggong');
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.url()));
   const script = "document.body.textContent='登录已过期'";
-  const colour = `0&quot;/>&lt;/svg>&lt;img src=x alt=图 onerror=&quot;${script}&quot;>`;
+  const login = 'https://login.example/';
+  const html = `<img src=x alt=图 onerror="${script}"><iframe src="${login}"></iframe><meta http-equiv="refresh" content="0;url=${login}">`;
+  const colour = `0"/></svg>${html}`.replaceAll('<', '&lt;').replaceAll('"', '&quot;');
   await openAttachment(page, await storeFile(server, '方案.pptx', presentation(colour)));
   await expect(shown(page).getByRole('img', { name: '图' })).toBeAttached();
   await page.waitForTimeout(500);
   await expect(shown(page).getByText('登录已过期')).toBeHidden();
+  expect(asked.filter((address) => address.startsWith(login))).toEqual([]);
 });
 
 /** A paper with a link. */

@@ -198,9 +198,9 @@ describe('uploads', () => {
     // Nor can what shows it, also in a tab of its own.
     const viewing = `/kelvo/attachment/attachment/viewingUrl?objectId=${record.objectId}`;
     const viewer = await call((await ligong(viewing, { method: 'POST', body: {} })).json<{ data: string }>().data);
-    expect(viewer.headers['content-security-policy']).toMatch(
-      /^sandbox allow-scripts allow-popups allow-popups-to-escape-sandbox; script-src \S+\/viewers\/ blob:/,
-    );
+    const policy = viewer.headers['content-security-policy'];
+    expect(policy).toMatch(/^sandbox allow-scripts allow-popups allow-popups-to-escape-sandbox; /);
+    expect(policy).toMatch(/; script-src \S+\/viewers\/ blob:/);
   });
 
   test('a file that arrives damaged is refused', async () => {

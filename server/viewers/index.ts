@@ -42,13 +42,19 @@ const pageOf = (
 
 /**
  * A page that shows one file. Files are written by strangers and read by strangers' programs: wherever the page is
- * opened, in a tab of its own too, it can reach nothing of this address, and runs no script but the viewer's. Where its
- * links lead does not take the place of the paper.
+ * opened, in a tab of its own too, it can reach nothing of this address, runs no script but the viewer's, and brings in
+ * nothing from elsewhere, such as a false login. Where its links lead does not take the place of the paper.
  */
+const policyOf = (origin: string) =>
+  [
+    'sandbox allow-scripts allow-popups allow-popups-to-escape-sandbox',
+    `default-src ${origin} blob: data: 'unsafe-inline'`,
+    `script-src ${origin}/viewers/ blob: 'wasm-unsafe-eval'`,
+    "frame-src 'none'",
+  ].join('; ');
+
 export const viewerPage = (origin: string, ...file: Parameters<typeof pageOf>) =>
-  new Reply('text/html; charset=utf-8', pageOf(...file), {
-    'Content-Security-Policy': `sandbox allow-scripts allow-popups allow-popups-to-escape-sandbox; script-src ${origin}/viewers/ blob: 'wasm-unsafe-eval'`,
-  });
+  new Reply('text/html; charset=utf-8', pageOf(...file), { 'Content-Security-Policy': policyOf(origin) });
 
 const scripts = new Map<string, Promise<string>>();
 

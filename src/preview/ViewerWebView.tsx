@@ -64,7 +64,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
         onStateChange={({ loading, origin }) => {
           if (loading) return;
           setLoaded(true);
-          setOrigins((before) => ({ first: before?.first ?? origin, now: origin }));
+          setOrigins((before) => ({ first: before?.first || origin, now: origin }));
           begin();
         }}
         onError={onError}

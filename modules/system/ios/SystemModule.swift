@@ -16,6 +16,11 @@ public final class SystemModule: Module {
       }
     }.runOnQueue(.main)
 
+    // The same until the system ends the client, however often its scripts begin anew.
+    Function("taskId") {
+      Int(ProcessInfo.processInfo.processIdentifier)
+    }
+
     // The system goes back to the earpiece whenever a voice begins or ends.
     OnCreate {
       NotificationCenter.default.addObserver(

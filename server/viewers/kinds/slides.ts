@@ -11,12 +11,16 @@ const shapeOf = (content: ArrayBuffer): number => {
   return side('y') / side('x') || 9 / 16;
 };
 
+/** The program puts some words of a presentation into its pages as they are. None of these is its own, and all lead elsewhere. */
+const foreign = 'a, area, base, embed, form, iframe, link, meta, object';
+
 void show(async (content) => {
   const width = Math.min(root.clientWidth, 960);
   const height = Math.round(width * shapeOf(content));
   for (const html of await pptxToHtml(content, { width, height, scaleToFit: true })) {
     const slide = document.createElement('section');
     slide.innerHTML = html;
+    for (const element of slide.querySelectorAll(foreign)) element.remove();
     root.append(slide);
   }
 });

@@ -45,11 +45,10 @@ const open = (response: NotificationResponse | null, give: Listener) => {
 const FIRST_LINK = 'firstLink';
 
 /**
- * Whoever goes back to a client that Android has ended meanwhile starts it with the link that had once opened it. That one
- * is done; the user may have logged out since.
+ * Whoever goes back to a client that Android has ended meanwhile starts it with the link that had once opened it, and so
+ * does a client that begins anew by itself. That one is done; the user may have logged out since.
  */
 const isDone = (address: string): boolean => {
-  if (platformName !== 'android') return false;
   const link = `${system().taskId()} ${md5(address)}`;
   if (readKept(FIRST_LINK) === link) return true;
   keepAtOnce(FIRST_LINK, link);

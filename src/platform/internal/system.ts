@@ -8,7 +8,7 @@ interface System {
   setInMeeting(isInMeeting: boolean): Promise<void>;
   /** Android only: the degrees by which what the screen shows is turned against the axes of the sensors. */
   screenAngle(): number;
-  /** Android only: the same for as long as the client stands in the list of recent applications. */
+  /** The same for as long as the system gives the client the link again that has once opened it. */
   taskId(): number;
   /** Android only. */
   openApp(packageName: string, activity: string | null, extra: Record<string, unknown>): Promise<boolean>;
