@@ -1,6 +1,7 @@
 import { type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
+import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import {
@@ -39,7 +40,10 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   const { onMessage, onError } = heard;
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
-  /** Papers hold links, and what stands behind one must not pass for the client. Browsers keep to themselves where it is. */
+  /**
+   * Papers hold links, and what stands behind one must not pass for the client. Viewers on other hosts choose one of their
+   * own first. Browsers keep to themselves where a link has led.
+   */
   const [origins, setOrigins] = useState<{ first: string; now: string }>();
   useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);
   const home = 'uri' in source ? originOf(source.uri) : '';
@@ -64,7 +68,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
         onStateChange={({ loading, origin }) => {
           if (loading) return;
           setLoaded(true);
-          setOrigins((before) => ({ first: before?.first || origin, now: origin }));
+          setOrigins((before) => ({ first: before?.first || (takesLogin(home) ? home : origin), now: origin }));
           begin();
         }}
         onError={onError}

@@ -1,10 +1,16 @@
 import { person, phone } from '../person';
+import { act, shown } from './webModule';
 
 /** A photo from the album goes into a folder of the project, and a file from there to another app. */
 export const documents = async () => {
   await person.press('文档中心');
   // The home page has an entry of the folder's name, too.
-  await person.reads('施工组织设计.pdf');
+  await person.press(/^施工组织设计.pdf/);
+  // A link in the paper leads to a stranger, who may ask for a password.
+  const { source, onNavigationStateChange: go } = await shown();
+  for (const url of [source.uri, 'https://login.example/']) act(() => go({ url, loading: false }));
+  await person.sees('外部网页：login.example');
+  await person.goBack();
   await person.press(/^会议纪要/);
   await person.sees('会议纪要');
   phone.choosePhoto();

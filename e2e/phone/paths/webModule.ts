@@ -2,7 +2,7 @@ import { createContext, runInContext } from 'node:vm';
 import type { ReactTestInstance } from 'react-test-renderer';
 import { person, phone } from '../person';
 
-const act = (work: () => void) => require('@testing-library/react-native/pure').act(work);
+export const act = (work: () => void) => require('@testing-library/react-native/pure').act(work);
 
 /** The web view that shows now. */
 export const shown = async (): Promise<ReactTestInstance['props']> => {
@@ -10,7 +10,7 @@ export const shown = async (): Promise<ReactTestInstance['props']> => {
     screen,
     waitFor,
   }: typeof import('@testing-library/react-native/pure') = require('@testing-library/react-native/pure');
-  const find = () => screen.UNSAFE_root.findAll(({ props }) => props.onMessage && props.source?.uri);
+  const find = () => screen.UNSAFE_root.findAll(({ props }) => props.onNavigationStateChange && props.source?.uri);
   await waitFor(() => expect(find()).not.toEqual([]));
   return find().at(-1)!.props;
 };
