@@ -98,29 +98,29 @@ test('a floor is reported once it stands, by those who may', async ({ as, server
   await server.fail('/statistic/2001/imageProgress');
   await button(page, '楼栋形象进度').click();
   await page.getByRole('button', { name: '加载失败' }).click();
-  await expect(page.getByText('（19/28）')).toBeVisible();
+  await expect(page.getByText('（18/27）')).toBeVisible();
   await checkAccess(page);
   await button(page, '进度填报').first().click();
   await expect(heading(page, '一标段进度填报')).toBeVisible();
   await checkAccess(page);
-  await expect(button(page, '19层')).toBeDisabled();
+  await expect(button(page, '18层')).toBeDisabled();
   await server.fail('/statistic/2001/imageProgress/completed', { body: {} });
-  await button(page, '20层').click();
+  await button(page, '19层').click();
   await press(page, '确定');
   await expect(notice(page, '操作失败！')).toBeVisible();
-  await button(page, '20层').click();
+  await button(page, '19层').click();
   await press(page, '确定');
-  await expect(button(page, '20层')).toBeDisabled();
+  await expect(button(page, '19层')).toBeDisabled();
   await page.goBack();
-  await expect(page.getByText('（20/28）')).toBeVisible();
+  await expect(page.getByText('（19/27）')).toBeVisible();
   await button(page, '查看完成时间').click();
-  await expect(page.getByText('20层')).toBeVisible();
-  await expect(page.getByText(/^完成时间:\d{4}-\d\d-\d\d$/)).toHaveCount(20);
+  await expect(page.getByText('19层')).toBeVisible();
+  await expect(page.getByText(/^完成时间:\d{4}-\d\d-\d\d$/)).toHaveCount(19);
   await checkAccess(page);
 
   const reviewer = await as('wangjian');
   await button(reviewer, '楼栋形象进度').click();
-  await expect(reviewer.getByText('（20/28）')).toBeVisible();
+  await expect(reviewer.getByText('（19/27）')).toBeVisible();
   await expect(button(reviewer, '进度填报')).toBeHidden();
 });
 

@@ -15,11 +15,11 @@ interface FloorProgress {
 
 const week = 7 * 86_400_000;
 
-/** All floors of the buildings, and how many of them stand. */
+/** All floors of the buildings above ground, and how many of them stand, as in their progress by stages. */
 const heights: [total: number, standing: number][] = [
-  [28, 19],
-  [18, 11],
-  [34, 2],
+  [27, 18],
+  [18, 18],
+  [57, 31],
 ];
 
 export const imageProgress = (startedAt: number): FloorProgress[] => {
