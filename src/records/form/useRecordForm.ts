@@ -50,6 +50,8 @@ export interface RecordFormOptions {
    * was not taken and the user knows why, else true, or what happens in place of closing the page.
    */
   send: (values: Values, form: Form) => Promise<boolean | (() => void)>;
+  /** Said where the server does not say why it took nothing. */
+  failed?: () => string;
   /** What is asked before a changed form is left. */
   question?: keyof typeof leaveQuestions;
   refuse?: FormSettings['refuse'];
@@ -80,7 +82,7 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The next record of a round begins on the same page.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
-  const { question = 'creating', refuse, about, ways, onClosed, latest } = options;
+  const { question = 'creating', refuse, about, ways, onClosed, latest, failed = () => t('提交失败') } = options;
   /** Nothing if the user would rather leave what others have written. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
     if (!latest) return values;
@@ -106,7 +108,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       } catch (error) {
         logError(`sending ${page.name}`, error);
         Toast.hide();
-        tellFailure(reasonOf(error, t('提交失败')));
+        tellFailure(reasonOf(error, failed()));
         return;
       } finally {
         forget();

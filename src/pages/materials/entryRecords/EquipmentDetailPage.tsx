@@ -76,6 +76,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
     page: route,
     params: route.params,
     question: 'unsaved',
+    failed: () => (submits.current ? t('提交失败') : t('保存失败')),
     ways: (left) => {
       const step = stepOf(left);
       const before = stepBefore(step, isSectionOf(left));

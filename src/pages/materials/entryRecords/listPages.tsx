@@ -12,6 +12,7 @@ import { BaseSearchPage } from '#/records/search/BaseSearchPage';
 import { SEARCH_TYPE_EQUIPMENT } from '#/records/search/searchTypes';
 import { predicates } from '#/rights/predicates';
 import { equipmentListNum } from '#/services/materialEntryRecords';
+import { worksOffline } from '#/services/network/connection';
 import { requireData } from '#/services/transport/request';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -50,7 +51,9 @@ const Search = ({ onPress }: { onPress: () => void }) => (
   <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={onPress} />
 );
 
-const searchRecords = (navigation: Navigator) => () => storage.pushNext(navigation, 'EquipmentSearchPage');
+/** Only the server searches among records. */
+const RecordSearch = ({ navigation }: Props) =>
+  !worksOffline() && <Search onPress={() => storage.pushNext(navigation, 'EquipmentSearchPage')} />;
 
 const searchModels = (navigation: Navigator) => () =>
   storage.pushNext(navigation, 'BimSearchPage', {
@@ -62,12 +65,7 @@ const searchModels = (navigation: Navigator) => () =>
 const create = (navigation: Navigator) => () => storage.pushNext(navigation, 'EquipmentDetailPage');
 
 export const EquipmentRecordListPage = ({ navigation }: Props) => (
-  <Page
-    navigation={navigation}
-    title={t('材设清单')}
-    right={<Search onPress={searchRecords(navigation)} />}
-    column="full"
-  >
+  <Page navigation={navigation} title={t('材设清单')} right={<RecordSearch navigation={navigation} />} column="full">
     <AboveBar bar={predicates.isEquipmentCreate() && <CreateBar onPress={create(navigation)} />}>
       <EquipmentRecordTabsView />
     </AboveBar>
@@ -103,7 +101,7 @@ export const EquipmentRecordHomePage = ({ navigation }: Props) => (
       {
         title: t('材设清单'),
         icon: 'icon_tab_quality_list',
-        renderRight: () => <Search onPress={searchRecords(navigation)} />,
+        renderRight: () => <RecordSearch navigation={navigation} />,
         renderContent: () => <EquipmentRecordTabsView />,
       },
       ...modelTab(navigation),
