@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { offerInterruptedForm } from '#/records/form/offerInterruptedForm';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { prepareProject } from '#/rights/messages/prepareProject';
 import { eventsAppUseProject, eventsAppUseProjectAll } from '#/services/events';
@@ -50,6 +52,8 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
     eventsAppUseProjectAll();
     eventsAppUseProject({ projectId: storage.loadProject() });
     void prepareProject();
+    AuthorityUtil.loadAuthorities(storage.loadProject(), () => undefined);
+    offerInterruptedForm(navigation).catch((error: unknown) => logError('the unfinished form', error));
     void checkVersion('auto');
   }, [navigation]);
 

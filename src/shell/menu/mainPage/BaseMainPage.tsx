@@ -16,7 +16,7 @@ import { findPageByKey, findViewByKey } from '#/core/lookup';
 import { namedPage } from '#/core/pages';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
-import { color, font, space } from '#/core/tokens';
+import { color, font, size, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { refreshToken } from '#/services/account';
@@ -305,7 +305,9 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return this.renderPlaced(this.state.floatBarItems, { width });
   }
 
-  private renderPage = (layout: PageLayout): ReactNode => {
+  private renderPage = ({ width, headerHeight }: PageLayout): ReactNode => {
+    const hasHeader = !this.props.menuItem?.config?.headerHide;
+    const layout = { width, headerHeight: hasHeader ? headerHeight : headerHeight - size.header };
     const { headers, scrollMode } = this.state;
     const ground = { backgroundColor: this.look().ground() };
     if (this.isEmpty()) {
