@@ -67,7 +67,14 @@ export const LoginDataCache = {
     await new AccountDataStore().saveAccountInfo(loginName, password);
   },
 
-  isSaved: (loginName: string): boolean => loginName in LoginDataCache.getData<StoredUsers>(USERS, {}),
+  /** The saved names of the account that has this name or phone number. */
+  namesOf(name: string): string[] {
+    const accounts = new AccountInfoCache();
+    return Object.keys(LoginDataCache.getData<StoredUsers>(USERS, {})).filter((saved) => {
+      const { loginName, phone } = accounts.getUserInfo(saved)?.accountInfo ?? {};
+      return [saved, loginName, phone].includes(name);
+    });
+  },
 
   /** All names under which the present user has logged in here, such as his account's and his phone number. */
   ownNames(): string[] {

@@ -61,7 +61,7 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
       await changePwd(oldPassword, password);
       isChanged.current = true;
       storage.saveNeedsNewPassword(false);
-      await LoginDataCache.renewPassword(storage.getLoginUserName(), password);
+      for (const name of LoginDataCache.ownNames()) await LoginDataCache.renewPassword(name, password);
       goOn();
     } catch (error) {
       logError('changePwd', error);

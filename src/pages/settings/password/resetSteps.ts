@@ -38,7 +38,7 @@ export const sendResetCode = async (
 export const resetPassword = async (userName: string, code: string, password: string): Promise<string | undefined> => {
   const reply = await account.forgotReset(userName, code, password);
   if (!isCode(reply?.code, '200', '0')) return '短信验证码或密码错误';
-  if (LoginDataCache.isSaved(userName)) await LoginDataCache.renewPassword(userName, password);
+  for (const name of LoginDataCache.namesOf(userName)) await LoginDataCache.renewPassword(name, password);
   return undefined;
 };
 
