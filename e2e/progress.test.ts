@@ -31,6 +31,14 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await expect(page.getByRole('button', { name: '已封顶' }).first()).toBeVisible();
   await expect(page.getByText('模板已拆除')).toBeHidden();
   await checkAccess(page);
+
+  const reports = (work: string) => page.getByRole('button', { name: new RegExp(`层 ?${work}`) });
+  await expect(reports('砌体').first()).toBeVisible();
+  await button(page, '检查阶段').click();
+  await page.getByRole('checkbox', { name: '土方开挖' }).click();
+  await press(page, '确定');
+  await expect(reports('砌体')).toBeHidden();
+  await expect(reports('土方开挖').first()).toBeVisible();
 });
 
 test('floors are reported as finished one after the other, and every overview shows it', async ({ as, server }) => {

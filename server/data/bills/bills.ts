@@ -124,6 +124,7 @@ export const makeBills = (startedAt: number, seeds: BillSeeds): Bill[] => {
         floorId: floor?.id,
         floorName: floor?.name,
         ...finding,
+        ...(fate === 'acceptance' && { description: `${floor?.name}${finding.qualityCheckpointName}已按图施工` }),
         needRectification: isProblem,
         multiReview: false,
         ...(isProblem && {
