@@ -1,7 +1,7 @@
-import { useNavigation } from '@react-navigation/native';
-import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { logError } from '#/core/log';
 import type { WebPageMessage } from '#/platform/window/WebPage';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import type { LoadedFile } from './load/loadedFile';
 import type { PreviewHandle, PreviewProps } from './load/previewProps';
@@ -27,10 +27,9 @@ export interface ViewerKind {
 
 const addressOf = ({ source }: LoadedFile) => ('uri' in source ? source.uri : '');
 
-/** Whoever moves a drawing or a model from the edge of the screen does not mean the way back. */
+/** Drawings and models are moved by a finger. */
 function NoSwipeBack() {
-  const page = useNavigation();
-  useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);
+  useNoSwipeBack();
   return null;
 }
 

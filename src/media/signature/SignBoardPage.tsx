@@ -4,6 +4,7 @@ import { type Navigator, storage } from '#/core/session';
 import { lockLandscape } from '#/platform/window/orientation';
 import { WebPage, type WebPageHandle, type WebPageMessage } from '#/platform/window/WebPage';
 import { FootBar } from '#/widgets/buttons/FootBar';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Page } from '#/widgets/Page';
 import { boardPage } from './boardPage';
 
@@ -13,6 +14,7 @@ const source = { html: boardPage };
 export default function SignBoardPage({ navigation }: { navigation: Navigator }) {
   const board = useRef<WebPageHandle>(null);
   useEffect(() => lockLandscape(), []);
+  useNoSwipeBack();
 
   const hear = ({ data: text }: WebPageMessage) => {
     const { action, data } = JSON.parse(text);

@@ -65,7 +65,7 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
             <Pressable
               role="button"
               disabled={isOffline}
-              style={[styles.button, { backgroundColor: AppTheme.navBarColor }, isOffline && styles.faint]}
+              style={[styles.button, { backgroundColor: AppTheme.primaryColor }, isOffline && styles.faint]}
               onPress={() => {
                 chooseRoom(params.item.roomId);
                 open('RTCClientLocalPage');

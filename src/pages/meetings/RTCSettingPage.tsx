@@ -29,7 +29,7 @@ export default function RTCSettingPage({ navigation, route }: Props) {
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
   const openDoor = useHiddenDoor(6, 3000);
   const button = (text: string, onPress: () => void) => (
-    <Pressable role="button" style={[styles.button, { backgroundColor: AppTheme.navBarColor }]} onPress={onPress}>
+    <Pressable role="button" style={[styles.button, { backgroundColor: AppTheme.primaryColor }]} onPress={onPress}>
       <AppText style={styles.text}>{text}</AppText>
     </Pressable>
   );

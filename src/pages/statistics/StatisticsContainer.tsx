@@ -1,10 +1,10 @@
-import { useNavigation } from '@react-navigation/native';
-import { useEffect, useLayoutEffect } from 'react';
+import { useEffect } from 'react';
 import { useDispatch } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
 import { lockPortrait } from '#/platform/window/orientation';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { HeaderTabsPage } from '#/widgets/tabs/HeaderTabsPage';
 import { closeStatistics } from './actions';
 import { ChartsView } from './ChartsView';
@@ -17,8 +17,7 @@ const tabs = [
 /** How many problems the project has, whose they are, and whether they are mended in time. */
 export default function StatisticsContainer({ navigation }: { navigation: Navigator }) {
   const dispatch = useDispatch<AppDispatch>();
-  const page = useNavigation();
-  useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);
+  useNoSwipeBack();
   useEffect(() => lockPortrait(), []);
   useEffect(() => () => dispatch(closeStatistics()), [dispatch]);
   return (

@@ -1,5 +1,5 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
-import { useEffect, useLayoutEffect } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StatisticsHelper } from '#/bridge/StatisticsHelper';
@@ -7,6 +7,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { StatisticsType } from './charts/chartTypes';
 import { PageOfCharts } from './charts/PageOfCharts';
@@ -22,8 +23,7 @@ export default function StatisticsFullscreenPage({ navigation, route }: Props) {
   const { fullscreenChartType: chartType, statisticsType, landscape } = route.params;
   const { callFor, supporters, answers } = useCharts(statisticsType, navigation);
   const insets = useSafeAreaInsets();
-  const page = useNavigation();
-  useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);
+  useNoSwipeBack();
   // The bills behind a number open above it, upright.
   const isOnTop = useIsFocused();
   useEffect(() => {

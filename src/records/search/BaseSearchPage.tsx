@@ -56,7 +56,7 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
     search(words);
   };
 
-  const begin = useRef(() => submit(start));
+  const begin = useRef(() => start && search(start));
   useEffect(() => {
     dispatch(loadHistory(type));
     begin.current();

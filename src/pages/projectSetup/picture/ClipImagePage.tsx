@@ -7,6 +7,7 @@ import { color } from '#/core/tokens';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { cutOut, type OpenPicture, openPicture } from '#/platform/media/picture';
 import { FootBar } from '#/records';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
@@ -34,6 +35,7 @@ const spread = ({ nativeEvent: { touches } }: GestureResponderEvent): number => 
 /** Fingers move and enlarge the picture under a frame that has the shape of the project's picture. */
 export default function ClipImagePage({ navigation, route }: Props) {
   const { file, onSuccess } = route.params;
+  useNoSwipeBack();
   const width = Math.min(useWindowDimensions().width, WIDEST);
   const frame = { width, height: (width * 9) / 16 };
   const [shown, setShown] = useState<{ picture: OpenPicture; clip: Clip }>();
