@@ -130,7 +130,8 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
   // Not `canGoBack`, which also counts the pages above this one.
   const isFirst = navigation.getState().routes[0]?.key === route.key;
 
-  const nothing = keywords ? t('很抱歉，没有找到相关的内容') : undefined;
+  const nobodyAdded = reachesServer() ? t('未授权，请联系管理员获取！') : undefined;
+  const nothing = keywords ? t('很抱歉，没有找到相关的内容') : nobodyAdded;
   const mayCreate = hasProjectsModifyAllRight();
   const create = () => storage.pushNext(navigation, 'ProjectEditPage', { projectInfo: {}, tenantId });
   let content: ReactNode;
