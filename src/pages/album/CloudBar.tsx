@@ -9,7 +9,7 @@ import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { TouchTarget } from '#/widgets/TouchTarget';
-import { albumFiles, findUnsent, type OwnPhoto, sendToCloud } from './ownAlbum';
+import { albumFiles, findUnsent, loadOwnPhotos, type OwnPhoto, sendToCloud } from './ownAlbum';
 import { galleryTexts } from './texts';
 
 interface Props {
@@ -24,6 +24,15 @@ const loadTasks = async () => {
   const own = data.filter(({ moduleCode }) => moduleCode === albumFiles.moduleCode);
   const keys = (...states: string[]) => own.filter(({ state }) => states.includes(state)).map(({ userKey }) => userKey);
   return { open: keys('waiting', 'running'), failed: keys('failed') };
+};
+
+/** Whether the project's album lacks one of them: it may have a photo though its answer got lost. */
+const lacksAny = async (keys: ReadonlySet<string>): Promise<boolean> => {
+  try {
+    return (await findUnsent(await loadOwnPhotos())).some(({ file }) => keys.has(file.userKey));
+  } catch {
+    return true;
+  }
 };
 
 /** Photos that are sent together: all of them, and how many still wait. */
@@ -65,7 +74,8 @@ export function CloudBar({ photos, onSent }: Props) {
       if (open.length) setRun({ photos: new Set([...(before?.photos ?? []), ...open]), open: open.length });
       else if (before) {
         setRun(undefined);
-        if (failed.some((key) => before.photos.has(key))) Toast.info(t('部分照片同步失败，请稍后重试'));
+        const lost = new Set(failed.filter((key) => before.photos.has(key)));
+        if (lost.size && (await lacksAny(lost))) Toast.info(t('部分照片同步失败，请稍后重试'));
         tell();
       }
     };
