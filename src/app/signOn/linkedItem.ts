@@ -56,7 +56,6 @@ const pages: readonly PageName[] = [
   'ProjectMainPage',
   'ProjectPage',
   'QualityDetailPage',
-  'QualityMainPage',
   'QualityModuleAcceptancePage',
   'QualityModulePage',
   'QualityModulePracticePage',

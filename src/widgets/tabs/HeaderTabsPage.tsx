@@ -1,7 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { AppText } from '../AppText';
+import { NoDataView } from '../NoDataView';
 import { Page } from '../Page';
 import { InSight } from './inSight';
 import { QRNTabBar } from './QRNTabBar';
@@ -43,6 +45,7 @@ export function HeaderTabsPage({ navigation, title, tabs }: Props) {
         </>
       }
     >
+      {!tabs.length && <NoDataView text={t('未授权，请联系管理员获取！')} />}
       {tabs.map(
         ({ key, render }, index) =>
           opened.has(index) && (
