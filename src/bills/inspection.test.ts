@@ -11,6 +11,7 @@ const load = () => ({
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/core/state') as typeof import('#/core/state')),
   ...(require('#/services/quality') as typeof import('#/services/quality')),
+  ...(require('#/services/responseCache') as typeof import('#/services/responseCache')),
   ...(require('#/pages/quality/settings/quality') as typeof import('#/pages/quality/settings/quality')),
   ...(require('.') as typeof import('.')),
 });
@@ -154,6 +155,14 @@ test('where the checks stand in a catalogue of their own, a new problem goes to 
     rectificationDate: '2100-01-05',
   });
   expect((await open(id)).inspectionInfo.qcState).toBe('unrectified');
+
+  // Its service can't be asked any more when the problem is sent, or kept for later.
+  await client.clearCacheAll();
+  await server.loseReply('/tellan-check/standard/checkCatalogs/catalogItemTreeView', { always: true });
+  await raise({ ...place, description: '六层楼板开裂' });
+  const later = (await server.requests()).findLast(({ method }) => method === 'POST');
+  expect(JSON.parse(later?.body ?? '')).toMatchObject({ description: '六层楼板开裂', checkItems: [{ id: 101 }] });
+  await server.clearFaults();
 });
 
 describe('one opened form makes one bill', () => {

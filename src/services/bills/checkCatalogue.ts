@@ -1,7 +1,7 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { query } from '../transport/query';
-import { requestJSON } from '../transport/request';
+import { RequestError, requestJSON } from '../transport/request';
 
 /** An entry of the catalogue of checks that tenants with web forms keep: a group, or something to check. */
 export interface CatalogueEntry {
@@ -32,13 +32,27 @@ export const checkTypes = { quality: 'ZLJC', safety: 'AQJC' };
 
 export const isGroup = ({ type }: CatalogueEntry): boolean => type === 'catalog';
 
+/** The checks that were read last, by their kind: whoever writes a problem may be without a network by then. */
+const lastRead = new Map<string, CatalogueEntry[]>();
+
 /** The checks of one kind, groups before what they hold; with a tag those for one kind of building. */
 export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): Promise<CatalogueEntry[]> => {
   const reply = await requestJSON<{ data?: CatalogueEntry[] }>(
     `/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode, tag })}`,
     { method: 'GET', useCache: true, isBasicData: true },
   );
-  return reply?.data?.data ?? [];
+  const entries = reply?.data?.data ?? [];
+  lastRead.set(checkTypeCode, entries);
+  return entries;
+};
+
+/** The entry about which a problem was written. */
+export const findCheck = async (checkTypeCode: string, id?: Id): Promise<CatalogueEntry | undefined> => {
+  const catalogue = await loadCheckCatalogue(checkTypeCode).catch((error) => {
+    if (error instanceof RequestError && error.response) throw error;
+    return lastRead.get(checkTypeCode) ?? [];
+  });
+  return catalogue.find((entry) => sameId(entry.id, id));
 };
 
 /** What a bill for the entry starts from. */

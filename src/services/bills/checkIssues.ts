@@ -1,9 +1,9 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
-import { type Id, sameId } from '#/core/ids';
+import type { Id } from '#/core/ids';
 import type { Notice } from '../notices';
 import type { JsonReply } from '../transport/request';
 import { type BillBody, type CreatedBill, waitingBill } from '.';
-import { type CatalogueEntry, checkTypes, loadCheckCatalogue } from './checkCatalogue';
+import { type CatalogueEntry, checkTypes, findCheck } from './checkCatalogue';
 import { type Written, writeBill } from './write';
 
 const joined = (names: readonly (string | undefined)[], mark: string) => names.filter(Boolean).join(mark);
@@ -55,8 +55,7 @@ export const submitIssue = async (
   submitKey?: string,
   notice?: Notice,
 ): Promise<JsonReply<CreatedBill> & Written> => {
-  const catalogue = await loadCheckCatalogue(checkTypes.quality);
-  const item = catalogue.find(({ id }) => sameId(id, bill.qualityCheckpointId));
+  const item = await findCheck(checkTypes.quality, bill.qualityCheckpointId);
   const reply = await writeBill<CreatedBill & { data?: CreatedBill }>(
     `/tellan-check/fulfillment/projects/${projectId}/tasks/0/issues`,
     {
