@@ -22,6 +22,12 @@ test('the menu is there at once as it was, and then as the server has changed it
   const { kept, changes } = await open();
   expect([kept.length > 5, changes]).toEqual([true, []]);
 
+  // What says nothing takes no app away.
+  await server.fail('/uaa/auths/availableModules', { status: 200, body: {} });
+  expect(await open()).toEqual({ kept, changes: [] });
+  await server.fail('/app/modules/queryByCodes', { status: 200, body: [] });
+  expect(await open()).toEqual({ kept, changes: [] });
+
   const menu = [{ id: '1', name: '看板', type: 'DashboardHomeScreen', visible: true }];
   await server.fail('/app/portals/menus/byPortalType', { status: 200, body: menu, always: true });
   expect(await open()).toEqual({ kept, changes: [['看板']] });

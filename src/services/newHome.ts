@@ -22,10 +22,12 @@ export const getEnterpriseProfile = () => read<EnterpriseProfile>('/pmbasic/ente
  */
 export const getHeldModules = async (projectId?: Id): Promise<string[]> => {
   const where = projectId ? { deptId: projectId, platForm: 'MOBILE' } : {};
-  const { moduleCodes = [] } = await read<{ moduleCodes?: string[] }>('/uaa/auths/availableModules', where, {
+  const held = await read<{ moduleCodes?: string[] } | undefined>('/uaa/auths/availableModules', where, {
     online: false,
   });
-  return moduleCodes;
+  // Whoever may use nothing gets an empty list.
+  if (!held?.moduleCodes) throw new Error('The modules have not arrived.');
+  return held.moduleCodes;
 };
 
 /** What the newer home consists of: one menu for all levels of the tenant, and the modules behind it. */
@@ -40,6 +42,7 @@ const fetchHomeMenu = async (): Promise<HomeMenu> => {
   const menu = await readList<MenuItem>('/app/portals/menus/byPortalType', where, { forceFetch: true });
   const codes = menu.flatMap(({ moduleCode }) => moduleCode || []);
   const [held, modules] = await Promise.all([getHeldModules(), codes.length ? getBasisModules(codes) : []]);
+  if (codes.length && !modules.length) throw new Error('The module records have not arrived.');
   return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };
 };
 
