@@ -132,6 +132,11 @@ test('a start for one address shows it under its name', async ({ page, server })
   // Browsers draw no paper in such a frame.
   await page.goto(`/?sso=preview&url=${encodeURIComponent(`${server.phoneUrl}/files/1.pdf?k=1`)}`);
   await expect(page.locator('iframe')).toHaveAttribute('src', /pdfviewer.*1\.pdf/);
+  await page.context().route('https://files.example/**', (route) => route.fulfill({ body: '' }));
+  await page.goto(`/?sso=preview&url=${encodeURIComponent('https://files.example/2.pdf?k=1')}`);
+  const opened = page.waitForEvent('popup');
+  await button(page, '打开文件').click();
+  expect((await opened).url()).toBe('https://files.example/2.pdf?k=1');
 });
 
 const openAttachment = (page: Page, file: object) =>

@@ -42,4 +42,5 @@ export const getMimeType = (name: string | null | undefined): string =>
 
 export const isDrawing = (name: string | null | undefined): boolean => fileExtension(name) === 'dwg';
 export const isPDF = (name: string | null | undefined): boolean => fileExtension(name) === 'pdf';
+export const isPDFAddress = (address: string): boolean => isPDF(address.replace(/[?#].*/, ''));
 export const isWord = (name: string | null | undefined): boolean => ['doc', 'docx'].includes(fileExtension(name));

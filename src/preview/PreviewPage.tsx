@@ -1,12 +1,17 @@
 import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { takesLogin } from '#/core/hosts';
+import { isPDFAddress } from '#/core/fileTypes';
+import { strangerAt, takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
+import { color, space } from '#/core/tokens';
+import { platformName } from '#/platform/client';
+import { openUrl } from '#/platform/shell';
 import { leavePage } from '#/platform/window/leavePage';
+import { ActionButton } from '#/widgets/Buttons';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { PreviewComponent } from './PreviewComponent';
@@ -26,6 +31,9 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   const hasHeader = !(params.noHeader ?? storage.noHeader) || !takesLogin(address);
   // A client that was started for the address has no page before this one, but the browser may.
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
+  // Browsers draw no papers in frames that hold others' pages.
+  const needsWindow = platformName === 'web' && !!strangerAt(address) && isPDFAddress(address);
+  const openOutside = () => openUrl(address).catch((reason: unknown) => logError('openUrl', reason));
   return (
     <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
@@ -33,6 +41,8 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
       <StrangerBar address={address} />
       {error ? (
         <PreviewFailedView error={error} onRetry={() => setError(undefined)} />
+      ) : needsWindow ? (
+        <ActionButton text={t('打开文件')} isDisabled={() => false} style={styles.open} onPress={openOutside} />
       ) : (
         <PreviewComponent type="custom_url" source={{ uri: address }} fileName={title} loadError={setError} />
       )}
@@ -40,4 +50,7 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  open: { alignSelf: 'center', width: 200, marginTop: space.target },
+});

@@ -57,13 +57,9 @@ const ofHome = (): HomeEntries | undefined => (storage.isCurrentTenant(home.tena
 export const findModule = (code?: string | null): ModuleRecord | undefined =>
   getModuleInfoByCode(code) ?? asSetUp(code ? ofHome()?.modules[code] : undefined);
 
-/** The web address that the server's menu gives an entry. */
-export const menuAddress = (menuId: Id): string | undefined => {
-  const entry = tenant.getMenuInfoById(menuId, null, ofHome()?.menus[menuId]);
-  const url = entry.config?.url;
-  if (url) trustModule(url);
-  return url;
-};
+/** The web address that the server's menu gives an entry. It may be any page, so it vouches for no host. */
+export const menuAddress = (menuId: Id): string | undefined =>
+  tenant.getMenuInfoById(menuId, null, ofHome()?.menus[menuId]).config?.url;
 
 /** The module behind a menu entry. */
 export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>

@@ -1,4 +1,4 @@
-import { isPDF } from '#/core/fileTypes';
+import { isPDFAddress } from '#/core/fileTypes';
 import { takesLogin } from '#/core/hosts';
 import { reachesServer } from '#/services/network/connection';
 import { getConvertedUrl, getPreviewUrl, type PreviewedFile, pdfPage } from '#/services/previewAddresses';
@@ -19,7 +19,7 @@ export const loadPage = pageAt(getPreviewUrl);
 export const loadConverted = pageAt(getConvertedUrl);
 
 /** Browsers draw no papers in the frames that hold web pages. */
-const isPaper = (uri: string): boolean => takesLogin(uri) && reachesServer() && isPDF(uri.replace(/[?#].*/, ''));
+const isPaper = (uri: string): boolean => takesLogin(uri) && reachesServer() && isPDFAddress(uri);
 
 /** An address that the page around the viewer knows. */
 export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => {
