@@ -1,6 +1,7 @@
 import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
+import { getPlacedBills } from './bills/placed';
 import { type QueryValues, query } from './transport/query';
 import { requestJSON } from './transport/request';
 
@@ -65,7 +66,7 @@ export const searchEquipmentData = (projectId: Id, keywords: string, page: numbe
 
 /** Those that are placed on a model, which names them by `facilityId`. */
 export const getQualityFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
-  readOnline<(EquipmentAcceptance & { facilityId?: Id })[]>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
+  getPlacedBills<EquipmentAcceptance & { facilityId?: Id }>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
 
 export const equipmentDetail = (projectId: Id, id: Id) => read<EquipmentAcceptance>(`${acceptances(projectId)}/${id}`);
 

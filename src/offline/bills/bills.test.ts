@@ -363,6 +363,9 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
     { id: 7001, qcState: 'repairNewSubmit' },
   ]);
   expect(await list()).not.toMatchObject([{ reviewers: null }, {}]);
+  // Of the new one the server has never heard: it is corrected here, with a network as well.
+  const waits = [7001, '_new'].map((id) => client.checkCacheFormInfo(id, words.dataType) !== '');
+  expect(waits).toEqual([false, true]);
   await server.fail(`${url}/7001/rectification`, { status: 400, body: { message: '整改期限已过' } });
   const queue = await sendAll();
   const { data } = await client.requestSimple(`${url}/7001`, {});

@@ -17,7 +17,7 @@ import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';
 import { sendOrQueue } from '../forms/sendOrQueue';
 import { serverId } from '../forms/waitingForm';
-import { type FormTask, isSent, projectQueues, randomKey } from '../projectQueues';
+import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
 import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
 import { formsAhead, waitingForms } from './waitingForms';
@@ -75,10 +75,14 @@ const formHere = async (projectId: Id, known: Id) => {
   if (!begun?.typeId) return undefined;
   const definitions = await definitionsOf(begun.typeId);
   const { building, position } = batchIn(tasks.findLast(isNaming) ?? ({ body: begun } as FormTask));
-  const records = tasks.flatMap((task) => batchIn(task).records.map((one) => ({ ...one, id: localId(task.id) })));
+  const problemOf = (task: FormTask) => (isRefused(task) ? task.errorMsg : undefined);
+  const records = tasks.flatMap((task) =>
+    batchIn(task).records.map((one) => ({ ...one, id: localId(task.id), problem: problemOf(task) })),
+  );
   const form = withBatch({ ...begun, building, position }, definitions, records);
   const isWaiting = tasks.some((task) => !isSent(task));
-  return { form: { ...form, ...(isWaiting && { isWaiting, updateTime: tasks.at(-1)?.mtime }) }, definitions };
+  const unsent = { problem: tasks.map(problemOf).find(Boolean) };
+  return { form: { ...form, ...(isWaiting && { unsent, updateTime: tasks.at(-1)?.mtime }) }, definitions };
 };
 
 /** What the device answers about forms in place of the server. */

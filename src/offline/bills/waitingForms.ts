@@ -16,7 +16,7 @@ import { changedBy } from '#/services/bills/write';
 import type { MeasurementBody } from '#/services/measurement';
 import { changedInfo } from '#/services/measurementChanges';
 import { serverId, waitingForm } from '../forms/waitingForm';
-import { type FormTask, isSent, projectQueues, TaskItemStates } from '../projectQueues';
+import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueues';
 
 /** The forms about the records of a kind, in the order in which they were written. */
 const formsOf = async (dataType: string): Promise<FormTask[]> => {
@@ -58,10 +58,6 @@ export const billWith = ({ formId, page }: FormTask): BillDetail | undefined => 
   return sameId(about?.inspectionInfo?.id, formId) ? (about as BillDetail) : undefined;
 };
 
-/** What was refused waits for its user; what no answer came to goes out again by itself. */
-const shownState = ({ taskItemState, sendsItself }: FormTask, qcState: string): string =>
-  !sendsItself && TaskItemStates.isEqual(taskItemState, TaskItemStates.syncFailed) ? QC_STATE_SYNC_FAILED : qcState;
-
 /** A bill whose form is on this device alone. */
 const infoOf = (form: FormTask): BillInfo => {
   const { id, url, ctime, isDraft } = form;
@@ -70,7 +66,7 @@ const infoOf = (form: FormTask): BillInfo => {
   return {
     ...withWords({ inspectionType } as BillInfo, form),
     id: localId(id),
-    qcState: isDraft ? QC_STATE_STAGED : shownState(form, QC_STATE_Q_NEW_SUBMIT),
+    qcState: isDraft ? QC_STATE_STAGED : isRefused(form) ? QC_STATE_SYNC_FAILED : QC_STATE_Q_NEW_SUBMIT,
     creatorId: storage.loadTenant(),
     creatorName: storage.loadUserInfo()?.accountInfo?.name,
     inspectionDate: ctime,
@@ -85,7 +81,7 @@ const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: str
   ...([QC_STATE_Q_EDIT_SUBMIT, QC_STATE_STAGED].includes(qcState) ? withWords(bill, form) : bill),
   ...(qcState === QC_STATE_MEASUREMENT_QUALIFIED && { isOk: true, isManualSet: true }),
   id: bill.id,
-  qcState: form.isDraft ? qcState : shownState(form, qcState),
+  qcState: !form.isDraft && isRefused(form) ? QC_STATE_SYNC_FAILED : qcState,
   updateTime: form.ctime,
 });
 

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
-import { worksOffline } from '#/services/network/connection';
-import { type FormTask, isAbout, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
+import { type Id, isLocalId } from '#/core/ids';
+import { reachesServer, worksOffline } from '#/services/network/connection';
+import { type FormTask, isAbout, isRefused, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
 import { unsentAbout } from './waitingForm';
 
 const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
@@ -12,12 +12,15 @@ const handedInAbout = (formId: Id, dataType?: string): FormTask | undefined => {
   return form?.isDraft ? undefined : form;
 };
 
-/** The record's to-do says what has become of it also after its form was deleted; not every record has one. */
 const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
-  const todo = projectQueues().taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
   const form = handedInAbout(formId, dataType);
-  if (!form || todo?.state) return todo?.state;
-  return isEqual(form.taskItemState, syncFailed) ? syncFailed : syncWaiting;
+  const own = form && (isRefused(form) ? syncFailed : syncWaiting);
+  // Where the server answers, it says how a record stands, but for what it has never heard of. What was left here until
+  // there is a network is still on its way.
+  if (!worksOffline()) return form?.sendsItself || isLocalId(formId) || !reachesServer() ? own : undefined;
+  // The to-do says what has become of the record also after its form was deleted; not every record has one.
+  const todo = projectQueues().taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
+  return form && !todo?.state ? own : todo?.state;
 };
 
 /**
@@ -26,10 +29,6 @@ const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
  */
 export const checkCacheFormInfo = (formId?: Id | null, dataType?: string): string => {
   if (!formId) return '';
-  // One that its project, which works online, has left here until there is a network.
-  if (!worksOffline()) {
-    return handedInAbout(formId, dataType)?.sendsItself ? t('已经存在为同步单据，不支持重复操作，请处理后重试') : '';
-  }
   const state = stateOf(formId, dataType);
   if (isEqual(state, syncFailed)) return t('已经存在同步失败单据，请处理后重试');
   if (isEqual(state, syncWaiting)) return t('已经存在为同步单据，不支持重复操作，请处理后重试');

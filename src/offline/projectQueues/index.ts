@@ -13,4 +13,4 @@ export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export type { TaskQueue } from './TaskQueue';
 export { tellDownloads } from './tellDownloads';
-export { isAbout, isAwaited, isSent } from './todoStates';
+export { isAbout, isAwaited, isRefused, isSent } from './todoStates';

@@ -9,6 +9,10 @@ type Subject = Pick<FormTask, 'formId' | 'dataType'>;
 
 export const isSent = (form: FormTask): boolean => isEqual(form.taskItemState, finished);
 
+/** Waits for its user; what no answer came to goes out again by itself. */
+export const isRefused = ({ taskItemState, sendsItself }: FormTask): boolean =>
+  !sendsItself && isEqual(taskItemState, syncFailed);
+
 /** Whether a to-do asks for the record that a form is about. */
 export const isAbout = (todo: TodoTask, { formId, dataType }: Subject): boolean =>
   sameId(todo.formId, formId) && (!dataType || dataType === todo.dataType);

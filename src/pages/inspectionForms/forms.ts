@@ -4,7 +4,6 @@ import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
 import {
-  type CheckState,
   type FormType,
   getInspectionFormDetail,
   getInspectionFormTypes,
@@ -26,9 +25,11 @@ const states = {
   done: { text: '已关闭', colours: stateTag.done },
 } as const;
 const waiting = { text: '待同步', colours: stateTag.waiting } as const;
+const refused = { text: '同步失败', colours: stateTag.act } as const;
 
-export const stateOf = (state: CheckState = 'todo', isWaiting = false) => {
-  const { text, colours } = isWaiting ? waiting : (states[state] ?? states.todo);
+export const stateOf = ({ state = 'todo', unsent }: Pick<InspectionForm, 'state' | 'unsent'>) => {
+  const own = unsent && (unsent.problem ? refused : waiting);
+  const { text, colours } = own ?? states[state] ?? states.todo;
   return { text: t(text), colours };
 };
 

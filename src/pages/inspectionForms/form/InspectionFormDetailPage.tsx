@@ -58,7 +58,7 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
     >
       {form && (
         <>
-          <StateBand text={stateOf(form.state, form.isWaiting).text} tint={tint ?? ''} />
+          <StateBand text={stateOf(form).text} tint={tint ?? ''} />
           <InfoHeading text={t('基本信息')} />
           <InfoRows rows={rowsOf(form)} />
           <View

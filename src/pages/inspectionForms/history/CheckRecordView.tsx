@@ -1,7 +1,15 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { isVideo } from '#/media/files/mediaFile';
-import { CardAction, CardFoot, type InfoRow, InfoRows, InspectionProgressItemView, waitingActions } from '#/records';
+import {
+  CardAction,
+  CardFoot,
+  type InfoRow,
+  InfoRows,
+  InspectionProgressItemView,
+  Notice,
+  waitingActions,
+} from '#/records';
 import type { CheckRecord } from '#/services/inspectionForms';
 import { InspectionFormCheckContentView } from './InspectionFormCheckContentView';
 
@@ -19,6 +27,7 @@ export function CheckRecordView({ record }: { record: CheckRecord }) {
   const actions = waitingActions('inspectionForm', record.id);
   return (
     <>
+      <Notice text={record.problem} />
       <InfoRows rows={rowsOf(record)} />
       <InspectionProgressItemView
         showType="images"

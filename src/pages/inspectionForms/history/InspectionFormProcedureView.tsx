@@ -26,7 +26,7 @@ export function InspectionFormProcedureView({ name, procedure, records, expand =
     <View role="listitem" style={styles.card} onLayout={onLayout}>
       <FoldingTitle
         title={name}
-        accessory={<StateTag {...stateOf(procedure.state)} />}
+        accessory={<StateTag {...stateOf(procedure)} />}
         open={isOpen}
         onPress={() => setIsOpen(!isOpen)}
       />

@@ -33,8 +33,9 @@ export function InspectionFormListItem({ form, navigation }: Props) {
       title={place}
       isName
       icon="icon_main_drawer_project"
-      state={<StateTag {...stateOf(state, form.isWaiting)} />}
+      state={<StateTag {...stateOf(form)} />}
       lines={[
+        form.unsent?.problem,
         isOpen && next && `${t('待检查工序')} ${next}`,
         !isOpen && `${t('完成日期')} ${formatUnixtimestampSimple(completionDate)}`,
       ]}
