@@ -15,6 +15,8 @@ export const t = (text: string, values: TextValues = {}): string => {
 
 /** A number with as many decimals, after the sign that the language has for them. */
 export const decimal = (value: number, digits: number): string => {
-  const [, sign = '.'] = (1.5).toLocaleString(document.documentElement.lang);
+  const { words } = globalThis as Speech;
+  // Chinese has a point. Asking for the sign takes a slow phone longer than all else while a model loads.
+  const [, sign = '.'] = words ? (1.5).toLocaleString(document.documentElement.lang) : '';
   return value.toFixed(digits).replace('.', sign);
 };
