@@ -30,7 +30,7 @@ const bundle = (path, define) =>
     charset: 'utf8',
     define,
     // The web views of the oldest phones.
-    target: ['chrome100', 'safari15'],
+    target: ['chrome76', 'safari15'],
     tsconfig: join(root, 'tsconfig.json'),
   }).outputFiles[0].text;
 

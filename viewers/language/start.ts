@@ -1,3 +1,4 @@
+import '../older';
 import type { Speech } from './texts';
 
 /** The build puts in those texts of the client that the page shows, by language. */
