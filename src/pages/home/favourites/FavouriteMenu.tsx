@@ -9,16 +9,17 @@ import { hasFavourites } from './favouriteApps';
 
 interface Props {
   item: MenuEntry;
-  /** Draws the app; what it gets opens the menu, for those who press long. */
-  children: (openMenu: () => void) => ReactNode;
+  /** Draws the app; what it gets opens the menu, for those who press long. Nothing where there is no place for favourites. */
+  children: (openMenu?: () => void) => ReactNode;
 }
 
 /** The menu of an app, which makes it a favourite or ends that. Mouse and keyboard open it as they do every menu. */
 export function FavouriteMenu({ item, children }: Props) {
   const place = useRef<View>(null);
   const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
+  if (!hasFavourites()) return children();
   const open = () => {
-    if (!place.current || !item.id || !hasFavourites()) return;
+    if (!place.current || !item.id) return;
     vibrate();
     const row = Object.hasOwn(sortedItems, item.id)
       ? { key: 'remove', title: t('从常用移除'), icon: 'icon_data_type_sub' }
