@@ -48,14 +48,17 @@ const styles = StyleSheet.create({
   foot: {
     minHeight: 50,
     flexDirection: 'row',
+    // Long words take a second line.
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: 12,
+    columnGap: 12,
     paddingHorizontal: space.card,
     borderTopWidth: 1,
     borderColor: color.line,
   },
   actions: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { findPageByKey, findViewByKey } from '#/core/lookup';
@@ -31,6 +31,8 @@ interface Props<T extends Tab> extends IndicatorProps {
 }
 
 const barHeight = 54;
+/** What shows of the tab before the active one. */
+const BESIDE = 48;
 
 const findFace = (name: string | undefined) => (name ? (findViewByKey(name) ?? findPageByKey(name)) : undefined);
 
@@ -38,6 +40,13 @@ function Bar<T extends Tab>(props: Props<T>) {
   const { tabs = [], scrollable, onTabChange, getTabText, getBadgeNum, data = {} } = props;
   const [activeIndex, setActiveIndex] = useState(props.activeIndex ?? 0);
   const mark = useIndicator(props);
+  const scroll = useRef<ScrollView>(null);
+  const places = useRef({ active: 0, row: 0, window: 0 });
+  /** Keeps the active tab in sight. It is larger than the others, so that each tells its place once it is chosen. */
+  const place = (known: Partial<typeof places.current>) => {
+    const { active, row, window } = Object.assign(places.current, known);
+    scroll.current?.scrollTo({ x: Math.max(0, Math.min(active - BESIDE, row - window)), animated: false });
+  };
 
   const buildTextStyle: BuildTextStyle = (active, indicator) =>
     active
@@ -58,6 +67,7 @@ function Bar<T extends Tab>(props: Props<T>) {
         key={index}
         role="tab"
         aria-selected={active}
+        onLayout={({ nativeEvent }) => active && place({ active: nativeEvent.layout.x })}
         style={({ pressed }) => [styles.target, pressed && styles.pressed]}
         onPress={() =>
           chooseTab(item, Face, () => {
@@ -90,7 +100,13 @@ function Bar<T extends Tab>(props: Props<T>) {
   const filter = typeof last === 'object' && last.config?.filterInfo ? drawn.pop() : undefined;
   return (
     <View role="tablist" style={[styles.scrolled, { height, backgroundColor }]}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+      <ScrollView
+        ref={scroll}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        onLayout={({ nativeEvent }) => place({ window: nativeEvent.layout.width })}
+        onContentSizeChange={(row) => place({ row })}
+      >
         <View style={barStyle}>{drawn}</View>
       </ScrollView>
       {filter && <View style={styles.filter}>{filter}</View>}

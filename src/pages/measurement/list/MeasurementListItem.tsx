@@ -33,6 +33,11 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
   const items = bill.items ?? [];
   const spot = [bill.buildingUnitName, bill.roomName].filter(Boolean).join(' ');
   const measured = isOpen ? '' : items.map(({ itemName }) => itemName).join('、');
+  const actions = readonly ? [] : billActions(bill);
+  const draw = (isLosing: boolean) =>
+    actions
+      .filter(({ tone }) => (tone === 'danger') === isLosing)
+      .map((action) => <CardAction key={action.text} action={action} />);
   return (
     <RecordCard
       header={
@@ -46,22 +51,25 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
       foot={
         <CardFoot
           flag={
-            <Pressable
-              role="button"
-              aria-expanded={isOpen}
-              style={({ pressed }) => [styles.fold, pressed && styles.pressed]}
-              onPress={() => setIsOpen(!isOpen)}
-            >
-              <AppText style={styles.foldText}>{t('检查单详情')}</AppText>
-              <Image
-                source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
-                style={styles.arrow}
-                tintColor={color.hint}
-              />
-            </Pressable>
+            <>
+              <Pressable
+                role="button"
+                aria-expanded={isOpen}
+                style={({ pressed }) => [styles.fold, pressed && styles.pressed]}
+                onPress={() => setIsOpen(!isOpen)}
+              >
+                <AppText style={styles.foldText}>{t('检查单详情')}</AppText>
+                <Image
+                  source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
+                  style={styles.arrow}
+                  tintColor={color.hint}
+                />
+              </Pressable>
+              {draw(true)}
+            </>
           }
         >
-          {!readonly && billActions(bill).map((action) => <CardAction key={action.text} action={action} />)}
+          {draw(false)}
         </CardFoot>
       }
       onPress={() => open(bill, readonly)}
