@@ -47,6 +47,8 @@ export interface ChoiceUse<Item> {
   auto?: 'first' | 'single';
   /** Says that the data are missing; by default where the row has loaded the list itself. */
   showEmptyTip?: boolean;
+  /** Where they are entered, if not on a computer. */
+  emptyTip?: string;
   /** Opens something else than the sheet. */
   open?: (choices: Choices<Item>, chosen: Item | undefined, choose: (item: Item | undefined) => void) => void;
   /** Another row of the same field is the one that the form opens. */
@@ -151,7 +153,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
         state === 'failed'
           ? t('加载失败，点击重试')
           : isEmpty
-            ? t('您需要去PC端添加{{title}}数据', { title: label })
+            ? (props.emptyTip ?? t('您需要去PC端添加{{title}}数据', { title: label }))
             : undefined
       }
       busy={state === 'loading'}
