@@ -63,8 +63,8 @@ test('lists that cannot be loaded say so, and load again with one press on any o
   );
   const [first] = await screen.findAllByText('加载失败，点击重试');
   fireEvent.press(first as (typeof screen)['root'], { preventDefault: () => undefined });
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(4));
   await waitFor(() => expect(screen.getAllByText('请选择')).toHaveLength(2));
-  expect(load).toHaveBeenCalledTimes(4);
 });
 
 test('a press on a row without anything to choose looks whether somebody has filled the list meanwhile', async () => {

@@ -133,7 +133,9 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   useEffect(() => {
     if (pressedAt === undefined || state === 'loading') return;
     setPressedAt(undefined);
-    if (state !== 'loaded' || !list.length || isTyping() || !isSameSightSince(pressedAt)) return;
+    // The only entry has been taken by itself.
+    const hasChoice = list.length > (only ? 1 : 0);
+    if (state !== 'loaded' || !hasChoice || isTyping() || !isSameSightSince(pressedAt)) return;
     comesNext('byItself');
     press();
   }, [pressedAt, state]);

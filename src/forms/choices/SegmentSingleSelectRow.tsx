@@ -1,10 +1,12 @@
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Segment } from '../requests';
-import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';
+import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './ChoiceRow';
 
 /** The segment of forms that know their project's segments. Tenants without segments get the first one unseen. */
-export const SegmentSingleSelectRow = (props: ChoiceRowProps<Segment> & { showEmptyTip?: boolean }) => {
+export const SegmentSingleSelectRow = (
+  props: ChoiceRowProps<Segment> & Pick<ChoiceUse<Segment>, 'load' | 'showEmptyTip'>,
+) => {
   const { form, projectModule } = TenantCustomConfig.commonCustomConfig();
   const hidden = form.segments.show === false;
   const emptyTip = projectModule.enable ? t('您需要去项目中心添加标段数据') : undefined;

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
+import { clearCacheAll } from '#/services/responseCache';
 import { useReconnects } from '#/widgets/media/useReconnects';
 
 export interface Choices<Item> {
@@ -28,27 +29,28 @@ export function useChoices<Item>(
   useEffect(() => {
     if (!isLoading) return;
     let isShown = true;
-    const load = () => {
-      lacking.delete(load);
+    const load = async (isAgain: boolean) => {
+      lacking.delete(again);
       setLoaded({ list: [], state: 'loading' });
-      latest.current?.().then(
-        (list) => {
-          if (!isShown) return;
-          if (!list.length) lacking.add(load);
-          setLoaded({ state: 'loaded', list });
-        },
-        (error: unknown) => {
-          logError('choices of a form', error);
-          if (!isShown) return;
-          lacking.add(load);
-          setLoaded({ state: 'failed', list: [] });
-        },
-      );
+      try {
+        // A stored reply knows nothing of what others have added since.
+        if (isAgain) await clearCacheAll();
+        const list = (await latest.current?.()) ?? [];
+        if (!isShown) return;
+        if (!list.length) lacking.add(again);
+        setLoaded({ state: 'loaded', list });
+      } catch (error) {
+        logError('choices of a form', error);
+        if (!isShown) return;
+        lacking.add(again);
+        setLoaded({ state: 'failed', list: [] });
+      }
     };
-    load();
+    const again = () => void load(true);
+    void load(false);
     return () => {
       isShown = false;
-      lacking.delete(load);
+      lacking.delete(again);
     };
   }, [isLoading]);
 

@@ -5,13 +5,14 @@ import { findPageByKey } from '#/core/lookup';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { SegmentSingleSelectRow } from '#/forms/choices/SegmentSingleSelectRow';
 import type { Field, Values } from '#/forms/engine';
-import type { Segment } from '#/forms/requests';
+import { loadBuildings, loadSegments, type Segment } from '#/forms/requests';
 import { RelevantBlueprintRow, RelevantModelRow } from '#/forms/rows/linkRows';
 import { viewField } from '#/forms/viewField';
 import type { DrawingPoint, Marker, ModelElement } from '#/preview/BimFileEntry';
 import type { BillPlace } from '#/services/bills';
 import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/overlay/Toast';
+import type { CreateInfo } from '../../createInfo';
 import { readPosition } from '../../detail/position';
 import { lastPlace } from '../../lastBill';
 import { type FieldSource, needs, notChosen } from './source';
@@ -21,29 +22,42 @@ const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undef
 /** Where the tenant hides the row, its value is chosen unseen, and nobody is asked for a section that does not exist. */
 const isSegmentShown = () => TenantCustomConfig.commonCustomConfig().form.segments.show !== false;
 
+/** Somebody may set up the project while its first form is open; the fields hold these lists. */
+const loadFirstPlaces = async ({ segments, buildings }: CreateInfo): Promise<Segment[]> => {
+  const [sections, all] = await Promise.all([loadSegments(), loadBuildings()]);
+  segments.splice(0, segments.length, ...sections);
+  buildings.splice(0, buildings.length, ...all);
+  return segments;
+};
+
 /** The section of the site. */
-export const segmentField = ({ info: { bill, segments } }: FieldSource): Field => ({
-  dataKey: 'segment',
-  props: { title: t('标段') },
-  opensByItself: isSegmentShown(),
-  value: named(bill.segmentId, bill.segmentName),
-  render: (field, change) => (
-    <SegmentSingleSelectRow
-      title={t('标段')}
-      showRequired
-      showStar
-      showEmptyTip
-      dataList={segments}
-      value={field.value as Segment | undefined}
-      selectCallback={(segment, _force, byItself) => change(segment, true, byItself)}
-    />
-  ),
-  convert: (value) => {
-    const { id, name } = value as Segment;
-    return { segmentId: id, segmentName: name };
-  },
-  valid: segments.length || isSegmentShown() ? needs('segmentId', t('您还未选择标段！')) : () => undefined,
-});
+export const segmentField = ({ info }: FieldSource): Field => {
+  const { bill, segments } = info;
+  const load = segments.length ? undefined : () => loadFirstPlaces(info);
+  return {
+    dataKey: 'segment',
+    props: { title: t('标段') },
+    opensByItself: isSegmentShown(),
+    value: named(bill.segmentId, bill.segmentName),
+    render: (field, change) => (
+      <SegmentSingleSelectRow
+        title={t('标段')}
+        showRequired
+        showStar
+        showEmptyTip
+        dataList={segments}
+        load={load}
+        value={field.value as Segment | undefined}
+        selectCallback={(segment, _force, byItself) => change(segment, true, byItself)}
+      />
+    ),
+    convert: (value) => {
+      const { id, name } = value as Segment;
+      return { segmentId: id, segmentName: name };
+    },
+    valid: segments.length || isSegmentShown() ? needs('segmentId', t('您还未选择标段！')) : () => undefined,
+  };
+};
 
 interface SiteOptions {
   /** Where the last bill of this kind was; it counts where the section lacks the building of the newest one. */
