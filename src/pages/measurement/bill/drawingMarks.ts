@@ -1,6 +1,6 @@
 import { QC_STATE_QUALIFIED, QC_STATE_STAGED, QC_STATE_UNQUALIFIED } from '#/core/constants';
-import { t } from '#/core/i18n';
 import type { MeasureArea, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';
+import { areaName } from './texts';
 
 export const isMarked = ({ drawingPositionX, drawingPositionY }: MeasureArea): boolean =>
   typeof drawingPositionX === 'number' && typeof drawingPositionY === 'number';
@@ -11,7 +11,7 @@ export const marksOf = ({ itemId, itemName = '', measurementRecords: areas = [] 
     if (!isMarked(area)) return [];
     const { drawingPositionX, drawingPositionY, isOk } = area;
     const qcState = isOk === true ? QC_STATE_QUALIFIED : isOk === false ? QC_STATE_UNQUALIFIED : QC_STATE_STAGED;
-    return [{ id: `${itemName} ${t('测区')}${index + 1}`, itemId, qcState, drawingPositionX, drawingPositionY }];
+    return [{ id: `${itemName} ${areaName(index)}`, itemId, qcState, drawingPositionX, drawingPositionY }];
   });
 
 /** The items of a bill that were marked on its drawing, without these marks: they say nothing on another one. */

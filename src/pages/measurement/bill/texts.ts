@@ -1,4 +1,6 @@
 import { formatUnixtimestamp } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { joinWords } from '#/core/punctuation';
 import type { MeasurementInfo } from '#/services/measurement';
 
 /** Names a bill in lists: "1号楼_3层". */
@@ -11,5 +13,8 @@ export const areaOf = ({ buildingName, buildingUnitName, floorName, roomName }: 
 
 /** What was measured there, too. */
 export const placeOf = (bill: MeasurementInfo): string => [areaOf(bill), bill.partialName].filter(Boolean).join(' ');
+
+/** Counts from 1. */
+export const areaName = (index: number): string => joinWords(t('测区'), String(index + 1));
 
 export const dayOf = ({ updateTime }: MeasurementInfo): string => formatUnixtimestamp(updateTime).slice(0, 10);

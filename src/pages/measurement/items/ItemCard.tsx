@@ -10,6 +10,7 @@ import type { MeasurementItemRecord } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { areaName } from '../bill/texts';
 import { Readings } from './Readings';
 
 interface Props {
@@ -67,7 +68,7 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
         // biome-ignore lint/suspicious/noArrayIndexKey: areas are known by their number
         <View key={index} style={styles.area}>
           <View style={styles.label}>
-            <AppText style={styles.labelText}>{`${t('测区')}${index + 1}`}</AppText>
+            <AppText style={styles.labelText}>{areaName(index)}</AppText>
             {!!unit && <AppText style={styles.unit}>{`(${unit})`}</AppText>}
           </View>
           <Readings area={area} groupSize={groupSize} />

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, size, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { areaName } from '../bill/texts';
 import { groupsOf } from '../judging';
 import { AreaMark } from './AreaMark';
 import type { CellFocus } from './cellFocus';
@@ -22,7 +23,7 @@ interface Props {
 /** One measured area: its verdict, and a field for each of its points. */
 export const AreaBlock = memo(function AreaBlock({ input, focus, areaKey, index }: Props) {
   const isOk = useSyncExternalStore(input.subscribe, () => input.areaOf(areaKey).isOk ?? null);
-  const name = `${t('测区')}${index + 1}`;
+  const name = areaName(index);
   const groups = useMemo(() => {
     const places = Array.from({ length: input.pointCount }, (_, point) => ({ area: areaKey, point }));
     return groupsOf(places, input.item);
