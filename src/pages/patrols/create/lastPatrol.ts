@@ -4,6 +4,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { loadBuildings, loadFirms, loadSegments } from '#/forms/requests';
+import type { Building } from '#/services/buildings';
 import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import {
   getLastInspectionCompany,
@@ -21,6 +22,9 @@ interface Last {
   people: UsualPeople;
 }
 
+/** The building of a section that has no other. */
+export type OnlyBuilding = (segmentId: Id) => Building | undefined;
+
 const orNone = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
   load.catch((error) => {
     logError('what a patrol may begin with', error);
@@ -31,7 +35,7 @@ const orNone = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
  * What the next patrol of a kind takes over, as far as the project still has it: the place where the user was last,
  * whatever he recorded there, with the floor of his last patrol in that building, and the people of that patrol.
  */
-export const loadLastPatrol = async (type: string): Promise<Last> => {
+export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuilding: OnlyBuilding }> => {
   const [segments, buildings, firms] = await Promise.all([
     orNone(loadSegments()),
     orNone(loadBuildings()),
@@ -49,7 +53,12 @@ export const loadLastPatrol = async (type: string): Promise<Last> => {
   const isThere = (userId?: Id) =>
     firms.some(({ coperationRoles = [] }) => coperationRoles.some((role) => sameId(role.userId, userId)));
   const { responsibleUserId, reviewers, notificationUsers, ...people } = last.people;
+  const onlyBuilding: OnlyBuilding = (segmentId) => {
+    const [only, ...others] = buildingsOf(buildings, newest(segments, [segmentId]) ?? { id: segmentId });
+    return others.length ? undefined : only;
+  };
   return {
+    onlyBuilding,
     place: {
       ...(segment && { segmentId: segment.id, segmentName: segment.name }),
       ...(building && {

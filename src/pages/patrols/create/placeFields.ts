@@ -62,7 +62,12 @@ export const siteField = (source: PatrolSource, required = true): Field => {
     // Whoever has not chosen the section yet hears at once that the place is needed too.
     valid: (converted) => (!required || converted ? undefined : title),
   });
-  return { ...dependingOn('segmentId', source, field), opensByItself: required };
+  const only = (segmentId: Id) => {
+    const selectedBuilding = source.onlyBuilding(segmentId);
+    return selectedBuilding && { selectedBuilding };
+  };
+  // Not every finding belongs to a building.
+  return { ...dependingOn('segmentId', source, field, required ? { only } : {}), opensByItself: required };
 };
 
 /** What was checked, from the catalogue of the building. Another building takes it away with its standard. */
@@ -83,8 +88,8 @@ export const checkpointField = (source: PatrolSource): Field => {
     // Its name, typed again, means nothing in another building's catalogue.
     keyEx: ({ buildingId }) => String(buildingId),
   });
-  const forget = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
-  return { ...dependingOn('buildingId', source, field, forget), opensByItself: true };
+  const onLoss = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
+  return { ...dependingOn('buildingId', source, field, { onLoss }), opensByItself: true };
 };
 
 /** The site itself, the workers' quarters or the offices. */

@@ -3,6 +3,7 @@ import type { PSK_STD_DATA } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import type { Field, Form, Values } from '#/forms/engine';
 import type { PatrolInfo } from '#/services/patrols';
+import type { OnlyBuilding } from './lastPatrol';
 
 /** What the fields of a patrol's form are made from. */
 export interface PatrolSource {
@@ -10,6 +11,7 @@ export interface PatrolSource {
   bill: PatrolInfo;
   /** Who usually stands on a record of the chosen section. */
   usualAt: UsualAt;
+  onlyBuilding: OnlyBuilding;
   form: Form;
 }
 
@@ -20,11 +22,22 @@ export type Topics = (typeof PSK_STD_DATA)['QUALITY'];
 
 type Place = 'segmentId' | 'buildingId';
 
+interface OtherPlace {
+  onLoss?: () => void;
+  /** What the field then holds by itself. */
+  only?: (place: Id) => unknown;
+}
+
 /**
  * A field that waits for a place, and loses its value to another one. At the place with which the form began it has its
  * first value again.
  */
-export const dependingOn = (place: Place, { bill, form }: PatrolSource, field: Field, onLoss?: () => void): Field => {
+export const dependingOn = (
+  place: Place,
+  { bill, form }: PatrolSource,
+  field: Field,
+  { onLoss, only }: OtherPlace = {},
+): Field => {
   const first = field.value;
   let shownFor = bill[place];
   /** There is no section to wait for. */
@@ -37,7 +50,7 @@ export const dependingOn = (place: Place, { bill, form }: PatrolSource, field: F
       if (chosen && !sameId(chosen, shownFor)) {
         shownFor = chosen;
         const isFirst = sameId(chosen, bill[place]);
-        own.value = isFirst ? first : undefined;
+        own.value = isFirst ? first : only?.(chosen);
         if (!isFirst) onLoss?.();
       }
       return field.convertProps?.(own, values) ?? own.props ?? {};

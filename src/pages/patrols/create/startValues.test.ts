@@ -37,6 +37,18 @@ test('a draft in which somebody was left open does not get the person of the las
   expect(form.loadData().values).not.toHaveProperty('responsibleUserId');
 });
 
+test('a section with one building needs no choice of it', async () => {
+  const start = await client.loadStart('qualityInspections', {});
+  const form = client.makeForm((made) => client.qualityFields({ ...start, form: made }));
+  for (const [id, buildingId] of [
+    [2, 13],
+    [1, undefined],
+  ]) {
+    form.setValue('segment', { id, name: '标段' });
+    expect(form.loadData().values.buildingId).toBe(buildingId);
+  }
+});
+
 const person = { userId: 99, userName: '离职的人' };
 
 test('a patrol begins where the user was last, with what the project still has of the last one', async () => {

@@ -5,7 +5,7 @@ import type { Values } from '#/forms/engine';
 import type { ReopenedForm } from '#/offline/forms/formPages';
 import { recordOf } from '#/records/form/recordOf';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
-import { loadLastPatrol } from './lastPatrol';
+import { loadLastPatrol, type OnlyBuilding } from './lastPatrol';
 
 export interface AddParams extends PatrolFiles {
   /** The draft that is continued. */
@@ -20,6 +20,7 @@ export interface AddParams extends PatrolFiles {
 export interface Start {
   bill: PatrolInfo;
   usualAt: UsualAt;
+  onlyBuilding: OnlyBuilding;
   /** The record that is continued, as the server has it now. */
   detail?: PatrolDetail;
 }
@@ -30,7 +31,7 @@ const loadDraft = async (type: string, { id, inspectionType = type, reopened }: 
 /** Loads what a form begins with: the draft, or what the page was opened with, or the place of the last patrol. */
 export async function loadStart(type: string, params: AddParams): Promise<Start> {
   const { files, videos, description } = params;
-  const [people, detail, { place: last, people: lastPeople }] = await Promise.all([
+  const [people, detail, { place: last, people: lastPeople, onlyBuilding }] = await Promise.all([
     getPatrolPeople(storage.loadProject()),
     loadDraft(type, params),
     loadLastPatrol(type),
@@ -45,5 +46,5 @@ export async function loadStart(type: string, params: AddParams): Promise<Start>
 
   const opened = files || videos || description ? { files, videos, description } : undefined;
   const bill: PatrolInfo = opened ?? draft ?? { ...last, ...usualAt({ ...last }) };
-  return { bill, usualAt, detail };
+  return { bill, usualAt, onlyBuilding, detail };
 }
