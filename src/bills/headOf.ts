@@ -1,11 +1,8 @@
-import { placeOf } from '#/choosers/places/placeOf';
+import { spotOf } from '#/choosers/places/placeOf';
 import { QC_STATE_DELAYED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { HeadEntry } from '#/records';
-import type { BillDetail, BillInfo } from '#/services/bills';
-
-/** Where a bill belongs, in the fewest words: the workers' quarters and the offices are no buildings. */
-export const spotOf = (bill: BillInfo): string => placeOf(bill) || bill.otherBuildingName || t(bill.addressName ?? '');
+import type { BillDetail } from '#/services/bills';
 
 /** What somebody acts on who rectifies or reviews: the problem, and what was last said about it. */
 export const headOf = ({ inspectionInfo: bill, progressInfos = [] }: BillDetail): HeadEntry[] => {

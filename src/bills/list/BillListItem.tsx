@@ -1,3 +1,4 @@
+import { spotOf } from '#/choosers/places/placeOf';
 import { formatUnixtimestamp, TYPE_CODE_QUALITY_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { RecordCard } from '#/records';
@@ -5,7 +6,6 @@ import { RecordSummary } from '#/records/RecordSummary';
 import type { BillInfo } from '#/services/bills';
 import type { ListRow } from '#/widgets/lists/sections';
 import { type BillFeature, billActions, openBill, stateOfBill } from '..';
-import { spotOf } from '../headOf';
 
 export interface BillListItemProps {
   item: ListRow<BillInfo>;

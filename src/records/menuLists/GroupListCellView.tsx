@@ -1,6 +1,6 @@
 import { PureComponent, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { placeOf } from '#/choosers/places/placeOf';
+import { spotOf } from '#/choosers/places/placeOf';
 import { formatUnixtimestamp, TYPE_NEW_NAME, tagOf, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
@@ -156,7 +156,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
 
   renderItem(item: ListRow<CellRecord>, index: number): ReactNode {
     const { value } = item;
-    const place = placeOf(value);
+    const place = spotOf(value);
     return (
       <View>
         <RecordCard
