@@ -49,6 +49,8 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
   const segment = newest(segments, [storage.getLastSegment()?.id, getLastSegment(type)?.id]);
   const building = segment && newest(buildingsOf(buildings, segment), [lastPlace()?.id, last.place.buildingId]);
   const { buildingId, unitId, unitName, floorId, floorName, addressCode, addressName } = last.place;
+  // Not every list of buildings names their floors.
+  const isFloorGone = floorId && building?.floors && !building.floors.some(({ id }) => sameId(id, floorId));
 
   const isThere = (userId?: Id) =>
     firms.some(({ coperationRoles = [] }) => coperationRoles.some((role) => sameId(role.userId, userId)));
@@ -66,7 +68,7 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
         buildingName: building.name,
         businessTypeId: building.businessTypeId,
       }),
-      ...(sameId(building?.id, buildingId) && { unitId, unitName, floorId, floorName }),
+      ...(sameId(building?.id, buildingId) && !isFloorGone && { unitId, unitName, floorId, floorName }),
       addressCode,
       addressName,
       ...(unit && { inspectionCompanyId: unit.id, inspectionCompanyName: unit.name }),

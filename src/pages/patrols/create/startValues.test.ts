@@ -52,16 +52,18 @@ test('a section with one building needs no choice of it', async () => {
 const person = { userId: 99, userName: '离职的人' };
 
 test('a patrol begins where the user was last, with what the project still has of the last one', async () => {
-  client.rememberPatrol(type, {
+  const last = {
     segmentId: 1,
     buildingId: 11,
-    floorId: 5,
     responsibleUserId: 99,
     constructionCompanyId: 900,
     reviewers: [person, { userId: 51, userName: '王监' }],
-  });
+  };
   const begin = async () => (await client.loadStart(type, {})).bill;
-  expect(await begin()).toMatchObject({ segmentId: 1, buildingId: 11, floorId: 5 });
+  client.rememberPatrol(type, { ...last, floorId: 5 });
+  expect(await begin()).not.toHaveProperty('floorId');
+  client.rememberPatrol(type, { ...last, floorId: 111 });
+  expect(await begin()).toMatchObject({ segmentId: 1, buildingId: 11, floorId: 111 });
   client.rememberPlace({ segmentId: 2, buildingId: 13 });
   expect(await begin()).toMatchObject({ segmentId: 2, buildingId: 13 });
   expect(await begin()).not.toHaveProperty('floorId');
