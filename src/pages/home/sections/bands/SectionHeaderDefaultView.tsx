@@ -5,6 +5,8 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
+import { on } from '#/platform/events';
+import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
 import type { HeaderViewProps } from '#/shell/menu';
 import { HeaderPicture, Skyline } from '#/shell/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
@@ -17,6 +19,16 @@ const nameLineHeight = 33;
 /** The band at the top of a home page: where the user is, on a picture that reaches up under the page's header. */
 export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewHeight: number }> {
   state = { viewHeight: oneLine };
+  private stop?: () => void;
+
+  /** The project may get another name on a page above. */
+  componentDidMount() {
+    this.stop = on(PROJECT_SETUP_CHANGED, () => this.forceUpdate());
+  }
+
+  componentWillUnmount() {
+    this.stop?.();
+  }
 
   getViewHeight(): number {
     return this.state.viewHeight;
