@@ -186,7 +186,10 @@ test('a sample goes to the laboratory, fails, and passes with the second one', a
   await expect(button(contractor, `材设退场 ${name}`)).toBeHidden();
 });
 
-test('devices are entered into the register, and what came to the site is recorded step by step', async ({ as }) => {
+test('devices are entered into the register, and what came to the site is recorded step by step', async ({
+  as,
+  server,
+}) => {
   const page = await as('zhanggong');
   await button(page, '设备清单').click();
   await button(page, '新建').click();
@@ -227,6 +230,15 @@ test('devices are entered into the register, and what came to the site is record
     .getByRole('button', { name: '保存', exact: true })
     .click();
   await expect(notice(page, '保存成功')).toBeVisible();
+  // What a colleague adds meanwhile stays.
+  const colleague = await server.as('zhanggong');
+  const records = '/quality/2001/facilityAcceptance';
+  const list = await colleague(`${records}?committed=false&page=0&size=50`);
+  const saved = list
+    .json<{ content: { id: number; facilityName: string }[] }>()
+    .content.find(({ facilityName }) => facilityName === '防火门');
+  await colleague(`${records}/${saved?.id}`, { method: 'PUT', body: { ...saved, specification: '甲级' } });
   await press(page, '提交');
   await expect(page.getByRole('button', { name: /防火门/ }).first()).toContainText('合格');
+  expect((await colleague(`${records}/${saved?.id}`)).json()).toMatchObject({ specification: '甲级', committed: true });
 });

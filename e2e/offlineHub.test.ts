@@ -32,7 +32,7 @@ const cacheRecords = async (page: Page, name: string, range?: string) => {
   await press(page, '缓存');
   await expect(button(page, `已缓存${name}`)).toBeVisible();
   await button(page, `已缓存${name}`).click();
-  await expect(page.getByText(/^缓存时间[:：]/)).toBeVisible(patience);
+  await expect(page.getByText(/^\d+条$/)).toBeVisible(patience);
   await checkAccess(page);
   await goBack(page);
   await goBack(page);

@@ -15,7 +15,7 @@ export const offlineDay = async () => {
   await person.press('缓存质检问题');
   await person.press('缓存');
   await person.press('已缓存质检问题');
-  await person.reads(/^缓存时间:/);
+  await person.reads(/^\d+条$/);
   await person.goBack();
   await person.goBack();
   await person.tap('我的');

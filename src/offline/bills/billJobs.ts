@@ -76,10 +76,14 @@ export const cancelJobs = async (): Promise<void> => {
 export const finishedJobs = async (kind: BillKind): Promise<BillJob[]> =>
   (await billJobs()).taskItems.filter((job) => job.type === kind && isDone(job)).sort((a, b) => b.ctime - a.ctime);
 
+/** What is still being brought of a kind. */
+export const jobsAtWork = async (kind: BillKind): Promise<BillJob[]> =>
+  (await billJobs()).taskItems.filter((job) => job.type === kind && isAtWork(job));
+
 /** Takes the bills of a kind off the device, but for those that are needed, and the word that they are here. */
 export const clearBills = async (kind: BillKind, isNeeded: (id: Id) => boolean): Promise<void> => {
   const queue = await billJobs();
-  if (queue.taskItems.some((job) => job.type === kind && isAtWork(job))) throw new Error(t('正在缓存，请稍后再试'));
+  if ((await jobsAtWork(kind)).length) throw new Error(t('正在缓存，请稍后再试'));
   const done = await finishedJobs(kind);
   // First the word: nobody may rely on bills that are gone.
   if (done.length) await queue.deleteTask(...done);

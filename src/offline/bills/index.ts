@@ -9,6 +9,7 @@ export {
   finishedJobs,
   isAtWork,
   isDone,
+  jobsAtWork,
   pauseJob,
   startJob,
 } from './billJobs';

@@ -109,7 +109,7 @@ export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
 /** What a form is called while it waits for a network; `words` tell it from others of its kind. */
 const waiting = (name: string, words = '', formId?: Id) => {
   const title = t(name);
-  return { dataType: 'measurement', formId, taskName: title, title, content: `${title} ${words}`.trim() };
+  return { dataType: 'measurement', formId, taskName: title, title, content: words.trim() };
 };
 
 /** Begins a measurement, or keeps one that was begun without the server, with all that was measured since. */

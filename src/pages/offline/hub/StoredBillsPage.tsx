@@ -5,7 +5,7 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
-import { type BillJob, clearBills, dataTypes, finishedJobs, waitingForms } from '#/offline/bills';
+import { type BillJob, clearBills, dataTypes, finishedJobs, isDone, jobsAtWork, waitingForms } from '#/offline/bills';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -35,9 +35,9 @@ function Chips({ title, texts = [] }: { title: string; texts?: readonly string[]
   );
 }
 
-/** One download that is done: what was asked for, when, and how much came. */
+/** One download: what was asked for, when, and how much has come. */
 function JobCard({ job }: { job: BillJob }) {
-  const { timeText, downloadTime, total, qcState, typeText, sourceText } = job;
+  const { timeText, downloadTime, progress, total, qcState, typeText, sourceText } = job;
   return (
     <View style={styles.card}>
       <View style={styles.top}>
@@ -49,7 +49,9 @@ function JobCard({ job }: { job: BillJob }) {
               : t('缓存时间：{{time}}', { time: downloadTime })}
           </AppText>
         </View>
-        <AppText style={styles.title}>{t('{{count}}条', { count: total })}</AppText>
+        <AppText style={styles.title}>
+          {isDone(job) ? t('{{count}}条', { count: total }) : `${t('缓存中')} ${progress ?? 0}/${total}`}
+        </AppText>
       </View>
       <Chips title={t('单据类型')} texts={typeText?.map((text) => t(text))} />
       <Chips title={t('单据状态')} texts={qcState?.map((state) => t(storedStateWord(state, job.type)))} />
@@ -62,7 +64,8 @@ function JobCard({ job }: { job: BillJob }) {
 function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettings }) {
   const [guard] = useState({ isClearing: false });
   const list = useRecords({
-    load: () => finishedJobs(kind.type),
+    // Copies, since the queue goes on changing its jobs.
+    load: async () => [...(await jobsAtWork(kind.type)), ...(await finishedJobs(kind.type))].map((job) => ({ ...job })),
     query: kind.type,
     reloadOn: ['TaskQueueUpdate_billDataTask'],
   });

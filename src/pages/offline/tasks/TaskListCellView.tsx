@@ -13,7 +13,7 @@ import { TaskStateView } from './TaskStateView';
 const { isEqual, taskPending } = TaskItemStates;
 
 /** What some items have besides. */
-type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body'>> & {
+type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body' | 'page'>> & {
   name?: string;
   icon?: string;
   moduleCode?: string;
@@ -25,6 +25,9 @@ const textOf = ({ taskName, formId, title, name, content }: TaskItem & Details):
   return `${title || name || taskName} ${formId}\n${content || name || ''}`;
 };
 
+/** What the record that a form answers is about; its number says nothing to who looks for it. */
+const subjectOf = ({ page }: Details): string | undefined => Object(Object(page?.about).inspectionInfo).description;
+
 /** The first photo of a form. */
 const photoOf = ({ body }: Details) => (body as { files?: { objectId?: string }[] } | undefined)?.files?.[0]?.objectId;
 
@@ -35,6 +38,7 @@ export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
   const photo = photoOf(task);
   const tell = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () => onCellAction({ actionType, item });
   const lines = [
+    subjectOf(task),
     // What was never downloaded has no time of it.
     mtime && !isEqual(taskItemState, taskPending) && `${t('离线:')}${formatUnixtimestamp(mtime)}`,
     updateTime && `${t('单据:')}${formatUnixtimestamp(updateTime)}`,
