@@ -41,8 +41,10 @@ const asRow = (value: Found) => ({ item: { key: String(value.id), value } });
 
 const byServer =
   (search: Load<JsonReply<Page<Found>> | undefined>): Load<Page<Found>> =>
-  async (...asked) =>
-    requireData(await search(...asked));
+  async (...asked) => {
+    const page = requireData(await search(...asked));
+    return { ...page, content: page?.content ?? [] };
+  };
 
 /** Forms are listed by their type and section only. */
 const allForms = async (projectId: Id) => {

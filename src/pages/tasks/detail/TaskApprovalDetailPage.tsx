@@ -34,7 +34,7 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
   const [known, setKnown] = useState(item);
   const load = async (): Promise<Loaded | undefined> => {
     const task = await getTaskApprovalDetail({ projectId, id: item.id });
-    if (!task) return undefined;
+    if (!task?.id) return undefined;
     setKnown(task);
     hasWaited.current ||= !!ownStep(task);
     return { ...task, hasWaited: hasWaited.current };
