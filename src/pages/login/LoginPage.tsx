@@ -29,6 +29,9 @@ import { tellRefusal } from './tellRefusal';
 const WebLoginView = lazyPage(() => import('./form/WebLoginView'));
 const QRScanLoginView = lazyPage(() => import('./scan/QRScanLoginView'));
 
+/** The banner about the network comes once the page is there. */
+const BANNER = 1000;
+
 const chooseForm = () => {
   if (EditionConfig.isCustomLoginPage()) return WebLoginView;
   if (EditionConfig.isHardwareClient()) return QRScanLoginView;
@@ -89,6 +92,9 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
         return;
       }
       storage.gotoHomeMain();
+      // Somebody else may have left the device offline; who has a network is offered the way back to it.
+      if (isClientOffline()) NetWorkUtil.setShow();
+      setTimeout(() => NetWorkUtil.showOverlay(null, false), BANNER);
       if (refusal) Toast.info(refusal);
     },
     [dispatch],
@@ -102,7 +108,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
     ActionModal.close();
     publish('AppWatermarkUpdate', {});
     void makeUpForLogouts();
-    const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), 1000);
+    const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), BANNER);
     const { loginTokenThird } = storage;
     storage.loginTokenThird = undefined;
     if (loginTokenThird) dispatch(loginThird(loginTokenThird)).then(goOn);
