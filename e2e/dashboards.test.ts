@@ -268,6 +268,7 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
     await expect(heading(page, title)).toBeVisible();
   }
   // What is planned is not told as done.
+  await expect(button(page, '一标段(建工一公司)')).toHaveCount(2);
   await button(page, '一标段(建工一公司)').last().click();
   await expect(page.getByText(/进行中\s+计划完成日期：/).first()).toBeVisible();
   await button(page, '填报 工程管理部').click();
