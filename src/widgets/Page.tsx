@@ -4,6 +4,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { PageHeader } from './header/PageHeader';
+import { BelowHeader } from './header/WayBack';
 
 interface Props extends Omit<ComponentProps<typeof PageHeader>, 'onBack' | 'style'> {
   navigation: MaybeNavigator;
@@ -17,7 +18,7 @@ export const Page = ({ navigation, isWhite, children, ...header }: Props) => (
   <View style={[styles.page, isWhite && styles.white]}>
     <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
     <PageHeader {...header} onBack={() => storage.goBack(navigation)} />
-    {children}
+    <BelowHeader value>{children}</BelowHeader>
   </View>
 );
 

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
+import { useBarTint } from '#/widgets/header/BarItem';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
 
@@ -23,7 +24,8 @@ export function BuildingUnitPopupView<Entry extends { text: string }>(props: Pro
   const index = selected < menuList.length ? selected : 0;
   const title = useRef<View>(null);
 
-  const tint = headerStyles ? AppTheme.labelTextActionColor : AppTheme.navBarTintColor;
+  const barTint = useBarTint();
+  const tint = headerStyles ? AppTheme.labelTextActionColor : barTint;
   const shown = readOnly && headerStyles ? color.hint : tint;
   const text = (words: string) => (
     <AppText numberOfLines={1} style={[headerStyles ? styles.barText : styles.headerText, { color: shown }]}>

@@ -2,10 +2,11 @@ import { type ReactNode, use, useState } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
-import { color, size, column as widths } from '#/core/tokens';
+import { color, inColumn, size, column as widths } from '#/core/tokens';
 import { BarTint } from './BarItem';
 import { BarItems } from './BarItems';
 import { HeaderContext } from './headerAction';
+import { BelowHeader } from './WayBack';
 
 interface Props {
   /** A text, or an element in its place. */
@@ -46,8 +47,26 @@ function Side({ count = 1, isLong, style, children }: SideProps) {
   );
 }
 
-/** The frame of every page header. The title stands in the middle as long as both sides leave it room there. */
-export function PageHeader({ title, left, right, items = {}, hasLongSides, onBack, ...look }: Props) {
+/** What a page has for its header beside its name, as a line of its own below the header of another one. */
+function LineBelow({ title, left, right, style }: Props) {
+  const ownTitle = typeof title !== 'string' && title;
+  if (!left && !ownTitle && !right) return null;
+  return (
+    <BarTint value={color.text}>
+      <View style={[styles.below, style]}>
+        {left}
+        <View style={styles.belowTitle}>{ownTitle}</View>
+        {right}
+      </View>
+    </BarTint>
+  );
+}
+
+/** The frame of every page header. */
+export const PageHeader = (props: Props) => (use(BelowHeader) ? <LineBelow {...props} /> : <FullHeader {...props} />);
+
+/** The title stands in the middle as long as both sides leave it room there. */
+function FullHeader({ title, left, right, items = {}, hasLongSides, onBack, ...look }: Props) {
   const { column, style, ground } = look;
   const insets = useSafeAreaInsets();
   const { action, isFull } = use(HeaderContext);
@@ -88,4 +107,6 @@ const styles = StyleSheet.create({
   right: { justifyContent: 'flex-end' },
   long: { flexBasis: 'auto', flexShrink: 0 },
   title: { flexShrink: 1, alignItems: 'center' },
+  below: { ...inColumn.form, flexDirection: 'row', alignItems: 'center', backgroundColor: color.white },
+  belowTitle: { flex: 1, alignItems: 'flex-start', justifyContent: 'center' },
 });

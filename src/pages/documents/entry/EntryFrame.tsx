@@ -1,10 +1,9 @@
-import { type ReactNode, use } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { serverMessage } from '#/services/transport/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { WayBack } from '#/widgets/header/WayBack';
 import { FailedView } from '#/widgets/lists/FailedView';
 import type { Records } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -21,14 +20,13 @@ interface Props {
 
 /** Stands in place of a folder while its store is opened, or cannot be. */
 export function EntryFrame({ navigation, title, list, empty }: Props) {
-  const hasHeader = use(WayBack);
   let content = <NoDataView text={empty} />;
   if (list.loading !== undefined) content = <LoadingView />;
   else if (list.error)
     content = <FailedView error={list.error} reason={serverMessage(list.error, '')} onRetry={list.retry} />;
   return (
     <View style={styles.page}>
-      {hasHeader && <PageHeader title={title} onBack={() => storage.goBack(navigation)} />}
+      <PageHeader title={title} onBack={() => storage.goBack(navigation)} />
       {content}
     </View>
   );

@@ -2,10 +2,11 @@ import { useEffect, useMemo, useState } from 'react';
 import { storage } from '#/core/session';
 import { eventsIOProject } from '#/services/events';
 import { useReachesServer } from '#/services/network/connection';
-import { LayoutFrame, type LayoutPageProps } from '#/shell/menu/layout/LayoutFrame';
 import { LayoutTabs } from '#/shell/menu/layout/LayoutTabs';
+import type { LayoutPageProps } from '#/shell/menu/layout/layoutPage';
 import { type LayoutTab, layoutTabs } from '#/shell/menu/layout/layoutTabs';
 import { WayBack } from '#/widgets/header/WayBack';
+import { Page } from '#/widgets/Page';
 import { MenuCarousel } from './MenuCarousel';
 
 type DesignTab = LayoutTab & { path?: string };
@@ -22,7 +23,7 @@ const designTabs = (menuId: LayoutPageProps['menuId'], isOnline: boolean): Desig
     return kinds(isOnline)[type] ? { ...tab, type } : [];
   });
 
-const usage = ({ name, moduleCode }: DesignTab) => eventsIOProject({ name, moduleCode: moduleCode ?? undefined });
+const usage = (tab: DesignTab) => eventsIOProject({ ...tab, moduleCode: tab.moduleCode ?? undefined });
 
 const indexOf = (tabs: readonly LayoutTab[], id: string | undefined) =>
   Math.max(
@@ -46,9 +47,9 @@ export function DocDesignMainPage({ navigation, route, ...props }: LayoutPagePro
     usage(tab);
   };
   return (
-    <LayoutFrame navigation={navigation} title={title}>
+    <Page navigation={navigation} title={title}>
       <LayoutTabs key={tabs.length} {...{ tabs, navigation, start }} onChange={remember} />
-    </LayoutFrame>
+    </Page>
   );
 }
 
@@ -64,11 +65,11 @@ export function DocCarouselMainPage({ navigation, route, ...props }: LayoutPageP
   };
   const entries = stages.map(({ id, name, icon }) => ({ id: String(id), name, icon: icon ?? undefined }));
   return (
-    <LayoutFrame navigation={navigation} title={stage?.name}>
+    <Page navigation={navigation} title={stage?.name}>
       <MenuCarousel {...{ entries, index }} onChange={choose} />
       <WayBack value={false}>
         {stage && <DocDesignMainPage key={String(stage.id)} navigation={navigation} menuId={stage.id} />}
       </WayBack>
-    </LayoutFrame>
+    </Page>
   );
 }

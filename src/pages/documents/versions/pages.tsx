@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import { getMenuInfoById } from '#/rights/modules';
-import { LayoutFrame, type LayoutPageProps } from '#/shell/menu/layout/LayoutFrame';
+import type { LayoutPageProps } from '#/shell/menu/layout/layoutPage';
+import { Page } from '#/widgets/Page';
 import { DocVersionGroupView } from './DocVersionGroupView';
 import { DocVersionView } from './DocVersionView';
 
@@ -8,9 +9,9 @@ import { DocVersionView } from './DocVersionView';
 export function DocVersionListPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title } = { ...route?.params, ...props };
   return (
-    <LayoutFrame navigation={navigation} title={title}>
+    <Page navigation={navigation} title={title}>
       <DocVersionView navigation={navigation} menuId={menuId} />
-    </LayoutFrame>
+    </Page>
   );
 }
 
@@ -26,9 +27,9 @@ export function DocModuleVersionPage({
 }: LayoutPageProps & { showIntegrateLink?: boolean }) {
   const { menuId, title } = { ...route?.params, ...props };
   return (
-    <LayoutFrame navigation={navigation} title={title}>
+    <Page navigation={navigation} title={title}>
       <DocVersionGroupView {...{ navigation, showIntegrateLink }} menuId={moduleEntry(menuId)} />
-    </LayoutFrame>
+    </Page>
   );
 }
 

@@ -1,14 +1,17 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { PAGE_NAME_HOME } from '#/core/constants';
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
+import { Page } from '#/widgets/Page';
 import { InSight } from '#/widgets/tabs/inSight';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../records';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import { BottomTabBar } from './BottomTabBar';
-import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
+import type { LayoutPageProps } from './layoutPage';
 import { contentOf } from './layoutTabs';
 
 /** The entries that the menu wants at the foot of the page; only the first may be without a name. */
@@ -43,7 +46,7 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
     setVisited((before) => new Set(before).add(index));
   };
   return (
-    <LayoutFrame navigation={navigation} title={tabs[activeIndex]?.name || title}>
+    <Page navigation={navigation} title={tabs[activeIndex]?.name || title || t(PAGE_NAME_HOME)}>
       <View style={styles.upwards}>
         <BottomTabBar {...{ tabs, activeIndex }} onChange={choose} />
         <MenuOrganisation value={organisation}>
@@ -65,7 +68,7 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
           </WayBack>
         </MenuOrganisation>
       </View>
-    </LayoutFrame>
+    </Page>
   );
 }
 

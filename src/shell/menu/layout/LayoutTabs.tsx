@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
@@ -7,6 +8,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { tellFailure } from '#/services/transport/tellFailure';
 import { WayBack } from '#/widgets/header/WayBack';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
@@ -42,8 +44,8 @@ const loadRights = async ({ moduleCode }: LayoutTab, organisation: Id): Promise<
   try {
     await AuthorityUtil.getModuleAuthTargets(organisation, module.code);
   } catch (error) {
-    // The tab's own list asks for them again, and says what is wrong.
     logError('rights of a tab', error);
+    tellFailure(t('加载权限失败，请稍后重试'));
   }
 };
 

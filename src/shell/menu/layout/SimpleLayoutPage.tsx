@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { WayBack } from '#/widgets/header/WayBack';
+import { Page } from '#/widgets/Page';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../records';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
-import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
+import type { LayoutPageProps } from './layoutPage';
 import { contentOf, layoutTabs } from './layoutTabs';
 
 /** A page that shows everything below its menu entry at once, one view under the other. */
@@ -13,7 +14,7 @@ export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProp
   const organisation = useMenuOrganisation(route?.params?.organisation);
   const [children] = useState(() => layoutTabs(menuId, organisation));
   return (
-    <LayoutFrame navigation={navigation} title={title}>
+    <Page navigation={navigation} title={title}>
       <MenuOrganisation value={organisation}>
         <WayBack value={false}>
           {children.map((child) => {
@@ -30,7 +31,7 @@ export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProp
           })}
         </WayBack>
       </MenuOrganisation>
-    </LayoutFrame>
+    </Page>
   );
 }
 

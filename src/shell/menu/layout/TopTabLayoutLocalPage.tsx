@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
+import { Page } from '#/widgets/Page';
 import { LayoutTabs } from './LayoutTabs';
+import type { LayoutPageProps } from './layoutPage';
 import type { LayoutTab } from './layoutTabs';
 
 interface LocalTab extends Omit<LayoutTab, 'config'> {
@@ -19,8 +20,8 @@ export function TopTabLayoutLocalPage({ navigation, route, menuItem }: Props) {
   const { title, loadRightBar } = route?.params ?? {};
   const [tabs] = useState(() => (menuItem.children ?? []).map((tab) => ({ ...tab, barView: tab.config?.barView })));
   return (
-    <LayoutFrame navigation={navigation} title={title} right={loadRightBar?.()}>
+    <Page navigation={navigation} title={title} right={loadRightBar?.()}>
       <LayoutTabs {...{ tabs, navigation }} propsOf={(tab) => ({ menuItem: tab, moduleKey: tab.moduleKey })} />
-    </LayoutFrame>
+    </Page>
   );
 }

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { Page } from '#/widgets/Page';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
-import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
 import { LayoutTabs } from './LayoutTabs';
+import type { LayoutPageProps } from './layoutPage';
 import { layoutTabs } from './layoutTabs';
 
 /** A page that the server's menu makes: a tab for each entry below the page's own, drawn by the view that it names. */
@@ -15,10 +16,10 @@ export function TopTabLayoutPage({ navigation, route, ...props }: LayoutPageProp
     return { tabs: layoutTabs(menuId, organisation), moduleKey: key as string | undefined };
   });
   return (
-    <LayoutFrame navigation={navigation} title={title} right={loadRightBar?.()}>
+    <Page navigation={navigation} title={title} right={loadRightBar?.()}>
       <MenuOrganisation value={organisation}>
         <LayoutTabs {...{ tabs, navigation, moduleKey }} />
       </MenuOrganisation>
-    </LayoutFrame>
+    </Page>
   );
 }

@@ -23,6 +23,7 @@ import { refreshToken } from '#/services/account';
 import { reachesServer, worksOffline } from '#/services/network/connection';
 import { renewReplies } from '#/services/responseCache';
 import { AppText } from '#/widgets/AppText';
+import { BelowHeader } from '#/widgets/header/WayBack';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
@@ -323,7 +324,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
       <View style={[styles.page, ground]}>
         <AppBadgeTimerView />
         {this.renderHeader(scrollMode || !hasBand)}
-        {this.renderSections(layout, hasBand)}
+        <BelowHeader value={hasHeader}>{this.renderSections(layout, hasBand)}</BelowHeader>
         {this.renderFloating(layout)}
       </View>
     );
