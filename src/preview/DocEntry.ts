@@ -40,6 +40,10 @@ export interface Attachment extends StoredMedia {
 
 const pictures = ['jpg', 'jpeg', 'png'];
 
+/** Some records say apart from the name what kind of file it is. */
+export const fullName = ({ name, extension }: Attachment): string | undefined =>
+  name?.includes('.') || !extension ? name : `${name ?? ''}.${extension}`;
+
 function showsModels(): boolean {
   return TenantCustomConfig.commonCustomConfig().vistrel?.enable !== false;
 }
@@ -52,9 +56,9 @@ export const DocEntry = {
     if (pictures.includes(extension)) void previewImages([{ ...file, type: 'image' }], 0);
     else if (extension === 'mp4') void previewImages([{ ...file, type: 'video' }], 0);
     else if (file && !showsModels()) {
-      const { containerId, objectId: fileId, name } = file;
+      const { containerId, objectId: fileId } = file;
       storage.pushNext(navigation, 'DocFilePreviewPage', {
-        fileOptions: { containerId, fileId, name, size: 0 },
+        fileOptions: { containerId, fileId, name: fullName(file), size: 0 },
         moduleCode: 'Tellan_Document_For_Mobile',
         file,
       });

@@ -1,2 +1,2 @@
 export { BimFileEntry } from './BimFileEntry';
-export { type Attachment, DocEntry, type FileOption } from './DocEntry';
+export { type Attachment, DocEntry, type FileOption, fullName } from './DocEntry';

@@ -63,13 +63,10 @@ export const convertPreviewType = (type: PreviewType, fileName?: string | null):
   return type === RELEVANT_DRAWING || type === RELEVANT_MODEL ? type : 'doc';
 };
 
-const texts = ['txt', 'log', 'md', 'json', 'xml', 'csv', 'svg'];
+const packed = ['zip', 'rar', '7z', 'gz', 'tar', 'apk'];
 
-/** Whether the client or its server can show a file of that name; any other is for other apps. */
-export const canPreview = (name: string): boolean => {
-  const extension = fileExtension(name);
-  return Boolean(typeOfName(name)) || texts.includes(extension);
-};
+/** What only holds other files is for other apps. For all else the server may have a page, whatever the client knows. */
+export const canPreview = (name: string): boolean => !packed.includes(fileExtension(name));
 
 /** Whether a file of that name is a model or a drawing. */
 export const isBimFile = (name?: string): boolean => {

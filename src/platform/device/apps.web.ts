@@ -8,7 +8,7 @@ interface Start {
 }
 
 /** Browsers open what they have downloaded. Opened in a tab, the file could read what the client keeps. */
-export const openFile = (path: string, _mimeType: string, _name?: string): Promise<void> => saveToAlbum(path);
+export const openFile = (path: string, _mimeType: string, name?: string): Promise<void> => saveToAlbum(path, { name });
 
 const unavailable = () => new Unavailable(t('功能开发中'));
 

@@ -77,7 +77,7 @@ const loader = ({ docType, missing }: Store) => {
   return async (props: PreviewProps): Promise<LoadedFile | undefined> => {
     const { type, containerId, fileId, versionIndex, processTouch, baseUrl = docTypeToBaseUrl(docType) } = props;
     if (!containerId || !fileId) return undefined;
-    const revision = versionIndex === undefined ? undefined : Number(versionIndex);
+    const revision = versionIndex ? Number(versionIndex) : undefined;
     const file: BimFile = { containerId, fileId, revision, processTouch, baseUrl };
     if (isWebClient()) return online(file);
     const own = await kept(file).catch((error: unknown) => {

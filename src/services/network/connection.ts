@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { onChange } from '#/platform/network';
@@ -39,3 +39,11 @@ const watch = (tell: () => void) => onChange(tell);
 
 /** The same for pages that stay open while the network comes and goes. */
 export const useReachesServer = (): boolean => useSyncExternalStore(watch, reachesServer);
+
+/** The same for what goes on without it: true from the moment when the server can be reached. */
+export const useHasReachedServer = (): boolean => {
+  const reaches = useReachesServer();
+  const [hasReached, setReached] = useState(reaches);
+  if (reaches && !hasReached) setReached(true);
+  return hasReached;
+};

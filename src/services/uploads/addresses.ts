@@ -27,8 +27,11 @@ const askDevice = async (path: string): Promise<string | undefined> => {
   return copy ? addressIn(JSON.stringify(copy.data)) : undefined;
 };
 
+const attachmentPath = (objectId: string, tail: Record<string, string | boolean>) =>
+  `/kelvo/attachment/attachment/url?${query({ objectId, ...tail })}`;
+
 const ask = async (objectId: string, tail: Record<string, string | boolean>): Promise<[boolean, unknown]> => {
-  const path = `/kelvo/attachment/attachment/url?${query({ objectId, ...tail })}`;
+  const path = attachmentPath(objectId, tail);
   try {
     const address = localIdsIn(objectId).length ? await askDevice(path) : await askServer(path);
     return [Boolean(address), address];
@@ -37,6 +40,10 @@ const ask = async (objectId: string, tail: Record<string, string | boolean>): Pr
     return [false, error];
   }
 };
+
+/** Where a file lies on this device; nothing for one that was neither taken along nor waits here to be sent. */
+export const keptFileAddress = (objectId: string): Promise<string | undefined> =>
+  askDevice(attachmentPath(objectId, { thumbnail: false })).catch(() => undefined);
 
 type Tail = Parameters<typeof ask>[1];
 

@@ -1,15 +1,15 @@
-import { useEffect, useState } from 'react';
-import { ActivityIndicator } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { AppTheme } from '#/core/theme';
 import { DirManager } from '#/offline/bimCache';
 import { isWebClient } from '#/platform/client';
 import { saveToAlbum } from '#/platform/media/album';
 import { exists } from '#/platform/storage/files';
-import { download } from '#/platform/transfer';
+import { download, stopDownload } from '#/platform/transfer';
 import { getSignedURL } from '#/services/documents';
 import { toastServerMessage } from '#/services/transport/tellFailure';
+import { keptFileAddress } from '#/services/uploads';
+import { FileProgress } from '../transfers/TransferSummary';
 import { DownloadOffer } from './DownloadOffer';
 import { openInOtherApp } from './openInOtherApp';
 
@@ -21,34 +21,47 @@ interface Props {
 
 /** For attachments that only other apps can open. The device keeps what it fetched. */
 export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
-  const [isUnderWay, setUnderWay] = useState(false);
-  const [isHere, setHere] = useState(false);
+  const [transfer, setTransfer] = useState<{ progress: number; total: number }>();
+  const [localPath, setLocalPath] = useState<string>();
+  const wish = useRef<AbortController>(undefined);
   const path = `${new DirManager().getDownloadPath()}/${objectId}/${name.replace(/[\\/]/g, '_')}`;
   useEffect(() => {
-    if (!isWebClient()) exists(path).then(setHere, (error) => logError('looking for an attachment', error));
-  }, [path]);
+    if (isWebClient()) return;
+    const find = async () => ((await exists(path)) ? path : keptFileAddress(objectId));
+    find().then(setLocalPath, (error) => logError('looking for an attachment', error));
+  }, [path, objectId]);
+  // Whoever has gone on to something else wants no other app over it.
+  useEffect(() => () => wish.current?.abort(), []);
 
-  const fetchFile = async () => {
+  const fetchFile = async (signal: AbortSignal) => {
+    // The web edition keeps no files; the browser does.
+    if (isWebClient()) {
+      const address = (await keptFileAddress(objectId)) ?? (await getSignedURL(null, objectId));
+      return saveToAlbum(address ?? '', { name });
+    }
     const url = await getSignedURL(null, objectId);
     if (!url) throw new Error('The server gives no address');
-    // The web edition keeps no files; the browser does.
-    if (isWebClient()) return saveToAlbum(url, { name });
-    await download({ url, path }).done;
-    setHere(true);
+    if (signal.aborted) return;
+    const { id, done } = download({ url, path, onProgress: (progress, total) => setTransfer({ progress, total }) });
+    signal.addEventListener('abort', () => stopDownload(id));
+    await done;
+    setLocalPath(path);
     openInOtherApp(path, name);
   };
   const start = () => {
-    setUnderWay(true);
-    fetchFile()
-      .catch((error) => toastServerMessage(error, t('下载失败')))
-      .finally(() => setUnderWay(false));
+    const stopper = new AbortController();
+    wish.current = stopper;
+    setTransfer({ progress: 0, total: 0 });
+    fetchFile(stopper.signal)
+      .catch((error) => stopper.signal.aborted || toastServerMessage(error, t('下载失败')))
+      .finally(() => setTransfer(undefined));
   };
-  const action = isHere
-    ? { text: t('打开文件'), onPress: () => openInOtherApp(path, name) }
+  const action = localPath
+    ? { text: t('打开文件'), onPress: () => openInOtherApp(localPath, name) }
     : { text: t('下载'), onPress: start };
   return (
-    <DownloadOffer {...{ name, isShown }} isHere={isHere} action={action}>
-      {isUnderWay && <ActivityIndicator color={AppTheme.primaryColor} accessibilityLabel={t('下载中')} />}
+    <DownloadOffer {...{ name, isShown }} isHere={!!localPath} action={action}>
+      {transfer && <FileProgress {...transfer} name={name} onCancel={() => wish.current?.abort()} />}
     </DownloadOffer>
   );
 }

@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import type { Attachment } from '#/preview';
+import { type Attachment, fullName } from '#/preview';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
 import { isBimFile } from '#/preview/previewTypes';
-import { reachesServer } from '#/services/network/connection';
+import { useHasReachedServer } from '#/services/network/connection';
+import { localIdsIn } from '#/services/transport/localIds';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -21,13 +22,16 @@ interface Props {
 
 /** Shows a file that hangs on a record, or offers it to other apps when nothing here can show it. */
 export default function AttachmentFilePreviewPage({ navigation, route: { params = {} } }: Props) {
-  const { name, objectId = '', extension } = params.file ?? {};
+  const { file = {} } = params;
+  const { name, objectId = '' } = file;
   const [error, setError] = useState<unknown>();
-  const [wasOnline] = useState(reachesServer);
+  const hasReached = useHasReachedServer();
   const [isWanted, setWanted] = useState(false);
-  const fileName = name?.includes('.') || !extension ? name : `${name ?? ''}.${extension}`;
-  // Models and drawings are made ready for viewing in their stores only. Without a network other apps show what is kept.
-  const isShown = wasOnline && viewerOf({ name: fileName }) && !isBimFile(fileName);
+  const fileName = fullName(file);
+  // Models and drawings are made ready for viewing in their stores only. What the server does not have, or cannot show
+  // without a network, is for other apps.
+  const isStored = hasReached && !localIdsIn(objectId).length;
+  const isShown = isStored && viewerOf({ name: fileName }) && !isBimFile(fileName);
   let content = <AttachmentPreviewComponent objectId={objectId} fileName={fileName} loadError={setError} />;
   if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
   else if ((!isShown || isWanted) && fileName)

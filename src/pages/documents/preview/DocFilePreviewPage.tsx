@@ -11,7 +11,7 @@ import { type FileMeta, titleOf } from '#/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/preview/PreviewComponent';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
 import { convertPreviewType, type PreviewType } from '#/preview/previewTypes';
-import { reachesServer } from '#/services/network/connection';
+import { useHasReachedServer } from '#/services/network/connection';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -43,13 +43,14 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const [meta, setMeta] = useState<FileMeta>();
   const viewer = useRef<PreviewHandle>(null);
   const onMessage = useSectionSchemes(viewer, options);
-  const { name, fileId, containerId, size = 0, versionIndex, integrateId, integrationMapping: buildings } = options;
+  const { name, fileId, containerId, size = 0, versionIndex, integrateId, sourceId } = options;
+  const buildings = options.integrationMapping;
   const isModel = Boolean(integrateId);
   const filePath = useFilePath(options, moduleCode);
   const viewerType = viewerOf(options, moduleCode, file?.suffix);
   // Without a network any other file is opened from where it was downloaded to. One that shows already goes on.
-  const [wasOnline] = useState(reachesServer);
-  const isDownload = !viewerType || (!wasOnline && !packaged.includes(convertPreviewType(viewerType, name)));
+  const hasReached = useHasReachedServer();
+  const isDownload = !viewerType || (!hasReached && !packaged.includes(convertPreviewType(viewerType, name)));
 
   // Whatever lies among drawings or models can be marked.
   const menuType = isModel ? 'integration' : getOpenType(moduleCode);
@@ -76,7 +77,10 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
       menuList={buildings.map((one) => ({ ...one, text: one.name }))}
       selectedIndex={Math.max(
         0,
-        buildings.findIndex((one) => sameId(one.integrateId, integrateId)),
+        // Several buildings may share one model.
+        buildings.findIndex(
+          (one) => sameId(one.integrateId, integrateId) && sameId(one.sourceId, sourceId ?? one.sourceId),
+        ),
       )}
       onSelected={chooseBuilding}
     />

@@ -9,31 +9,39 @@ import { UploadingProcessView } from '#/widgets/progress/UploadingProcessView';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { useProgress } from './useProgress';
 
-/** How far one transfer has come, as a bar with the bytes below it. Its button stops the transfer. */
-export function TransferProgress({ item }: { item: FileTaskItem }) {
-  const { progress, total } = useProgress(item);
+interface ProgressProps {
+  name: string;
+  progress: number;
+  /** 0 while it is unknown. */
+  total: number;
+  isUpload?: boolean;
+  onCancel: () => void;
+}
+
+/** How far a file has come, as a bar with the bytes below it, and the button that stops it. */
+export function FileProgress({ name, progress, total, isUpload, onCancel }: ProgressProps) {
   return (
     <View style={styles.progress}>
       <View style={styles.texts}>
         <UploadingProcessView height={10} progress={total ? Math.floor((100 * progress) / total) : 0} />
         <View style={styles.line}>
           <AppText style={styles.facts}>{`${formatDataSize(progress)}/${formatDataSize(total)}`}</AppText>
-          <AppText style={styles.facts}>{t(item.type === 'upload' ? '上传中' : '下载中')}</AppText>
+          <AppText style={styles.facts}>{t(isUpload ? '上传中' : '下载中')}</AppText>
         </View>
       </View>
-      <TouchTarget
-        reach={2}
-        role="button"
-        aria-label={`${t('取消')} ${item.name}`}
-        style={styles.cancel}
-        onPress={() => void fileTask().changeState(item, true)}
-      >
+      <TouchTarget reach={2} role="button" aria-label={`${t('取消')} ${name}`} style={styles.cancel} onPress={onCancel}>
         <View style={styles.cross}>
           <Image source={loadIcon('icon_category_item_close')} style={styles.icon} tintColor={color.white} />
         </View>
       </TouchTarget>
     </View>
   );
+}
+
+/** The same for a transfer of the queue. */
+export function TransferProgress({ item }: { item: FileTaskItem }) {
+  const cancel = () => void fileTask().changeState(item, true);
+  return <FileProgress {...useProgress(item)} name={item.name} isUpload={item.type === 'upload'} onCancel={cancel} />;
 }
 
 /** What is still to be done, above the list of transfers; nothing while nothing runs. */
