@@ -1,5 +1,6 @@
 import { fileExtension } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
+import { unlink } from '#/platform/storage/files';
 import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import { getDocsFilesChildrens, getDocsFilesUploadOperateCode } from '#/services/api/documents';
 import { getDocumentAddress } from '#/services/api/storedFiles';
@@ -67,13 +68,25 @@ export interface Transport {
   find(file: DownloadedFile): Promise<string | null>;
 }
 
-/** Each revision has a place of its own among the user's files, so that nobody reads an old one for the new. */
+/** Downloaded documents lie among the user's files, whatever project they are from. */
+const shared = { fileSource: 'kdoc', shareLevel: 1 } as const;
+
+/** Each revision has a place of its own, so that nobody reads an old one for the new. */
 const placeOf = ({ fileId, versionIndex = 1, name }: DownloadedFile) => ({
-  fileSource: 'kdoc',
+  ...shared,
   userKey: `${fileId}_${versionIndex}`,
   extension: fileExtension(name) || 'bin',
-  shareLevel: 1 as const,
 });
+
+const downloaded = () => new OfflineFileStore().filesFrom(shared.fileSource, shared.shareLevel);
+
+export const downloadedSize = async (): Promise<number> =>
+  (await downloaded()).reduce((total, { size }) => total + size, 0);
+
+/** The lists offer these documents for download again. */
+export const clearDownloaded = async (): Promise<void> => {
+  for (const { path } of await downloaded()) await unlink(path);
+};
 
 const download = async (
   item: FileTaskItem,

@@ -5,9 +5,11 @@ import { mediaAddress } from '#/platform/media/mediaAddress';
 import { exists, folders, unlink } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 
+export const picturesFolder = `${folders.library}/keptPictures`;
+
 /** One for each user and project: whoever empties his leaves those of others. */
 const folder = () =>
-  `${folders.library}/keptPictures/${[storage.getTenantId(), storage.getUserId(), storage.loadProject()].join('_')}`;
+  `${picturesFolder}/${[storage.getTenantId(), storage.getUserId(), storage.loadProject()].join('_')}`;
 
 /** What a picture shows, and the ids that tell it from others. */
 export type PictureName = ['markup' | 'document', ...(Id | undefined)[]];

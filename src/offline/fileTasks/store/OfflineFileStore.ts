@@ -1,5 +1,5 @@
 import { storage } from '#/core/session';
-import { exists, folders, unlink } from '#/platform/storage/files';
+import { exists, type FileEntry, folders, readDir, unlink } from '#/platform/storage/files';
 import { hasFolder, removeFolder, unzip } from '#/platform/storage/zip';
 import { rootPath, userFolder } from '../../fileStore';
 import { copyInto } from '../../safeFiles';
@@ -76,6 +76,13 @@ export class OfflineFileStore {
 
   documentFilePath(folder: string, name: string): string {
     return `${documentFolder}/${folder.replace(/^\//, '')}/${name.replace('/', '')}`;
+  }
+
+  /** All files that came from there, and are shared in this way. */
+  async filesFrom(fileSource: string, shareLevel: ShareLevel): Promise<FileEntry[]> {
+    const folder = this.folders[shareLevel];
+    const files = (await exists(folder)) ? await readDir(folder) : [];
+    return files.filter(({ name }) => name.startsWith(`${fileSource}_`));
   }
 
   /** Copies a file into the store, over the one that has this key. */

@@ -2,6 +2,7 @@ import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/offline/documentTransfers') as typeof import('#/offline/documentTransfers')),
   ...(require('#/offline/fileStore') as typeof import('#/offline/fileStore')),
   ...(require('#/offline/forms') as typeof import('#/offline/forms')),
   ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
@@ -14,6 +15,19 @@ beforeAll(async () => {
   client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
   client.storage.saveLastTenant('101');
   client.storage.saveProject(2001, '');
+});
+
+test('documents that were downloaded from the lists count as stored, and go with the rest', async () => {
+  const place = { containerId: '701', projectId: 2001, folderName: '项目文档' };
+  const file = { fileId: '7021', name: '施工组织设计.pdf', size: 0, versionIndex: 1 };
+  const transfers = client.fileTask();
+  await transfers.addDownloadTask(file, place);
+  transfers.runTask();
+  for (let tries = 0; tries < 100 && !(await transfers.isDownload(file)); tries++)
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(await client.downloadedSize()).toBeGreaterThan(0);
+  await client.clearLocalData();
+  expect([await transfers.isDownload(file), await client.downloadedSize()]).toEqual([null, 0]);
 });
 
 test('clearing what is stored leaves the forms that the server does not have yet, and no data counts as downloaded', async () => {

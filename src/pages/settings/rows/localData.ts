@@ -1,5 +1,6 @@
 import { LocalDataFileLoader } from '#/offline/answers';
 import { DirManager } from '#/offline/bimCache';
+import { clearDownloaded, downloadedSize } from '#/offline/documentTransfers';
 import { modelsSize } from '#/offline/models';
 import { clearCache, isSent, TaskManager } from '#/offline/projectQueues';
 import { clearCacheAll } from '#/services/responseCache';
@@ -8,7 +9,8 @@ const MEGABYTE = 1024 * 1024;
 
 /** How much the device keeps of the project, cut to two digits: "12.34M"; empty for nothing. */
 export const localDataSize = async (): Promise<string> => {
-  const bytes = (await LocalDataFileLoader.cacheSize()) + (await modelsSize()) + (await new DirManager().videosSize());
+  const sizes = [LocalDataFileLoader.cacheSize(), modelsSize(), new DirManager().videosSize(), downloadedSize()];
+  const bytes = (await Promise.all(sizes)).reduce((total, one) => total + one, 0);
   const size = Math.floor((bytes / MEGABYTE) * 100) / 100;
   return size > 0 ? `${size}M` : '';
 };
@@ -16,6 +18,7 @@ export const localDataSize = async (): Promise<string> => {
 /** Removes what the server can send again. Forms that wait to be sent stay. */
 export const clearLocalData = async (): Promise<void> => {
   await clearCache();
+  await clearDownloaded();
   await clearCacheAll();
 };
 
