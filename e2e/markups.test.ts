@@ -97,9 +97,11 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   await button(page, '取消').click();
   await expect(comments(page, 3)).toBeVisible();
   await page.getByRole('button', { name: '删除评论 稍后再看' }).click();
+  await button(page, '删除').click();
   await expect(comments(page, 2)).toBeVisible();
 
   await page.getByRole('button', { name: /^删除评论/ }).click();
+  await button(page, '删除').click();
   await expect(notice(page, '批注评论删除成功')).toBeVisible();
   await expect(comments(page, 1)).toBeVisible();
   // Nobody else's comment, and nobody else's markup.
@@ -135,6 +137,7 @@ test('authors close and delete their markups', async ({ as }) => {
   await openMarkup(page, '标高与结构图不符');
   await button(page, '更多').last().click();
   await choose(page, '关闭批注');
+  await button(page, '关闭').click();
   await expect(notice(page, '批注已关闭')).toBeVisible();
   await expect(button(page, '评论')).toBeHidden();
   await button(page, '更多').last().click();

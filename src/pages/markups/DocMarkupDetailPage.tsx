@@ -91,7 +91,7 @@ export default function DocMarkupDetailPage({
 
   const actions: Record<string, () => void> = {
     delete: () => deleteMarkup(place, markupId, () => storage.goBack(navigation, route.key)),
-    close: () => void closeMarkup(place, markupId, () => setClosed(true)),
+    close: () => closeMarkup(place, markupId, () => setClosed(true)),
   };
   const rows = [
     { key: 'delete', title: t('删除批注'), icon: 'icon_doc_delete' },
@@ -128,7 +128,7 @@ export default function DocMarkupDetailPage({
         renderRow={({ item }) => (
           <CommentRow
             comment={item}
-            onDelete={isOwn(item.creatorId) ? () => void deleteComment(place, markupId, item.commentId) : undefined}
+            onDelete={isOwn(item.creatorId) ? () => deleteComment(place, markupId, item) : undefined}
           />
         )}
       />

@@ -39,11 +39,12 @@ class Refusal extends Error {}
 const failed = () => new Refusal(t('打开失败'));
 
 /** Tells something that is gone from something that could not be asked for. */
-const ask = async <T>(request: Promise<T>, reasons: Record<number, string> = {}): Promise<T> => {
+const ask = async <T>(request: Promise<T>, reasons: Record<number, string> | string = {}): Promise<T> => {
   try {
     return await request;
   } catch (error) {
-    const reason = error instanceof RequestError && reasons[error.response?.status ?? 0];
+    const { status = 0 } = (error instanceof RequestError && error.response) || {};
+    const reason = status && (typeof reasons === 'string' ? reasons : reasons[status]);
     throw reason ? new Refusal(reason) : failed();
   }
 };
@@ -166,7 +167,7 @@ export const openMarkupMessageReply = (navigation: MaybeNavigator, message: Open
     const { markup, containerId, sourceId, kind, authorId, projectId } = await findSubject(message, link);
     const closed = t('该批注已经关闭，不能回复');
     if (markup.closed) throw new Refusal(closed);
-    if (isComment(message)) await ask(markupCommentCheck(message.targetId ?? ''), { 409: closed });
+    if (isComment(message)) await ask(markupCommentCheck(message.targetId ?? ''), closed);
     const { moduleCode } = moduleOf(link);
     const target: CommentTarget = {
       place: { containerId, sourceId, isIntegration: kind === integrated },

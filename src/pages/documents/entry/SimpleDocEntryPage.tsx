@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { DOCTYPE_MODEL, type DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -5,6 +6,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type DocVersion, getDocsFilesMeta } from '#/services/documents';
 import { toastServerMessage } from '#/services/transport/tellFailure';
+import type { FolderParams } from '../folder/place';
 import { VersionFolder } from './DocEntryPage';
 import { openRoot, storeOfModule } from './stores';
 
@@ -32,15 +34,25 @@ export default function SimpleDocEntryPage({ navigation, route }: Props) {
     };
   });
   const fileId = taskExt?.from === 'task' ? taskExt.fileId : undefined;
+  const [folder, setFolder] = useState<FolderParams>();
   useEffect(() => {
     if (!fileId) return;
-    const open = async () => {
+    const find = async () => {
       const place = await openRoot(store, version);
-      const { name, userPrivilege } = await getDocsFilesMeta(store.projectId, version.versionId, fileId, store.baseUrl);
-      const folder = { ...place, fileId, title: name, userPrivilege, isReadOnly: true };
-      storage.replaceNext(navigation, 'DocFileListView', folder);
+      const { name, userPrivilege = {} } = await getDocsFilesMeta(
+        store.projectId,
+        version.versionId,
+        fileId,
+        store.baseUrl,
+      );
+      setFolder({ ...place, fileId, title: name, userPrivilege, isReadOnly: true });
     };
-    open().catch((error) => toastServerMessage(error, t('加载失败')));
-  }, [fileId, navigation, store, version]);
+    find().catch((error) => toastServerMessage(error, t('加载失败')));
+  }, [fileId, store, version]);
+  // It would else take the place of whatever the user has gone on to.
+  const isOnTop = useIsFocused();
+  useEffect(() => {
+    if (folder && isOnTop) storage.replaceNext(navigation, 'DocFileListView', folder);
+  }, [folder, isOnTop, navigation]);
   return <VersionFolder {...{ navigation, store, version }} title={version.versionName ?? ''} />;
 }

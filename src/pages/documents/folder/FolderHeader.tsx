@@ -1,18 +1,15 @@
-import { type ReactNode, use } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { color, inColumn } from '#/core/tokens';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { WayBack } from '#/widgets/header/WayBack';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doNewFolder } from '../actions/names';
 import { relocationTitle } from './chooseTarget';
 import { folderMenu } from './folderMenu';
 import type { Relocation } from './place';
-import { additionsIn } from './rights';
+import { actionsFor, additionsIn } from './rights';
 import type { ListContext } from './runAction';
 import type { useFolder } from './useFolder';
 
@@ -27,32 +24,27 @@ interface Props {
   startSelection: () => void;
 }
 
-/** Header items on the page itself, where a tab above has the header. */
-const ownBar = { tintColor: color.text };
-
 /** The header of a folder: its name and menus, or what belongs to the selection or to the choice of a target. */
 export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, ...mode }: Props) {
   const { relocation, selection, startSelection } = mode;
   const { navigation, page, place, title } = context;
-  const hasHeader = use(WayBack);
-  const options = hasHeader ? undefined : ownBar;
-  const text = (label: string, onPress: () => void) => <BarItems.RightBarItem {...{ options, onPress }} text={label} />;
+  const text = (label: string, onPress: () => void) => <BarItems.RightBarItem text={label} onPress={onPress} />;
 
   const newFolder = additionsIn(page, place).includes('newfolder') && (
     <BarItems.RightBarItem
-      options={options}
       imageSource={loadIcon('icon_doc_new_folder')}
       label={t('新建文件夹')}
       onPress={() => doNewFolder(place.containerId, place.fileId)}
     />
   );
   const showMenu = (pressed: Parameters<typeof RowMenu.popover>[0]) => {
-    const entries = folderMenu({ navigation, page, place, ...folder, startSelection: startSelection });
+    const canSelect = folder.list.records.some((file) => actionsFor(page, place, file).length);
+    const selecting = canSelect ? startSelection : undefined;
+    const entries = folderMenu({ navigation, page, place, ...folder, startSelection: selecting });
     RowMenu.popover(pressed, entries, (key) => entries.find((entry) => entry.key === key)?.run());
   };
   const menu = (
     <BarItems.RightBarItem
-      options={options}
       imageSource={loadIcon('icon_doc_more_white')}
       label={t('更多')}
       onPress={(_navigation, _event, pressed) => pressed && showMenu(pressed)}
@@ -63,27 +55,15 @@ export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, .
   if (selection) {
     const { count, selectAll, end } = selection;
     const counted = count ? t('选中{{count}}项', { count }) : t('请选择文件');
-    parts = { title: counted, left: text(t('全选'), selectAll), right: text(t('取消'), end) };
+    parts = {
+      title: <BarItems.TitleBarItem text={counted} />,
+      left: text(t('全选'), selectAll),
+      right: text(t('取消'), end),
+    };
   } else if (relocation) parts = { title: relocationTitle(relocation.action), right: newFolder };
   else if (isReadOnly) parts = { title: titleView ?? title };
   else parts = { title: titleView ?? title, right: menu };
-  if (hasHeader) {
-    return (
-      <PageHeader {...parts} column={isFull ? 'full' : undefined} onBack={() => storage.goBack(navigation as never)} />
-    );
-  }
   return (
-    <View style={styles.bar}>
-      {parts.left}
-      <View style={styles.space}>
-        {selection && <BarItems.TitleBarItem text={String(parts.title)} options={ownBar} />}
-      </View>
-      {parts.right}
-    </View>
+    <PageHeader {...parts} column={isFull ? 'full' : undefined} onBack={() => storage.goBack(navigation as never)} />
   );
 }
-
-const styles = StyleSheet.create({
-  bar: { ...inColumn.form, flexDirection: 'row', alignItems: 'center', backgroundColor: color.white },
-  space: { flex: 1 },
-});

@@ -48,7 +48,7 @@ export default function DocProjectTrashListView({ navigation, route: { params = 
       <PageHeader
         title={params.title ?? t('回收站')}
         right={
-          rootUserPrivilege.delete && (
+          (rootUserPrivilege.delete || !params.rootUserPrivilege) && (
             <BarItems.RightBarItem text={t('清空', { context: 'trash' })} onPress={() => void doClear(containerId)} />
           )
         }

@@ -2,15 +2,16 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
-import { type FileTaskItem, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
+import { type FileTaskItem, fileTask, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
 import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
 
 const { finished, failed } = TASK_ITEM_STATUS;
 
 const tipOf = ({ type, taskState, name }: FileTaskItem): string => {
-  const verb = t(type === 'download' ? '下载' : '上传');
-  return `${verb}${t(taskState === finished ? '完成' : '失败')} ${name}`;
+  const isDone = taskState === finished;
+  const ending = type === 'download' ? t(isDone ? '下载完成' : '下载失败') : t(isDone ? '上传完成' : '上传失败');
+  return `${ending} ${name}`;
 };
 
 const height = 26;
@@ -21,8 +22,9 @@ export function TransferTip() {
   const offset = useRef(new Animated.Value(-height)).current;
   useEffect(() => {
     const move = (toValue: number) => Animated.timing(offset, { toValue, duration: 500, useNativeDriver: false });
-    return on('transUpdate', (_key, _failed, started, changed) => {
-      const item = changed as FileTaskItem | null;
+    return on('transUpdate', (key, _failed, started) => {
+      // Packages of drawings and models have a queue of their own.
+      const item = key ? fileTask().findTaskItem(key) : undefined;
       if (started || !item || (item.taskState !== finished && item.taskState !== failed)) return;
       setText(tipOf(item));
       Animated.sequence([move(6), Animated.delay(2000), move(-height)]).start();
