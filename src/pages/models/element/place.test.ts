@@ -30,6 +30,11 @@ test.each<[what: string, selection: Selection, chosen: object]>([
     { markerInfo: { position: { eye: 2, sectionBoxState: 'cut' }, positionCoordinate: { x: 3 } } },
   ],
   [
+    'a place that comes back as a text is read',
+    { elementId: 'E2', markerInfo: { position: '{"eye":2}', positionCoordinate: '{"x":3}' } },
+    { markerInfo: { position: { eye: 2, sectionBoxState: 'cut' }, positionCoordinate: { x: 3 } } },
+  ],
+  [
     'unless the user has left the room',
     { elementId: 'E2', markerInfo: { position: { eye: 2, sectionBoxState: null } } },
     { markerInfo: { position: { eye: 2, sectionBoxState: null } } },

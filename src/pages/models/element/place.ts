@@ -1,5 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import type { Marker } from '#/preview/BimFileEntry';
+import { recordIn } from '#/preview/pageCalls';
 import type { PlacedFile } from './params';
 
 /** What the user has touched last. */
@@ -16,15 +17,18 @@ export interface Selection {
   drawingPositionY?: number | null;
 }
 
-/** An empty record stands for none. */
-const filled = (value: unknown): unknown => (value && Object.keys(value).length ? value : undefined);
+/** An empty record stands for none. Web modules hand records back as the server keeps them, which is as texts. */
+const filled = (value: unknown): object | undefined => {
+  const record = recordIn(value);
+  return record && Object.keys(record).length ? record : undefined;
+};
 
 /** From where the element is seen. What was cut away of the model before stays so, unless the page says otherwise. */
 const markerOf = ({ elementId, markerInfo, worldPosition }: Selection, before: PlacedFile): Marker => {
   const earlier = before.markerInfo ?? {};
   const isSame = sameId(elementId, before.elementId);
-  const position = filled(markerInfo?.position) as object | undefined;
-  const { sectionBoxState } = Object(earlier.position);
+  const position = filled(markerInfo?.position);
+  const { sectionBoxState }: { sectionBoxState?: unknown } = filled(earlier.position) ?? {};
   const positionCoordinate =
     filled(markerInfo?.positionCoordinate) ??
     (isSame ? filled(earlier.positionCoordinate) : undefined) ??
