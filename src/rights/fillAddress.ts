@@ -1,4 +1,4 @@
-import { processUrlParams } from '#/core/constants';
+import { processUrlParams } from '#/core/constants/urlParams';
 import { hasBridge } from '#/core/hosts';
 
 /** Pages on the device and paths without a host belong to the client; browsers take "//" and "/\" for a host. */

@@ -1,4 +1,5 @@
-import { formatUnixtimestampMessage, MESSAGE_TYPE_MARK_UP, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
+import { formatUnixtimestampMessage } from '#/core/constants/formats';
+import { MESSAGE_TYPE_MARK_UP, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants/messages';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { clearActionRights } from '#/rights/modules';
 import { reachesServer } from '#/services/network/connection';
 import { endSession } from '#/services/session/endSession';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -12,7 +12,7 @@ export const logout = async (navigation?: MaybeNavigator, forget = false): Promi
   const user = storage.getUserId();
   await endSession({ navigation, forget });
   // A login without network has only the stored rights.
-  if (canLoadAgain && !storage.isLogin()) AuthorityUtil.clearActionRights(forget ? user : undefined);
+  if (canLoadAgain && !storage.isLogin()) clearActionRights(forget ? user : undefined);
 };
 
 export const askToLogOut = (navigation?: MaybeNavigator): void => {

@@ -1,4 +1,4 @@
-import { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
+import { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants/messages';
 import type { Id } from '#/core/ids';
 import { query } from '../transport/query';
 import { requestJSON } from '../transport/request';

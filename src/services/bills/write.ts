@@ -3,7 +3,7 @@ import { emit } from '#/platform/events';
 import { FOLLOWED, type Notice, sendNotice } from '../notices';
 import { idIn, type Proof } from '../transport/receipt';
 import { type JsonReply, requestJSON, requireData } from '../transport/request';
-import type { BillDetail } from './records';
+import { billSlots } from './slots';
 
 /** How a change is called while it waits on the device. */
 interface WaitingForm {
@@ -39,8 +39,8 @@ export interface Written {
   noticed?: Promise<void>;
 }
 
-type QueuedWrite = WaitingForm & Omit<BillWrite, 'waiting'> & { url: string };
-type Reply = JsonReply<unknown> & Written;
+export type QueuedWrite = WaitingForm & Omit<BillWrite, 'waiting'> & { url: string };
+export type WriteReply = JsonReply<unknown> & Written;
 
 export interface ChangedRecord {
   id: Id;
@@ -61,16 +61,6 @@ export const changedBy = (
   return id ? { id, inspectionType, isNew: true } : undefined;
 };
 
-/** What the offline store does for bills; the start of the client fills it in. */
-export const billSlots = {
-  /** Sends a change, or keeps it to be sent later. */
-  sendOrQueue: (_form: QueuedWrite, send: () => Promise<Reply>): Promise<Reply> => send(),
-  /** A record that was made here: as it waits, or by which id the server knows it since. */
-  madeHere: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
-  /** Hears that the server has changed or made a record, of which the device may keep a copy. */
-  changed: (_dataType: string, _record: ChangedRecord): void => undefined,
-};
-
 const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
 
 /**
@@ -88,7 +78,7 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
     const reply = await requestJSON(path, { method, body: text, idempotencyKey: submitKey, proof, online: true });
     return { data: requireData(reply) };
   };
-  const reply: Reply = waiting
+  const reply: WriteReply = waiting
     ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, send)
     : await send();
   if (reply.isQueued) {

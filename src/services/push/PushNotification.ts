@@ -1,4 +1,4 @@
-import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
+import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants/messages';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
