@@ -45,7 +45,12 @@ const answers: Record<string, Answer> = {
     if (markup) callPage(page, 'loadMarkup', markup);
   },
 
-  loadDotsData: ({ parts }) => parts?.tree.locateFloor(),
+  // The page has loaded its file, maybe once more: nothing in it is touched or marked yet.
+  loadDotsData: ({ parts, touched }) => {
+    Object.assign(touched, { elementId: undefined, fileId: undefined });
+    parts?.tree.cancelClickRoom();
+    parts?.tree.locateFloor();
+  },
 
   onMenuClick: ({ parts, touched }, data) => {
     const { action, data: chosen } = recordIn<PageMessage>(data) ?? {};
