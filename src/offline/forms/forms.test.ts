@@ -274,13 +274,14 @@ test('a hazard from a visit that waits is tied to it once the server has named i
 test('photos of a form that was begun offline are seen and stored when its page sends it online', async () => {
   const { requestSlots } = require('#/services/transport/request') as typeof import('#/services/transport/request');
   const { postData } = require('#/services/transport/rest') as typeof import('#/services/transport/rest');
-  const { getBimFileUrl, uploadAll } = require('#/services/uploads') as typeof import('#/services/uploads');
+  const { getBimFileUrl, keptFileAddress, uploadAll } =
+    require('#/services/uploads') as typeof import('#/services/uploads');
   Object.assign(requestSlots, client.offlineAnswers, { storeFiles: client.storeFilesOf });
   URL.createObjectURL = () => 'blob:photo';
   const { data: photo } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
   client.setProjectOffline(false);
 
-  expect(await getBimFileUrl(photo.id)).toBe('blob:photo');
+  expect([await getBimFileUrl(photo.id), await keptFileAddress(photo.id)]).toEqual(['blob:photo', 'blob:photo']);
   const files = await uploadAll([{ ...photo, objectId: photo.id }]);
   await postData(rectify, { inspectionId: id, flawId: id, description: '已修补', files });
   const ask = await server.as('zhanggong');

@@ -42,8 +42,10 @@ const ask = async (objectId: string, tail: Record<string, string | boolean>): Pr
 };
 
 /** Where a file lies on this device; nothing for one that was neither taken along nor waits here to be sent. */
-export const keptFileAddress = (objectId: string): Promise<string | undefined> =>
-  askDevice(attachmentPath(objectId, { thumbnail: false })).catch(() => undefined);
+export const keptFileAddress = async (objectId: string): Promise<string | undefined> => {
+  const address = await askDevice(attachmentPath(objectId, { thumbnail: false })).catch(() => undefined);
+  return address && /^(file|blob):/.test(address) ? address : undefined;
+};
 
 type Tail = Parameters<typeof ask>[1];
 
