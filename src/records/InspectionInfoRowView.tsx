@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { nameOf } from '#/choosers/people/showName';
 import { currentLanguage, t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
 import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight, maxFontScale, size, space, wideWindow } from '#/core/tokens';
 import type { BillPersonEntry } from '#/services/bills';
@@ -50,7 +51,7 @@ const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean
     </AppText>
   );
 
-const withColon = (title: string) => (!title || /[:：]\s*$/.test(title) ? title : `${title}:`);
+const labelled = (title: string) => (!title || /[:：]\s*$/.test(title) ? title : withColon(title));
 
 interface FrameProps {
   title?: string;
@@ -68,7 +69,7 @@ const Frame = ({ title = '', letters = LETTERS, onPress, children }: FrameProps)
   const content = (
     <>
       <AppText style={[styles.label, isShort ? { minWidth: room } : [styles.column, { width: room }]]}>
-        {isShort ? withColon(title) : title.replace(/:\s*$/, '')}
+        {isShort ? labelled(title) : title.replace(/:\s*$/, '')}
       </AppText>
       {children}
     </>

@@ -72,7 +72,7 @@ export function StandardView({ standard = {}, facts = [], showsAll = false, leve
           {t('检查指引')}
         </AppText>
         <AppText selectable style={styles.value}>
-          {guide}
+          {guide || '—'}
         </AppText>
       </View>
     </ScrollView>

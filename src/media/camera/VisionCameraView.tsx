@@ -169,7 +169,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
             </View>
             {work === 'busy' ? (
               <View style={styles.busy}>
-                <ActivityIndicator size="large" color={color.textSecond} />
+                <ActivityIndicator size="large" color={color.textSecond} accessibilityLabel={t('加载中')} />
               </View>
             ) : (
               <ShutterButton

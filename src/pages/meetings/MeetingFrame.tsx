@@ -44,6 +44,7 @@ export function MeetingFrame({ title, picture, text, recording, topButtons, butt
     <View style={styles.page}>
       <StatusBar barStyle="light-content" backgroundColor={color.black} />
       <Pressable
+        role="button"
         aria-label={showBar ? t('隐藏按钮') : t('显示按钮')}
         style={StyleSheet.absoluteFill}
         onPress={() => setShowBar(!showBar)}

@@ -37,7 +37,7 @@ export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: P
       {count > 0 ? (
         <MediaPager {...pager} onTap={tap} />
       ) : (
-        <ActivityIndicator color={color.white} style={styles.waiting} />
+        <ActivityIndicator color={color.white} style={styles.waiting} accessibilityLabel={t('加载中')} />
       )}
       {children}
       <MediaCountHeaderView

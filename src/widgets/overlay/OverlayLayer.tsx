@@ -109,7 +109,7 @@ export function OverlayLayer({ overlay, top }: Props) {
           ref={box}
           style={[styles.box, position === 'fill' && styles.fill]}
           role={notice ? undefined : (role ?? 'dialog')}
-          aria-modal={notice || passThrough ? undefined : true}
+          aria-modal={notice || passThrough || role === 'menu' ? undefined : true}
           aria-label={label}
           tabIndex={notice ? undefined : -1}
         >

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
+import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { ringArcs } from './ringArcs';
@@ -37,6 +38,7 @@ export function CircleProgressView(props: CircleProgressProps) {
       <View
         accessible
         role="progressbar"
+        aria-label={t('加载中')}
         aria-valuemin={0}
         aria-valuemax={100}
         aria-valuenow={totalNum ? Math.floor((100 * progress) / totalNum) : undefined}

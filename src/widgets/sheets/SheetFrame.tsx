@@ -11,7 +11,7 @@ export function SheetFrame({ children }: { children: ReactNode }) {
     <View
       style={[
         styles.sheet,
-        { maxHeight: height - top, paddingBottom: Math.max(bottom, 8) },
+        { maxHeight: height - top, paddingBottom: bottom },
         width >= wideWindow.dialogs && styles.dialog,
       ]}
     >

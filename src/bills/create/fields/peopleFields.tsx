@@ -84,7 +84,8 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
         dataList={constructionCompanies}
         value={field.value as Supporter | undefined}
         selectCallback={(firm, _force, byItself) => {
-          change(firm, false, byItself);
+          // Its people are offered first.
+          change(firm, hasPerson, byItself);
           if (hasPerson && !byItself) dismissOthers(firm);
         }}
       />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { BuildingUnitPopupView } from '#/choosers/checkpoints/BuildingUnitPopupView';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -46,11 +47,13 @@ export default function DocEntryPage({ navigation, route, ...props }: Props) {
   const version = versions.records.find((one) => sameId(one.versionId, chosen?.versionId)) ?? versions.records[0];
   if (!version) return <EntryFrame {...{ navigation, title }} list={versions} empty={t('没有版本数据')} />;
   const titleView = (
-    <BuildingUnitPopupView
-      menuList={versions.records.map((one) => ({ ...one, text: versionText(one) }))}
-      selectedIndex={versions.records.indexOf(version)}
-      onSelected={choose}
-    />
+    <View role="heading" aria-level={1}>
+      <BuildingUnitPopupView
+        menuList={versions.records.map((one) => ({ ...one, text: versionText(one) }))}
+        selectedIndex={versions.records.indexOf(version)}
+        onSelected={choose}
+      />
+    </View>
   );
   return <VersionFolder key={versionKey(version)} {...{ navigation, store, version, title, titleView }} />;
 }

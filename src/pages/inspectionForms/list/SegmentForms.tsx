@@ -39,7 +39,9 @@ function OpenForms({ navigation, typeId, segment, marker }: ListProps) {
       {records.map((form) => (
         <InspectionFormListItem key={form.id} form={form} navigation={navigation} />
       ))}
-      {loading !== undefined && !records.length && <ActivityIndicator style={styles.waiting} color={color.hint} />}
+      {loading !== undefined && !records.length && (
+        <ActivityIndicator style={styles.waiting} color={color.hint} accessibilityLabel={t('加载中')} />
+      )}
       {!!error && <ListEnd error={error} onRetry={retry} />}
       {predicates.isInspectionFormCheckCreate() && (
         <Pressable role="button" style={({ pressed }) => [styles.add, pressed && styles.pressed]} onPress={create}>

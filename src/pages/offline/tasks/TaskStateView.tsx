@@ -38,7 +38,7 @@ function Running({ id }: { id: string }) {
       progressColor={AppTheme.primaryColor}
       progressBaseColor={color.lineDay}
     >
-      <ActivityIndicator size="small" color={AppTheme.primaryColor} />
+      <ActivityIndicator size="small" color={AppTheme.primaryColor} accessibilityLabel={t('加载中')} />
     </CircleProgressView>
   );
 }

@@ -1,3 +1,5 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { SectionHeaderDefaultView } from './SectionHeaderDefaultView';
 
 /** The band of the enterprise level, which has no project to name. */
@@ -8,5 +10,16 @@ export class SectionHeaderEnterpriseView extends SectionHeaderDefaultView {
 
   renderProjectItemView(): null {
     return null;
+  }
+
+  renderTenantItemView(): ReactNode {
+    const name = super.renderTenantItemView();
+    return (
+      name && (
+        <View role="heading" aria-level={1}>
+          {name}
+        </View>
+      )
+    );
   }
 }
