@@ -299,6 +299,9 @@ describe('without network', () => {
     expect(await client.requestJSON(path, { method: 'GET' })).toEqual({ data: ['一标段'] });
     const others: RequestOptions[] = [{ method: 'GET', forceFetch: true }, { method: 'POST' }];
     for (const options of others) await expect(client.requestJSON(path, options)).rejects.toThrow('暂无网络');
+    // Pictures are asked for in this way.
+    await server.loseReply(path, { always: true });
+    expect(await (await client.requestSimple(path, { method: 'GET' }))?.json()).toEqual(['一标段']);
   });
 });
 

@@ -235,7 +235,10 @@ export const requestSimple = async (
       return storedAnswer(copy);
     }
   }
-  return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path, server));
+  return fetchRaw(path, built, server).catch(async (error) => {
+    const copy = await copyInstead(error, path, options, base).catch(() => undefined);
+    return copy ? storedAnswer(copy) : handleRequestFailure(error, built, path, server);
+  });
 };
 
 /** Form and page calls of the login. */
