@@ -34,7 +34,7 @@ function Column<Item extends { id: Id; name: string }>({ label, items, chosen, a
             style={styles.entry}
             onPress={() => (!isChosen || again) && onChoose(item)}
           >
-            <AppText numberOfLines={1} style={[styles.name, isChosen && { color: tint, borderBottomColor: tint }]}>
+            <AppText numberOfLines={3} style={[styles.name, isChosen && { color: tint, borderBottomColor: tint }]}>
               {item.name}
             </AppText>
           </Pressable>
@@ -146,5 +146,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: 2,
     borderBottomColor: 'transparent',
     fontSize: font.value,
+    textAlign: 'center',
   },
 });

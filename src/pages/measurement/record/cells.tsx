@@ -36,12 +36,13 @@ const usePoint = ({ input, place }: Pick<CellProps, 'input' | 'place'>): CheckPo
 const ReadingField = memo(function ReadingField({ input, focus, place, label }: CellProps) {
   const point = usePoint({ input, place });
   const { area, point: pointPlace, index = 0 } = place;
-  const value = readingsOf(point)[index];
+  const text = String(readingsOf(point)[index] ?? '');
+  const isSize = needsDesignValue(input.item);
   // Where the points of an area are judged together, none of them is to blame.
   const isOk = judgeTypeOf(input.item)?.autoCalculate ? point.isOk : null;
   const [isFocused, setIsFocused] = useState(false);
-  const read = (text: string) => {
-    const typed = typedNumber(text);
+  const read = (entered: string) => {
+    const typed = typedNumber(entered);
     if (typed !== undefined) input.read(area, pointPlace, typed, index);
   };
   return (
@@ -51,12 +52,13 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
       aria-invalid={isOk === false}
       style={[
         styles.field,
-        needsDesignValue(input.item) && (place.index === undefined ? styles.wide : styles.third),
+        isSize && (place.index === undefined ? styles.wide : styles.third),
+        text.length > (isSize ? 6 : 5) && styles.long,
         { color: readingColour(isOk, point.isBurstPoint) },
         isOk === false && styles.failed,
         isFocused && { borderColor: AppTheme.primaryColor },
       ]}
-      value={String(value ?? '')}
+      value={text}
       {...numberKeys}
       returnKeyType="next"
       submitBehavior="submit"
@@ -159,6 +161,7 @@ const styles = StyleSheet.create({
   /** Sizes have more digits than deviations. */
   wide: { width: 90 },
   third: { width: 76 },
+  long: { fontSize: font.body },
   failed: { borderColor: stateTag.act.text, backgroundColor: stateTag.act.ground },
   choices: { flexDirection: 'row', gap: 12 },
   choice: {
