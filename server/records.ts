@@ -32,6 +32,16 @@ export function removeAll<T extends Identified>(list: T[], ids: string) {
   }
 }
 
+/** Takes out those of the project's records whose ids the query names. */
+export function removeOfProject<T extends Identified & { projectId: string }>(
+  context: Context,
+  create: (startedAt: number) => T[],
+) {
+  const named = context.query('ids').split(',');
+  const own = context.ofProject(create).filter(({ id }) => named.includes(String(id)));
+  removeAll(context.state.of(create), own.map(({ id }) => id).join());
+}
+
 /** Whether the texts of a record hold each of the words that somebody looks for. */
 export function holdsWords(texts: readonly unknown[], words: string): boolean {
   const text = texts.join('\n').toLowerCase();

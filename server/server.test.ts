@@ -91,6 +91,20 @@ test.each<[string, string, Call, number]>([
   expect({ status: answer.status, ...answer.json<object>() }).toEqual({ status, message: expect.stringMatching(/./) });
 });
 
+test.each([
+  ['buildings', ''],
+  ['segments', ''],
+  ['coperationCorps', '/list'],
+])('nobody removes %s by way of another project', async (kind, list) => {
+  const [owner, other] = [await server.as('zhanggong'), await server.as('chenxi', '103')];
+  const shown = async () => (await owner(`/pmbasic/projects/2001/${kind}${list}`)).json<{ id: number }[]>();
+  const before = await shown();
+  const ids = before.map(({ id }) => id).join();
+  await other(`/pmbasic/projects/2201/${kind}?ids=${ids}`, { method: 'DELETE' });
+  expect(ids).not.toBe('');
+  expect(await shown()).toEqual(before);
+});
+
 test('nobody of another tenant looks into a meeting', async () => {
   const lina = await server.as('lina', '102');
   for (const path of ['r1/members', 'r1/signals?after=0', 'user/getToken?roomId=r1']) {

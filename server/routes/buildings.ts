@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { type Building, buildings, type Floor, type Segment, segments } from '../data/buildings';
-import { need, removeAll, save } from '../records';
+import { need, removeAll, removeOfProject, save } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 
@@ -32,7 +32,8 @@ function writeSegment(context: Context) {
   context.mustManage();
   const { buildings: chosen, ...form } = context.body<SegmentForm>('name', 'simpleName', 'buildings');
   if (!chosen.length) throw new Refusal(400, '请选择对应楼栋');
-  const id = Number(context.param('segmentId')) || context.newId();
+  const given = context.param('segmentId');
+  const id = given ? need(context.ofProject(segments), given).id : context.newId();
   const own = chosen.map((one) => need(ofProject(context), one.id));
   const taken = own.find(({ segmentId }) => segmentId && segmentId !== id);
   if (taken) throw new Refusal(400, `${taken.name}已属于其他标段`);
@@ -45,7 +46,7 @@ function writeSegment(context: Context) {
 function removeSegments(context: Context) {
   context.mustManage();
   const ids = context.query('ids').split(',');
-  removeAll(context.state.of(segments), context.query('ids'));
+  removeOfProject(context, segments);
   for (const one of ofProject(context)) if (ids.includes(String(one.segmentId))) putInto(one, 0);
 }
 
@@ -65,7 +66,7 @@ function writeBuilding(context: Context) {
 
 function removeBuildings(context: Context) {
   context.mustManage();
-  removeAll(context.state.of(buildings), context.query('ids'));
+  removeOfProject(context, buildings);
 }
 
 type FloorForm = Partial<Floor> & { name: string };

@@ -56,7 +56,10 @@ function write(context: Context, known: Partial<Project>, id: string) {
     throw new Refusal(400, '分期名称已存在');
   }
   const tree = context.state.of(organisations);
-  const parent = need(tree, form.parentDeptId);
+  const parent = need(
+    tree.filter((one) => one.tenantId === tenantId),
+    form.parentDeptId,
+  );
   const dictionary = context.state.of(dictionaries);
   save(tree, { id, parentId: parent.id, tenantId, type: 'PROJECT', name: form.name, extData: placeOfProject });
   return save(all, {

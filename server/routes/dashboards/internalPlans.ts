@@ -106,7 +106,11 @@ const choices = (context: Context) => ({
   ],
 });
 
-const node = (context: Context) => need(context.state.of(internalNodes), context.param('id'));
+const node = (context: Context) => {
+  const projectId = context.param('projectId');
+  const own = context.state.of(internalNodes).filter((one) => String(one.projectId) === projectId);
+  return need(own, context.param('id'));
+};
 
 const target = 'Tellan_Project_Internal_Node';
 

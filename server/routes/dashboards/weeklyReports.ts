@@ -1,7 +1,7 @@
 import type { Context } from '../../context';
 import { buildingNodes, internalNodes, type NodeFile, nodeState } from '../../data/dashboards/nodes';
 import { type StageSegment, stages, standardOf } from '../../data/dashboards/stages';
-import { grouped, save } from '../../records';
+import { grouped, need, save } from '../../records';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
 import { shownBuildingNode } from './buildingPlans';
@@ -164,7 +164,8 @@ const garages = (): Garage[] => [
 const garage = (context: Context) => context.ofProject(garages)[0] ?? {};
 
 function saveGarage(context: Context) {
-  const id = Number(context.param('garageId')) || context.newId();
+  const given = context.param('garageId');
+  const id = given ? need(context.ofProject(garages), given).id : context.newId();
   const { files, constructionProcess } = context.body<Garage>('constructionProcess');
   return save(context.state.of(garages), { id, projectId: context.param('projectId'), files, constructionProcess });
 }
