@@ -40,7 +40,7 @@ export const color = {
 /** A state is a word on a tinted tag, never a colour alone. */
 export const stateTag = {
   act: { text: '#C8341F', ground: '#FDECEA' },
-  waiting: { text: '#9A5B00', ground: '#FFF4E0' },
+  waiting: { text: '#AD5700', ground: '#FFF4E0' },
   done: { text: '#157A3D', ground: '#E7F6EC' },
   draft: { text: '#4E5969', ground: '#EEF1F5' },
 } as const;

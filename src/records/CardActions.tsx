@@ -50,6 +50,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     // Long words take a second line.
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     columnGap: 12,
     paddingHorizontal: space.card,
