@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -41,23 +41,31 @@ const makeTabs = (): StateTab[] => [
 const isLate = ({ executeStateForProject }: PlanNode) =>
   executeStateForProject === 'DELAY_START' || executeStateForProject === 'DELAY_UNFINISH';
 
-const NodeList = ({
-  list,
-  shows,
-  type,
-}: {
+interface NodeListProps {
   list: Records<PlanNode>;
   shows: (node: PlanNode) => boolean;
   type?: string;
-}) => (
-  <RecordList
-    list={{ ...list, records: list.records.filter(shows) }}
-    cardWidth={380}
-    contentStyle={styles.list}
-    empty={<NoDataView text={t('暂无节点数据')} />}
-    renderRow={({ item }) => <ProcessNodeListCell item={item} refreshData={list.reload} type={type} />}
-  />
-);
+  active: boolean;
+}
+
+function NodeList({ list, shows, type, active }: NodeListProps) {
+  const { reload } = list;
+  // Whoever comes back to a tab sees what others have changed meanwhile.
+  const wasActive = useRef(active);
+  useEffect(() => {
+    if (active && !wasActive.current) reload();
+    wasActive.current = active;
+  }, [active, reload]);
+  return (
+    <RecordList
+      list={{ ...list, records: list.records.filter(shows) }}
+      cardWidth={380}
+      contentStyle={styles.list}
+      empty={<NoDataView text={t('暂无节点数据')} />}
+      renderRow={({ item }) => <ProcessNodeListCell item={item} refreshData={reload} type={type} />}
+    />
+  );
+}
 
 /** The nodes of a plan: all, those that are late, and those that were asked for. */
 export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
@@ -86,7 +94,7 @@ export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
           if (state === WARNING) return isLate(node);
           return state !== FILTER || isFilterValidItem(node, filterInfo?.values ?? {});
         };
-        return <NodeList list={list} shows={shows} type={type} />;
+        return <NodeList {...{ list, shows, type, active }} />;
       }}
     />
   );
