@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
-import { clearCacheAll } from '#/services/responseCache';
+import { renewReplies } from '#/services/responseCache';
 import { useReconnects } from '#/widgets/media/useReconnects';
 
 export interface Choices<Item> {
@@ -14,6 +14,8 @@ const lacking = new Set<() => void>();
 
 /** Loads all lists again that have nothing to offer: mostly they lack it for the same reason. */
 export const loadMissingChoices = (): void => {
+  // A stored reply knows nothing of what others have added since.
+  renewReplies();
   for (const load of [...lacking]) load();
 };
 
@@ -29,28 +31,25 @@ export function useChoices<Item>(
   useEffect(() => {
     if (!isLoading) return;
     let isShown = true;
-    const load = async (isAgain: boolean) => {
-      lacking.delete(again);
+    const load = async () => {
+      lacking.delete(load);
       setLoaded({ list: [], state: 'loading' });
       try {
-        // A stored reply knows nothing of what others have added since.
-        if (isAgain) await clearCacheAll();
         const list = (await latest.current?.()) ?? [];
         if (!isShown) return;
-        if (!list.length) lacking.add(again);
+        if (!list.length) lacking.add(load);
         setLoaded({ state: 'loaded', list });
       } catch (error) {
         logError('choices of a form', error);
         if (!isShown) return;
-        lacking.add(again);
+        lacking.add(load);
         setLoaded({ state: 'failed', list: [] });
       }
     };
-    const again = () => void load(true);
-    void load(false);
+    void load();
     return () => {
       isShown = false;
-      lacking.delete(again);
+      lacking.delete(load);
     };
   }, [isLoading]);
 
