@@ -169,7 +169,7 @@ const styles = StyleSheet.create({
   strong: { fontSize: font.title, lineHeight: lineHeight(font.title), fontWeight: 'bold' },
   link: { textDecorationLine: 'underline' },
   mark: { alignSelf: 'center', width: size.iconSmall, height: size.iconSmall },
-  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 4 },
+  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 8 },
   // Larger than the line, which it doesn't stretch.
   phone: { marginVertical: -6 },
   right: { marginLeft: 'auto', color: color.hint, fontSize: font.note },

@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   card: { marginHorizontal: space.card, marginBottom: 10, borderRadius: radius.card, backgroundColor: color.white },
   main: { paddingHorizontal: space.card, paddingBottom: space.card, borderRadius: radius.card, outlineOffset: -2 },
   pressed: { opacity: 0.6 },
-  header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 8 },
   icon: { width: 16, height: 16 },
   title: { flexShrink: 1, color: color.textSecond, fontSize: font.body },
   name: { color: color.text, fontSize: font.value },

@@ -42,7 +42,8 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
     <RecordCard
       header={
         <View style={styles.header}>
-          <AppText numberOfLines={1} style={styles.title}>
+          {/* The floor stands behind the building. */}
+          <AppText numberOfLines={2} style={styles.title}>
             {titleOf(bill)}
           </AppText>
           <StateTag text={t(state)} colours={tagOf(state) ?? stateTag.draft} />
