@@ -15,8 +15,9 @@ export const getBasisPortalsMenus = async (
 
 export const getBasisModules = async (codes: string[], tenantId?: Id): Promise<ModuleRecord[]> => {
   const reply = await api.getBasisModules(codes, tenantId);
-  if (!reply) throw new Error('The module records have not arrived.');
-  return reply.data ?? [];
+  const modules = reply?.data ?? [];
+  if (!reply || (codes.length && !modules.length)) throw new Error('The module records have not arrived.');
+  return modules;
 };
 
 /** The devices that fit the type for which the calling page was opened. */

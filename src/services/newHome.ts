@@ -42,7 +42,6 @@ const fetchHomeMenu = async (): Promise<HomeMenu> => {
   const menu = await readList<MenuItem>('/app/portals/menus/byPortalType', where, { forceFetch: true });
   const codes = menu.flatMap(({ moduleCode }) => moduleCode || []);
   const [held, modules] = await Promise.all([getHeldModules(), codes.length ? getBasisModules(codes) : []]);
-  if (codes.length && !modules.length) throw new Error('The module records have not arrived.');
   return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };
 };
 

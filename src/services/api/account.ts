@@ -99,6 +99,7 @@ export const sendSms = (mobile: string) =>
     method: 'GET',
     silent: true,
     isIot: true,
+    proof: 'verdict',
   });
 
 export const sendEmail = (email: string) =>
@@ -106,6 +107,7 @@ export const sendEmail = (email: string) =>
     method: 'GET',
     silent: true,
     isIot: true,
+    proof: 'verdict',
   });
 
 export const login = (loginName: string, password: string) => {
@@ -239,13 +241,16 @@ export const forgotCaptchaUrl = async () => {
 };
 
 export const forgotCheck = (identity: string) =>
-  ask<PasswordReply>(`/uaa/user/password/forgot/check?${query({ identity })}`);
+  ask<PasswordReply>(`/uaa/user/password/forgot/check?${query({ identity })}`, { proof: 'verdict' });
 
 export const forgotCode = (mobile: string, captcha: string, signupKey: string) =>
-  ask<PasswordReply>(`/uaa/user/password/forgot/code?${query({ mobile, captcha, signupKey })}`, { isIot: true });
+  ask<PasswordReply>(`/uaa/user/password/forgot/code?${query({ mobile, captcha, signupKey })}`, {
+    isIot: true,
+    proof: 'verdict',
+  });
 
 export const forgotCodeVerify = (mobile: string, verifyCode: string) =>
-  ask<PasswordReply>(`/uaa/user/password/forgot/code/verify?${query({ mobile, verifyCode })}`);
+  ask<PasswordReply>(`/uaa/user/password/forgot/code/verify?${query({ mobile, verifyCode })}`, { proof: 'verdict' });
 
 export const forgotReset = (mobile: string, code: string, newPassword: string) =>
   ask<PasswordReply>(
@@ -260,7 +265,11 @@ export const forgotReset = (mobile: string, code: string, newPassword: string) =
 /** Checks the sliding captcha's result for an account. */
 export const captchaIdIdentity = async (validate: string, identity: string) => {
   const values = { identity, captchaId: loginSettings.captchaId, validate };
-  const reply = await requestJSON<IdentityReply>(`/uaa/api/identity?${query(values)}`, { method: 'GET', silent: true });
+  const reply = await requestJSON<IdentityReply>(`/uaa/api/identity?${query(values)}`, {
+    method: 'GET',
+    silent: true,
+    proof: 'verdict',
+  });
   return reply?.data ?? null;
 };
 

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import { isChange, type JsonReply, type RequestOptions, type RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
-import { checkReceipt } from './receipt';
+import { checkAnswer, checkReceipt } from './receipt';
 import { noteServerTime } from './serverClock';
 import { whileAnswered } from './silence';
 import { textAnswer } from './textAnswer';
@@ -85,6 +85,9 @@ const decode = (text: string): unknown => {
 export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
   const answer = await fetchRaw(path, { ...options, timeout: options.timeout ?? PATIENCE }, base);
   const text = await answer.text();
-  if (!options.asSent && (options.proof || isChange(options))) checkReceipt(text, options.proof);
-  return { data: decode(text) };
+  const isJudged = options.proof || isChange(options);
+  if (!options.asSent && isJudged) checkReceipt(text, options.proof);
+  const data = decode(text);
+  if (!options.asSent && !isJudged) checkAnswer(data, text);
+  return { data };
 };

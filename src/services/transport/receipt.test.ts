@@ -1,4 +1,4 @@
-import { checkReceipt, type Proof } from './receipt';
+import { checkAnswer, checkReceipt, type Proof } from './receipt';
 
 const stored = '{"id":9001,"code":"ZLJC-20270101-001"}';
 const all: Proof[] = ['id', 'answer', 'success'];
@@ -36,4 +36,21 @@ test.each<[text: string, proofs: Proof[]]>([
     }
   };
   expect((['id', 'inspectionFormIsClosed', 'answer', 'success'] as const).filter(holds)).toEqual(proofs);
+});
+
+test.each([
+  ['{"code":"500","message":"服务器忙"}', '服务器忙'],
+  ['{"success":false}', '加载失败'],
+  ['{"status":503,"error":"Service Unavailable","path":"/a"}', '加载失败'],
+  ['{"code":"500","data":{"id":7}}', undefined],
+  ['{"code":"P1","name":"滨江花园一期","status":"500"}', undefined],
+  ['{"code":"JC-001"}', undefined],
+  ['{"code":"0","message":"","data":null}', undefined],
+  ['{}', undefined],
+  ['[]', undefined],
+  ['null', undefined],
+])('a question to which the answer is %s has failed: %s', (text, reason) => {
+  const check = () => checkAnswer(JSON.parse(text), text);
+  if (reason) expect(check).toThrow(reason);
+  else expect(check).not.toThrow();
 });

@@ -47,6 +47,19 @@ const refuses = (answer: unknown): boolean => {
   );
 };
 
+const envelope = /^(code|message|msg|success|error|status|timestamp|path|data)$/;
+
+/** Nothing but a verdict. A code alone may be what was asked for. */
+const isBare = (answer: object): boolean =>
+  Object.keys(answer).join() !== 'code' &&
+  Object.entries(answer).every(([name, value]) => envelope.test(name) && (name !== 'data' || value === null));
+
+/** A question that is refused with status 200 has no answer: nobody may show one, or keep it for a day without a network. */
+export const checkAnswer = (answer: unknown, text: string): void => {
+  if (typeof answer !== 'object' || !answer || Array.isArray(answer) || !isBare(answer) || !refuses(answer)) return;
+  throw new RequestError(refusalText(text) || t('加载失败'), { body: text });
+};
+
 const proves = (answer: unknown, proof: Proof): boolean => {
   if (proof === 'success') return true;
   return proof === 'answer' ? Boolean(answer) : memberIn(answer, proof) !== undefined;

@@ -235,9 +235,10 @@ describe('a change', () => {
       await server.fail(url, { status: 200, body, always: true });
       const failure = await send({ method }).catch((error: unknown) => error);
       expect(client.serverMessage(failure, '')).toBe('标段已停用');
-      // Web modules read it themselves, and some lists are asked for like that.
+      // Web modules read it themselves.
       expect(await client.fetchNative(url, { method, body: '{}' })).toEqual({ data: body });
-      expect(await send({ method, asks: true })).toEqual({ data: body });
+      // Some lists are asked for like that.
+      await expect(send({ method, asks: true })).rejects.toThrow('标段已停用');
     },
   );
 
