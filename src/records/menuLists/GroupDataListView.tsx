@@ -70,7 +70,7 @@ export function GroupDataListView(props: Props) {
   const fetchData = useCallback(
     async (page = 0) => {
       // Only the server knows them all; the device has what waits here.
-      if (worksOffline()) dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));
+      if (worksOffline() && !page) dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));
       const { props: asked, shown: before } = latest.current;
       const { baseUrl = '', summaryUrl, body, method, simpleData } = list;
       const prepare = () =>
