@@ -37,7 +37,7 @@ export const feature: Feature = {
       'offlineHub',
       '离线管理',
       'SettingRowItemView',
-      { ...local, icon: 'icon_my_offline_manage', config: { path: 'OfflineManagePage' } },
+      { ...local, config: { path: 'OfflineManagePage' } },
     ],
     ['1810', '1801', 'offlineQuality', '缓存质检问题', 'SettingRowItemView', bills('quality', 'QualityConditionPage')],
     [

@@ -98,7 +98,7 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
 }
 
 const styles = StyleSheet.create({
-  header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 8 },
   title: { flex: 1, color: color.text, fontSize: font.title },
   fold: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 4 },
   pressed: { opacity: 0.6 },
