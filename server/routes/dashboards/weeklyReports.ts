@@ -37,9 +37,10 @@ const segmentsWith = (context: Context, nodes: readonly { segmentId: number }[])
     .filter(({ id }) => nodes.some(({ segmentId }) => segmentId === id))
     .map(({ id, name, contractorName }) => ({ id, name, contractorName }));
 
-/** The photo that stands for a week of a section, by section and week. */
+/** The photo that stands for a week of a section, by tenant, section and week. */
 const pictures = () => new Map<string, NodeFile[]>();
-const pictureKey = (context: Context) => `${context.param('segmentId')} ${context.query('startTime')}`;
+const pictureKey = (context: Context) =>
+  `${context.member.tenantId} ${context.param('segmentId')} ${context.query('startTime')}`;
 
 const picture = (context: Context) => ({ files: context.state.of(pictures).get(pictureKey(context)) ?? [] });
 
