@@ -9,8 +9,8 @@ import {
   toQcStateShow,
 } from '#/core/constants';
 import { storage } from '#/core/session';
-import type { Page } from '#/services/api/projects';
 import type { BillFilter, BillInfo, BillTypeCode } from '#/services/bills';
+import type { Page } from '#/services/transport/ask';
 import type { BillFeature } from './feature';
 
 export interface BillQuery {

@@ -20,7 +20,7 @@ import * as tenantConfigs from './api/tenantConfigs';
 import * as webPackage from './api/webPackage';
 import * as workflow from './api/workflow';
 import * as approvals from './approvals';
-import * as outsideInspection from './bills/outsideInspection';
+import * as ties from './bills/ties';
 import * as buildings from './buildings';
 import * as buildingPlans from './dashboards/buildingPlans';
 import * as designResults from './dashboards/designResults';
@@ -91,7 +91,7 @@ export const API = {
   ...designResults,
   ...equipmentAcceptance,
   ...materials,
-  ...outsideInspection,
+  ...ties,
   ...models,
   ...documents,
   ...markups,

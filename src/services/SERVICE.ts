@@ -2,7 +2,7 @@ import { AppConstants } from '#/core/constants';
 import * as account from './account';
 import * as appModules from './appModules';
 import * as approvals from './approvals';
-import * as outsideInspection from './bills/outsideInspection';
+import * as ties from './bills/ties';
 import * as buildings from './buildings';
 import * as buildingPlans from './dashboards/buildingPlans';
 import * as designResults from './dashboards/designResults';
@@ -73,7 +73,7 @@ export const SERVICE = {
   ...measurement,
   ...fixedPoints,
   ...inspectionForms,
-  ...outsideInspection,
+  ...ties,
   ...equipmentAcceptance,
   ...materials,
   ...periodicInspections,

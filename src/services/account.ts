@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
 
 export * from './api/account';
-export { getModuleAuthTargets } from './tenant/rights';
 
 /** The tenant travels with each request, so the server need not be told. */
 export const setCurrentTenant = async (_tenantId?: Id): Promise<Record<string, never>> => ({});

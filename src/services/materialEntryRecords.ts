@@ -1,7 +1,7 @@
 import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import type { Page } from './api/projects';
 import { getPlacedBills } from './bills/placed';
+import type { Page } from './transport/ask';
 import { type QueryValues, query } from './transport/query';
 import { requestJSON } from './transport/request';
 

@@ -8,7 +8,7 @@ import { md5 } from '#/platform/crypto';
 import { emit } from '#/platform/events';
 import type { Message, MessageQuery, MessageStatus } from './api/messages';
 import * as api from './api/messages';
-import type { Page } from './api/projects';
+import type { Page } from './transport/ask';
 import { requireData } from './transport/request';
 
 export * from './api/messages';

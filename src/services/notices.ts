@@ -5,17 +5,15 @@ import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { emit, publishNamed } from '#/platform/events';
 import { onChange } from '#/platform/network';
-import { createConnections } from './api/fixedPoints';
-import * as outside from './bills/outsideInspection';
-import { connectSampleProjectRelation, type LinkedBill, relateRecords } from './samples';
+import * as ties from './bills/ties';
 import { RequestError, refusalText } from './transport/RequestError';
 import type { RequestOptions } from './transport/request';
 import { tellFailure } from './transport/tellFailure';
 
 const tellers = {
-  submitted: outside.submitThirdInspectionById,
-  closed: outside.closeThirdInspectionById,
-  deleted: outside.deleteThirdInspectionById,
+  submitted: ties.submitThirdInspectionById,
+  closed: ties.closeThirdInspectionById,
+  deleted: ties.deleteThirdInspectionById,
 };
 
 /**
@@ -30,7 +28,7 @@ export interface Notice {
   /** The visit to a fixed point from which a safety bill was raised, and the name under which a web module hears of it. */
   visit?: { projectId: Id; inspectionId: Id; topic?: string };
   /** The evaluation of a sample from which a quality bill has followed. */
-  evaluation?: Omit<LinkedBill, 'qualityId'> & { projectId: Id; sampleId: Id; evaluationId: Id };
+  evaluation?: Omit<ties.LinkedBill, 'qualityId'> & { projectId: Id; sampleId: Id; evaluationId: Id };
 }
 
 /** Something has followed from the record that a notice names, whether the two are tied by now or later. */
@@ -45,16 +43,16 @@ const send = async ({ notice, id }: Pick<Waiting, 'notice' | 'id'>): Promise<voi
   if (id === undefined) return;
   if (relation) {
     const { projectId, record, as = 'id' } = relation;
-    await relateRecords(projectId, { ...record, [as]: id }, direct);
+    await ties.relateRecords(projectId, { ...record, [as]: id }, direct);
   }
   if (evaluation) {
     const { projectId, sampleId, ...bill } = evaluation;
-    await connectSampleProjectRelation({ projectId, id: sampleId, props: { ...bill, qualityId: id } }, direct);
+    await ties.connectSampleProjectRelation({ projectId, id: sampleId, props: { ...bill, qualityId: id } }, direct);
   }
   if (visit) {
     const { topic, ...place } = visit;
     const params = { ...place, safetyId: id };
-    const response = await createConnections(params, direct);
+    const response = await ties.createConnections(params, direct);
     publishNamed(topic, JSON.stringify({ params, response, onSuccessSubKey: topic }));
   }
 };

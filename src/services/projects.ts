@@ -4,10 +4,11 @@ import { logError } from '#/core/log';
 import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
-import type { Floor, Page, ProjectDetails } from './api/projects';
+import type { Floor, ProjectDetails } from './api/projects';
 import * as api from './api/projects';
 import { reachesServer } from './network/connection';
 import { AccountInfoCache } from './session/accountCache';
+import type { Page } from './transport/ask';
 import type { JsonReply } from './transport/request';
 import {
   type AttachmentRecord,

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord } from './bills';
+import type { LinkedBill } from './bills/ties';
 import { read, readPage, send } from './transport/ask';
 import type { QueryValues } from './transport/query';
-import type { RequestOptions } from './transport/request';
 import type { AttachmentRecord } from './uploads';
 
 /** A part of the building that is made first, as the model for all others. */
@@ -23,13 +23,6 @@ export interface Sample {
   /** Decides in the end. */
   responsibleUserId?: Id;
   finalEvaluationId?: Id;
-}
-
-/** The quality bill that has followed from an evaluation. */
-export interface LinkedBill {
-  qualityId: Id;
-  qualityType: string;
-  qualityDescription?: string;
 }
 
 export interface SampleEvaluation {
@@ -98,24 +91,3 @@ export const updateEditSampleProjectInfo = (
   { props, ...place }: OfEvaluation & { props: object },
   submitKey?: string,
 ) => send('PUT', evaluation(place), props, submitKey);
-
-/** An evaluation takes one bill. The same bill once more, after a reply was lost, is not refused as a second one. */
-export const connectSampleProjectRelation = (
-  { props, ...place }: OfSample & { props: LinkedBill & { evaluationId: Id } },
-  options?: RequestOptions,
-) =>
-  send(
-    'POST',
-    `${sample(place)}/qualityRelation`,
-    props,
-    `${props.evaluationId}-${props.qualityId}`,
-    undefined,
-    options,
-  );
-
-/** Ties a record to another one that has followed from it, such as a task from a bill. */
-export const relateRecords = (
-  projectId: Id,
-  props: { id?: Id; relationId?: Id; [member: string]: unknown },
-  options?: RequestOptions,
-) => send('POST', `/safety/safety/relation/${projectId}`, props, `${props.id}-${props.relationId}`, undefined, options);

@@ -9,7 +9,7 @@ import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import { rememberSearch } from '#/records/search/actions';
 import { BaseSearchPage } from '#/records/search/BaseSearchPage';
-import type { Page } from '#/services/api/projects';
+import type { Page } from '#/services/transport/ask';
 import { getData, getDataList } from '#/services/transport/restPlaceholders';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';

@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { AppThunk } from '#/core/state';
-import { getProjectsAvailable, type Page } from '#/services/projects';
+import { getProjectsAvailable } from '#/services/projects';
+import type { Page } from '#/services/transport/ask';
 import { query } from '#/services/transport/query';
 import { requestJSON } from '#/services/transport/request';
 import { noNetwork } from '#/services/transport/silence';

@@ -3,7 +3,6 @@ import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
 import { deletePatrolInspection, MY_TO_DO_LIST } from '#/records/todo';
-import type { Page } from '#/services/api/projects';
 import { getMaximumSegments } from '#/services/buildings';
 import { getFixPointInspectionPageList } from '#/services/fixedPoints';
 import { getInspectionForms, getInspectionFormTypes } from '#/services/inspectionForms';
@@ -13,6 +12,7 @@ import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
 import { getConstructionLogList } from '#/services/siteRecords/constructionLogs';
+import type { Page } from '#/services/transport/ask';
 import { type JsonReply, requireData } from '#/services/transport/request';
 import { matching } from './matching';
 

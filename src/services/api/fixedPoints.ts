@@ -114,15 +114,3 @@ export const assignFixPointTasks = (body: TaskAssignment, idempotencyKey?: strin
     online: true,
     idempotencyKey,
   });
-
-/** Ties a safety bill to the visit from which it was raised. */
-export const createConnections = (
-  { projectId, inspectionId, safetyId }: OfTask & { safetyId: Id },
-  options?: RequestOptions,
-) =>
-  requestJSON<unknown>(`${tasks(projectId)}/${inspectionId}/questionId?${query({ questionId: safetyId })}`, {
-    method: 'PUT',
-    body: '{}',
-    proof: 'answer',
-    ...options,
-  });

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { AssignmentRecord, RectificationRecord } from '../bills';
 import { writeBill } from '../bills/write';
+import type { Page } from '../transport/ask';
 import { type QueryValues, query } from '../transport/query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 import type {
@@ -15,7 +16,6 @@ import type {
   Participant,
   ReviewBody,
 } from './measurementRecords';
-import type { Page } from './projects';
 
 export type * from './measurementRecords';
 

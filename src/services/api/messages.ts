@@ -1,8 +1,8 @@
 import { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants/messages';
 import type { Id } from '#/core/ids';
+import type { Page } from '../transport/ask';
 import { query } from '../transport/query';
 import { requestJSON } from '../transport/request';
-import type { Page } from './projects';
 
 /** A message as the server keeps it; `content` is JSON text for notifications. */
 export interface Message {

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord, BillInfo, ProgressInfo } from '../bills';
+import type { Page } from '../transport/ask';
 import { type QueryValues, query } from '../transport/query';
 import { requestJSON } from '../transport/request';
-import type { Page } from './projects';
 
 /** What a company's patrol found. Each kind of patrol holds some of these fields. */
 export interface PatrolInfo extends Partial<Omit<BillInfo, 'inspectionType' | 'flawLevel'>> {

@@ -11,8 +11,6 @@ import type { AttachmentRecord } from '../uploads/records';
 /** Part a company takes in a project: owner, design, contractor, supervisor … */
 export type UnitType = 'NBDW' | 'JSDW' | 'SJDW' | 'SGDW' | 'JLDW' | 'ZXDW';
 
-export type { Page };
-
 export interface StageBuilding {
   id: Id;
   name?: string;

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { Page } from '../api/projects';
 import type { Notice } from '../notices';
+import type { Page } from '../transport/ask';
 import { query } from '../transport/query';
 import { requestJSON } from '../transport/request';
 import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';

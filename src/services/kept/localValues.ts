@@ -1,7 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { WatermarkContent, WatermarkModule } from '../watermark';
 import { LocalDataCache, LocalDataCacheProject } from './localDataCache';
 
 interface NamedItem {
@@ -49,31 +48,6 @@ export const setCurrentOrgs = (suffix: string, value: OrgChoice[] | null, tenant
 /** @public */
 export const getCurrentOrgs = (suffix: string, defaultValue: OrgChoice[] | null = null) =>
   LocalDataCache.getData(`kCurrentOrgs${suffix}`, defaultValue);
-
-const tenantValue = <T>(key: string, defaultValue: T) => ({
-  set: (value: T) => LocalDataCache.setData(key, value),
-  get: () => LocalDataCache.getData(key, defaultValue),
-});
-
-export const { set: setWatermarkSetting, get: getWatermarkSetting } = tenantValue<WatermarkModule[] | null>(
-  'watermarkSetting',
-  null,
-);
-export const { set: setWatermarkContentSetting, get: getWatermarkContentSetting } = tenantValue<
-  WatermarkContent[] | null
->('watermarkContentSetting', null);
-export const { set: setWatermarkShootUser, get: getWatermarkShootUser } = tenantValue<string | null>(
-  'watermarkShootUser',
-  null,
-);
-export const { set: setWatermarkWeather, get: getWatermarkWeather } = tenantValue<string | null>(
-  'watermarkWeather',
-  null,
-);
-export const { set: setWatermarkAddress, get: getWatermarkAddress } = tenantValue<string | null>(
-  'watermarkAddress',
-  null,
-);
 
 export const setVideoPlayPrompte = (value: string) => LocalDataCache.setData('videoPlayPrompte', value);
 export const getVideoPlayPrompte = () => LocalDataCache.getData('videoPlayPrompte', t('本页面随系统自动旋转/横竖屏'));

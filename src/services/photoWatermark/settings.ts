@@ -1,13 +1,13 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import type { WatermarkContent, WatermarkModule } from '../watermark';
+import { watermarkContentSetting, watermarkSetting } from '../watermark';
 import {
   getWatermarkContentSetting,
   getWatermarkSetting,
   setWatermarkContentSetting,
   setWatermarkSetting,
-} from '../kept/localValues';
-import type { WatermarkContent, WatermarkModule } from '../watermark';
-import { watermarkContentSetting, watermarkSetting } from '../watermark';
+} from './keptValues';
 import { updateShootUser } from './shootUser';
 import { hasPhotoWatermark } from './use';
 

@@ -8,7 +8,7 @@ import {
   setWatermarkAddress,
   setWatermarkShootUser,
   setWatermarkWeather,
-} from '../kept/localValues';
+} from './keptValues';
 
 export type KeptText = 'shootUser' | 'weather' | 'address';
 

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { hashPassword, randomBytes } from '#/platform/crypto';
 import { getSecret, removeSecret, setSecret } from '#/platform/storage/secrets';
-import type { Page } from '../api/projects';
+import type { Page } from '../transport/ask';
 import type { JsonReply } from '../transport/request';
 
 interface CurrentAccount {

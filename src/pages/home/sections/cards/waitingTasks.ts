@@ -10,11 +10,11 @@ import {
   PAGE_TYPE_TODO,
   todoSlots,
 } from '#/records/todo';
-import type { Page } from '#/services/api/projects';
 import { eventsIOProject } from '#/services/events';
 import { worksOffline } from '#/services/network/connection';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { getTaskApprovalList } from '#/services/todo';
+import type { Page } from '#/services/transport/ask';
 import { getData } from '#/services/transport/restPlaceholders';
 import { toastServerMessage } from '#/services/transport/tellFailure';
 import type { MenuGroup, MenuNavigation } from '#/shell/menu';
