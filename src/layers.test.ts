@@ -73,7 +73,7 @@ const circles = (arrows: string[][]): string[][] => {
 };
 
 test('the folders of a layer use each other in one direction', () => {
-  const held = ['widgets', 'media', 'choosers', 'preview', 'forms', 'records', 'shell', 'bills'];
+  const held = ['widgets', 'offline', 'media', 'choosers', 'preview', 'forms', 'records', 'shell', 'bills'];
   const arrows = files.flatMap((file) =>
     importsOf(file)
       .map((path) => [partOf(file), partOf(path)])

@@ -1,9 +1,9 @@
-import type { Message } from './messages';
-
 /** What a module tells of one of its records: the page that shows it, and what that page reads. */
-export interface News extends Partial<Pick<Message, 'targetType' | 'targetId'>> {
+export interface News {
   kind: string;
   text: string;
+  targetType?: string;
+  targetId?: number;
   link?: object;
 }
 

@@ -13,7 +13,8 @@ import {
 import { find, need, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
-import { type Task, tasks } from '../tasks/seeds';
+import { tasks } from '../tasks/seeds';
+import type { Task } from '../tasks/workflow';
 import { makeTask } from '../tasks/workflow';
 
 const day = 86_400_000;

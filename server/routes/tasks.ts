@@ -4,7 +4,8 @@ import { fileAddress, storeFile } from '../files';
 import { need, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { get, patch, post, put } from '../router';
-import { type Task, tasks } from '../tasks/seeds';
+import { tasks } from '../tasks/seeds';
+import type { Task } from '../tasks/workflow';
 import { act, makeTask, type NewTask, waitsFor } from '../tasks/workflow';
 import { announcedUpload } from './uploads';
 

@@ -1,55 +1,6 @@
 import { accounts } from '../data/accounts';
 import { projects } from '../data/projects';
-import type { StepSeed } from '../data/tasks';
-import { makeTask } from './workflow';
-
-type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
-
-export interface StepDetail {
-  id: number;
-  processorId: string;
-  processorName: string;
-  processorIdentification: 'PROCESSOR' | 'RECIPIENT';
-  state: TaskState | 'CONDITION';
-  opinion?: string;
-  processTime?: number;
-  negotiations: { responderId: string }[];
-}
-
-export interface TaskStep extends Partial<StepSeed> {
-  id: number;
-  taskId: number;
-  orderno: number;
-  subject: string;
-  state: TaskState;
-  deadLine: number;
-  deadLineState: string;
-  finishTime?: number;
-  nextStepId: number | '';
-  stepDetails: StepDetail[];
-}
-
-/** What was started from a template, with whoever has to act on it. */
-export interface Task {
-  id: number;
-  projectId: string;
-  deptId: string;
-  deptName: string;
-  subject: string;
-  remark: string;
-  opinion: string;
-  startorId: string;
-  startorName: string;
-  startTime: number;
-  deadLine: number;
-  deadLineState: string;
-  state: TaskState;
-  targetId: number | string | null;
-  targetType: string;
-  extData: string;
-  taskAttachmentInfoList: object[];
-  steps: TaskStep[];
-}
+import { makeTask, type Task } from './workflow';
 
 const hour = 3_600_000;
 const subjects = ['复查三层梁底露筋', '确认混凝土进场', '签收周例会纪要'];

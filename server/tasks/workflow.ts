@@ -1,8 +1,56 @@
 import type { Project } from '../data/projects';
+import type { StepSeed } from '../data/tasks';
 import { Refusal } from '../refusal';
-import type { StepDetail, Task, TaskStep } from './seeds';
 
 const day = 86_400_000;
+
+type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
+
+export interface StepDetail {
+  id: number;
+  processorId: string;
+  processorName: string;
+  processorIdentification: 'PROCESSOR' | 'RECIPIENT';
+  state: TaskState | 'CONDITION';
+  opinion?: string;
+  processTime?: number;
+  negotiations: { responderId: string }[];
+}
+
+export interface TaskStep extends Partial<StepSeed> {
+  id: number;
+  taskId: number;
+  orderno: number;
+  subject: string;
+  state: TaskState;
+  deadLine: number;
+  deadLineState: string;
+  finishTime?: number;
+  nextStepId: number | '';
+  stepDetails: StepDetail[];
+}
+
+/** What was started from a template, with whoever has to act on it. */
+export interface Task {
+  id: number;
+  projectId: string;
+  deptId: string;
+  deptName: string;
+  subject: string;
+  remark: string;
+  opinion: string;
+  startorId: string;
+  startorName: string;
+  startTime: number;
+  deadLine: number;
+  deadLineState: string;
+  state: TaskState;
+  targetId: number | string | null;
+  targetType: string;
+  extData: string;
+  taskAttachmentInfoList: object[];
+  steps: TaskStep[];
+}
 
 export interface NewTask {
   subject: string;

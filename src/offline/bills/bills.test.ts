@@ -348,7 +348,7 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
   const url = `${root}/qualityInspections`;
   const words = { method: 'POST', dataType: 'projectInspection' };
   const page = { name: '', params: {}, values: {}, about: { inspectionInfo: known } };
-  const { formPages } = require('../forms/formPages') as typeof import('../forms/formPages');
+  const { formPages } = require('../projectQueues/formPages') as typeof import('../projectQueues/formPages');
   const forget = formPages.add('step', () => page);
   const body = { description: '护栏已补齐' };
   await client.saveCacheForm({ ...words, url: `${url}/7001/rectification`, formId: 7001, submitKey: 'step', body });

@@ -2,7 +2,6 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/services/network/connection';
 import { copyInto } from '../safeFiles';
-import { loadOfflineUrl, loadPackage, onOfflinePress } from '../webPackages';
 import { fileEngine } from './engine';
 import * as appFiles from './operations/appFiles';
 import * as files from './operations/files';
@@ -12,6 +11,7 @@ import * as thumbnails from './operations/thumbnails';
 import { digestInfo, hashInfo } from './store/fileFacts';
 import { LocalStaticServer, localUrlToWebUrl, webUrlToLocalUrl } from './store/LocalStaticServer';
 import { type FileKey, OfflineFileStore } from './store/OfflineFileStore';
+import { loadOfflineUrl, loadPackage, onOfflinePress } from './webPackages';
 
 /** The path as web pages add it to the address of the local server. */
 const withinStore = (path: string) => path.slice(OfflineFileStore.rootPath.length);

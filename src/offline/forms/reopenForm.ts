@@ -3,7 +3,7 @@ import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type FormTask, TaskItemStates } from '../projectQueues';
-import type { ReopenedForm } from './formPages';
+import type { ReopenedForm } from '../projectQueues/formPages';
 
 const { isEqual, waiting, running } = TaskItemStates;
 

@@ -3,8 +3,8 @@ import { type Id, sameId } from '#/core/ids';
 import { inOrder } from '#/platform/inOrder';
 import { localIdsIn } from '#/services/transport/localIds';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../projectQueues';
+import { formPages } from '../projectQueues/formPages';
 import { loadCurrentMyOfflineTask } from './currentTodo';
-import { formPages } from './formPages';
 import { checkCacheFormInfo } from './refusal';
 import { written } from './writing';
 

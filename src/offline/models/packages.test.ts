@@ -169,7 +169,7 @@ test('drawings that wait when their project goes offline still come, and keep th
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
   const { setProjectOffline } =
     require('#/services/network/connection') as typeof import('#/services/network/connection');
-  const { clearDownloads } = require('../projectQueues/clearCache') as typeof import('../projectQueues/clearCache');
+  const { clearDownloads } = require('../clearCache') as typeof import('../clearCache');
   const { getBluePrintDots } = require('#/services/quality') as typeof import('#/services/quality');
   Object.assign(requestSlots, offlineAnswers);
   const files = await list(client, '601', 0);

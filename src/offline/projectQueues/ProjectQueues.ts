@@ -7,9 +7,9 @@ import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
 import { downloadTodo, type TodoTask } from './items/todoTask';
 import { serverRequests } from './serverRequests';
-import { TaskItemStates } from './states';
+import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
-import { isSent, showFormStates } from './todoStates';
+import { showFormStates } from './todoStates';
 
 const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 

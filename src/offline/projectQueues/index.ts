@@ -1,4 +1,3 @@
-export { clearCache, clearDownloads } from './clearCache';
 export { type FileTask, takeFile } from './items/fileTask';
 export type { FormTask } from './items/formTask';
 export type { TodoTask } from './items/todoTask';
@@ -7,10 +6,10 @@ export { initData } from './lists/initData';
 export { loadTaskDataQuene } from './lists/todos';
 export { projectQueues } from './ProjectQueues';
 export { randomKey } from './randomKey';
-export { type TaskItemState, TaskItemStates } from './states';
+export { isSent, type TaskItemState, TaskItemStates } from './states';
 export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export type { TaskQueue } from './TaskQueue';
 export { tellDownloads } from './tellDownloads';
-export { isAbout, isAwaited, isRefused, isSent } from './todoStates';
+export { isAbout, isAwaited, isRefused } from './todoStates';

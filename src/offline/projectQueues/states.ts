@@ -28,3 +28,6 @@ export const TaskItemStates = {
 
   isEqual: (a?: TaskItemState | null, b?: TaskItemState | null): boolean => Boolean(a && b && a.code === b.code),
 };
+
+export const isSent = (form: { taskItemState: TaskItemState }): boolean =>
+  TaskItemStates.isEqual(form.taskItemState, TaskItemStates.finished);

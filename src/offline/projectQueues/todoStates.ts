@@ -1,13 +1,11 @@
 import { sameId } from '#/core/ids';
 import type { FormTask } from './items/formTask';
 import type { TodoTask } from './items/todoTask';
-import { type TaskItemState, TaskItemStates } from './states';
+import { isSent, type TaskItemState, TaskItemStates } from './states';
 
-const { isEqual, finished, failed, syncPending, syncWaiting, synchronized, syncFailed } = TaskItemStates;
+const { isEqual, failed, syncPending, syncWaiting, synchronized, syncFailed } = TaskItemStates;
 
 type Subject = Pick<FormTask, 'formId' | 'dataType'>;
-
-export const isSent = (form: FormTask): boolean => isEqual(form.taskItemState, finished);
 
 /** Waits for its user; what no answer came to goes out again by itself. */
 export const isRefused = ({ taskItemState, sendsItself }: FormTask): boolean =>

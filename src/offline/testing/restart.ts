@@ -6,7 +6,7 @@ const folder = join(__dirname, '..');
 /** What the modules of the offline store import from elsewhere. */
 const importsFromOutside = (): string[] => {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(
-    (name) => /\.ts$/.test(name) && !/\.test\.ts$|^(testing|fileTasks|webPackages)/.test(name),
+    (name) => /\.ts$/.test(name) && !/\.test\.ts$|^(testing|fileTasks)/.test(name),
   );
   const sources = files.map((name) => readFileSync(join(folder, name), 'utf8')).join('\n');
   return [
@@ -28,8 +28,9 @@ export const restarter = () => {
     return {
       ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
       ...(require('../forms') as typeof import('../forms')),
-      ...(require('../forms/formPages') as typeof import('../forms/formPages')),
+      ...(require('../projectQueues/formPages') as typeof import('../projectQueues/formPages')),
       ...(require('../projectQueues') as typeof import('../projectQueues')),
+      ...(require('../clearCache') as typeof import('../clearCache')),
       ...(require('../mode') as typeof import('../mode')),
       ...(require('../answers') as typeof import('../answers')),
       ...(require('../fileStore') as typeof import('../fileStore')),

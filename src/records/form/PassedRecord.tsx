@@ -8,13 +8,7 @@ import { ImageChooserView } from '#/media/ImageChooserView';
 import { clearData, loadData } from '#/platform/storage/interruptedForm';
 import { AppText } from '#/widgets/AppText';
 import { Notice } from '#/widgets/Notice';
-import type { RecordFormParams } from './useRecordForm';
-
-/** What is left of a form. */
-export interface FormRest extends Pick<RecordFormParams, 'keptForm' | 'reopened'> {
-  /** What an open one held when it closed. */
-  values?: Values;
-}
+import type { FormRest } from './useRecordForm';
 
 interface Props {
   /** The word for what it has become. */

@@ -16,10 +16,10 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { type HeadEntry, RecordHead } from '../RecordHead';
-import { type FormRest, PassedRecord } from './PassedRecord';
+import { PassedRecord } from './PassedRecord';
 import { recordOf } from './recordOf';
 import { submission } from './submission';
-import { type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
+import { type FormRest, type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
 
 /**
  * Ends the step with what the form holds and what the button `sets`, or does something of its own. The question of a

@@ -15,12 +15,11 @@ import {
   useNextRow,
   type Values,
 } from '#/forms/engine';
-import { formPages, type ReopenedForm } from '#/offline/forms/formPages';
+import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages';
 import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { offerInterruptedForm } from './offerInterruptedForm';
 import { overLatest } from './overLatest';
-import type { FormRest } from './PassedRecord';
 
 export interface RecordFormParams {
   /** The form comes back with what was entered: no defaults but its own, please. */
@@ -29,6 +28,12 @@ export interface RecordFormParams {
   keptForm?: string;
   /** One that waited in the queue. */
   reopened?: ReopenedForm;
+}
+
+/** What is left of a form. */
+export interface FormRest extends Pick<RecordFormParams, 'keptForm' | 'reopened'> {
+  /** What an open one held when it closed. */
+  values?: Values;
 }
 
 export interface RecordFormOptions {

@@ -3,7 +3,7 @@ import { emit } from '#/platform/events';
 import { FOLLOWED, type Notice, sendNotice } from '../notices';
 import { idIn, type Proof } from '../transport/receipt';
 import { type JsonReply, requestJSON, requireData } from '../transport/request';
-import { billSlots } from './slots';
+import type { BillDetail } from './records';
 
 /** How a change is called while it waits on the device. */
 interface WaitingForm {
@@ -48,6 +48,16 @@ export interface ChangedRecord {
   inspectionType?: string;
   isNew?: boolean;
 }
+
+/** What the offline store does for bills; the start of the client fills it in. */
+export const billSlots = {
+  /** Sends a change, or keeps it to be sent later. */
+  sendOrQueue: (_form: QueuedWrite, send: () => Promise<WriteReply>): Promise<WriteReply> => send(),
+  /** A record that was made here: as it waits, or by which id the server knows it since. */
+  madeHere: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
+  /** Hears that the server has changed or made a record, of which the device may keep a copy. */
+  changed: (_dataType: string, _record: ChangedRecord): void => undefined,
+};
 
 /** What a form has changed, or made: then the server's answer names it. */
 export const changedBy = (

@@ -2,20 +2,19 @@ import { t } from '#/core/i18n';
 import { type Id, isLocalId, localKey } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
-import { billSlots } from '#/services/bills/slots';
-import { changedBy } from '#/services/bills/write';
+import { billSlots, changedBy } from '#/services/bills/write';
 import { type Notice, sendNotice } from '#/services/notices';
 import type { QueryValues } from '#/services/transport/query';
 import { idIn, type Proof } from '#/services/transport/receipt';
 import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/transport/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/transport/restPlaceholders';
-import type { FormPage } from '../../forms/formPages';
+import type { FormPage } from '../formPages';
 import { refusalText } from '../refusals';
 import { serverRequests } from '../serverRequests';
+import { isSent } from '../states';
 import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
 import type { TaskQueue } from '../TaskQueue';
-import { isSent } from '../todoStates';
 import type { FileTask } from './fileTask';
 
 /** A form that was submitted without a network. Its `id` is the key by which the server knows it again. */

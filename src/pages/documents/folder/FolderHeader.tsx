@@ -8,9 +8,8 @@ import { RowMenu } from '#/widgets/RowMenu';
 import { doNewFolder } from '../actions/names';
 import { relocationTitle } from './chooseTarget';
 import { folderMenu } from './folderMenu';
-import type { Relocation } from './place';
+import type { ListContext, Relocation } from './place';
 import { actionsFor, additionsIn } from './rights';
-import type { ListContext } from './runAction';
 import type { useFolder } from './useFolder';
 
 interface Props {

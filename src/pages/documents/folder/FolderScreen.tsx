@@ -22,9 +22,9 @@ import { FileTile } from './FileTile';
 import { FolderHeader } from './FolderHeader';
 import { FolderRow } from './FolderRow';
 import { menuRow } from './menuTexts';
-import type { FolderPageName, FolderPlace, Relocation } from './place';
+import type { FolderPageName, FolderPlace, ListContext, Relocation } from './place';
 import { type Addition, actionsFor, actionsForAll, additionsIn, type EntryAction } from './rights';
-import { type ListContext, openFile, openFolder, runAction } from './runAction';
+import { openFile, openFolder, runAction } from './runAction';
 import { SelectionBar } from './SelectionBar';
 import { fileKey, useFolder } from './useFolder';
 

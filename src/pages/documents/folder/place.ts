@@ -1,6 +1,6 @@
 import { DOCTYPE_DOC, type DocType } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import { storage } from '#/core/session';
+import { type MaybeNavigator, storage } from '#/core/session';
 import type { DocFile, DocPrivilege, DocVersion } from '#/services/documents';
 
 export type OrderType = 'time' | 'NAME_CHN';
@@ -72,3 +72,11 @@ export const toFolderPlace = (given: Given = {}): FolderPlace => {
 
 /** The page that shows a folder, by the kind of list. */
 export type FolderPageName = 'DocProjectFileListView' | 'DocEnterpriseFileListView' | 'DocFileListView';
+
+export interface ListContext {
+  navigation: MaybeNavigator;
+  page: FolderPageName;
+  place: FolderPlace;
+  /** Of the folder, for the list of transfers. */
+  title: string;
+}

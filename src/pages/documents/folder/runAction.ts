@@ -1,4 +1,3 @@
-import type { MaybeNavigator } from '#/core/session';
 import { storage } from '#/core/session';
 import { DocEntry } from '#/preview';
 import type { DocFile } from '#/services/documents';
@@ -8,16 +7,8 @@ import { createTask } from '../actions/task';
 import { doDownload } from '../actions/transfers';
 import { ShareManager } from '../share/ShareManager';
 import { chooseTarget } from './chooseTarget';
-import type { FolderPageName, FolderPlace } from './place';
+import type { ListContext } from './place';
 import { deletesForGood, type EntryAction, rightsIn } from './rights';
-
-export interface ListContext {
-  navigation: MaybeNavigator;
-  page: FolderPageName;
-  place: FolderPlace;
-  /** Of the folder, for the list of transfers. */
-  title: string;
-}
 
 const previewOptions = ({ page, place }: ListContext, file: DocFile) => {
   const { containerId, moduleCode, baseUrl } = place;

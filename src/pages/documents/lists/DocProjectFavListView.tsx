@@ -17,8 +17,9 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doFavoriteCancel } from '../actions/batch';
 import { FolderRow } from '../folder/FolderRow';
+import type { ListContext } from '../folder/place';
 import { type FolderParams, toFolderPlace } from '../folder/place';
-import { type ListContext, openFile, openFolder } from '../folder/runAction';
+import { openFile, openFolder } from '../folder/runAction';
 import { SelectionBar } from '../folder/SelectionBar';
 import { fileKey } from '../folder/useFolder';
 

@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import type { ShareWay } from '#/platform/share';
 import { type DocShare, generateShareToken } from '#/services/documents';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
-import type { SharedFile } from './ShareManager';
 import { ShareTargets } from './ShareTargets';
+import type { SharedFile } from './send';
 
 export interface SharePanelProps {
   file: SharedFile;

@@ -1,24 +1,16 @@
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { prepareSharing, type ShareWay } from '#/platform/share';
 import { Unavailable } from '#/platform/unavailable';
-import type { DocFile, DocShare } from '#/services/documents';
+import type { DocShare } from '#/services/documents';
 import { toastServerMessage } from '#/services/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { popupHost } from '#/widgets/sheets/popupHost';
 import { SheetFrame } from '#/widgets/sheets/SheetFrame';
 import { ShareLinkPanel } from './ShareLinkPanel';
 import { ShareSettingsPanel } from './ShareSettingsPanel';
-import { sendShare, shareSettings, shareWX } from './send';
-
-export interface SharedFile {
-  containerId: Id;
-  fileId: Id;
-  moduleCode?: string;
-  fileData: Pick<DocFile, 'name' | 'folder'>;
-}
+import { type SharedFile, sendShare, shareSettings, shareWX } from './send';
 
 const host = popupHost({ position: 'bottom', closeOnResize: true }, (view) => <SheetFrame>{view}</SheetFrame>);
 

@@ -1,12 +1,20 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { copyText } from '#/platform/device/clipboard';
 import { type ShareWay, shareCard, shareText } from '#/platform/share';
 import { openUrl } from '#/platform/shell';
 import { getModuleInfoByCode } from '#/rights/modules';
-import { buildShareUrl, type DocShare } from '#/services/documents';
+import { buildShareUrl, type DocFile, type DocShare } from '#/services/documents';
 import { Toast } from '#/widgets/overlay/Toast';
+
+export interface SharedFile {
+  containerId: Id;
+  fileId: Id;
+  moduleCode?: string;
+  fileData: Pick<DocFile, 'name' | 'folder'>;
+}
 
 interface ShareSettings {
   /** Who shares decides on password, period and downloads. */

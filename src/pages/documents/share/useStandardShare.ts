@@ -3,7 +3,7 @@ import { dayFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type DocShare, generateStandardShareToken } from '#/services/documents';
 import { toastServerMessage } from '#/services/transport/tellFailure';
-import type { SharedFile } from './ShareManager';
+import type { SharedFile } from './send';
 
 interface ShareTerms {
   /** How many days the link is good for; none means for ever. */

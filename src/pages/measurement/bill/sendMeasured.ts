@@ -1,8 +1,8 @@
 import { type Id, isLocalId, localId, localKey } from '#/core/ids';
 import { storage } from '#/core/session';
-import { formPages } from '#/offline/forms/formPages';
 import { serverId } from '#/offline/forms/waitingForm';
 import { randomKey } from '#/offline/projectQueues';
+import { formPages } from '#/offline/projectQueues/formPages';
 import type { Written } from '#/services/bills/write';
 import {
   createSaveMeasurementInspection,

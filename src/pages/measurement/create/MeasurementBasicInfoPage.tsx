@@ -20,12 +20,12 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
+import { type ChosenBefore, lastPlace } from '../bill/lastPlace';
 import { beginBill } from '../bill/sendMeasured';
 import { measuredItems, saveChange, savedBill, useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
-import { basicFields, type ChosenBefore } from './basicFields';
+import { basicFields } from './basicFields';
 import type { ChosenItem } from './catalogue';
-import { lastPlace } from './lastPlace';
 
 interface Props {
   navigation: Navigator & FormNavigation;

@@ -24,27 +24,11 @@ import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
+import type { ChosenBefore, Works } from '../bill/lastPlace';
 import { fetchStandards } from '../record/standards';
 import { type ChosenItem, contentsOf } from './catalogue';
 import { getIntegrationElementType } from './elementType';
 import type { ItemListParams } from './MeasurementItemListPage';
-
-/** A kind of works that can be measured. */
-export interface Works {
-  id: Id;
-  name: string;
-}
-
-/** What the opener of the page has chosen already. */
-export interface ChosenBefore {
-  checkType?: DataEntry;
-  site?: Site;
-  relevantModel?: ModelElement;
-  relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
-  selectedPartial?: Works;
-  /** Without an element that says it itself. */
-  selectedElementType?: { elementTypeId: Id; name: string };
-}
 
 const checkType = (value?: DataEntry): Field =>
   viewField('DataDictionarySelectView', {

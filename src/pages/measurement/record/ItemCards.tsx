@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
+import { readingsKey, useUnsaved } from '../bill/keptReadings';
 import { ItemCard } from '../items/ItemCard';
-import { readingsKey, useUnsaved } from './keptReadings';
 
 interface Props {
   billId: Id;

@@ -7,6 +7,7 @@ import type {
   Verdict,
 } from '#/services/measurement';
 import { isMarked } from '../bill/drawingMarks';
+import type { KeptReadings } from '../bill/keptReadings';
 import {
   isMeasured,
   isMissing,
@@ -17,7 +18,6 @@ import {
   needsDesignValue,
   type Value,
 } from '../judging';
-import type { KeptReadings } from './keptReadings';
 
 interface AreaEntry {
   /** Stays with the area when those before it are taken away. */

@@ -1,16 +1,16 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { formPages } from '#/offline/forms/formPages';
 import { randomKey } from '#/offline/projectQueues';
+import { formPages } from '#/offline/projectQueues/formPages';
 import type { Written } from '#/services/bills/write';
 import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
 import { together, withRecords } from '#/services/measurementChanges';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
 import { saveChange } from '../bill/useMeasurement';
+import { keepReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
-import { keepReview, type useReview, waitingReview } from '../review/useReview';
 
 /** What is told of an item once it is saved; nothing where the server has it, as the next page shows. */
 const tellKept = ({ isQueued }: Written): string | undefined => (isQueued ? t('暂无网络，已保存在本机') : undefined);

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { logError } from '#/core/log';
+import { dropReadings, keepReadings } from '../bill/keptReadings';
 import type { ItemInput } from './ItemInput';
-import { dropReadings, keepReadings } from './keptReadings';
 
 /**
  * Writes every change to the device at once, one write after the other, so that whatever ends the client takes no more

@@ -4,9 +4,9 @@ import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { Toast } from '#/widgets/overlay/Toast';
-import { lastPlace } from '../create/lastPlace';
+import { hasUnsaved } from '../bill/keptReadings';
+import { lastPlace } from '../bill/lastPlace';
 import { judgeBill } from '../judging';
-import { hasUnsaved } from '../record/keptReadings';
 
 /** The pages on which one measurement is made; all of them close when it is submitted. */
 const flow = [

@@ -3,13 +3,13 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, Folded, RecordHead } from '#/records';
 import { headOf } from '../bill/lastReadings';
+import { useReview } from '../bill/useReview';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { ItemsTitle } from '../items/ItemsTitle';
 import { ItemCards } from '../record/ItemCards';
 import { useStandards } from '../record/MeasurementRecordListPage';
 import { openWithResult } from '../result/openResult';
 import { PassedBill } from './PassedBill';
-import { useReview } from './useReview';
 
 interface Props {
   navigation: Navigator;

@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import type { FormNavigation } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
-import { formPages } from '#/offline/forms/formPages';
+import { formPages } from '#/offline/projectQueues/formPages';
 import { DetailFrame, FormView, useRecordForm } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
@@ -16,16 +16,16 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { change } from '../bill/billActions';
+import { forgetReadings } from '../bill/keptReadings';
 import { closeBill } from '../bill/useMeasurement';
+import { keepReview, type Review, useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
-import { forgetReadings } from '../record/keptReadings';
 import { MeasuredItems } from '../result/MeasuredItems';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
 import { deadlineField, tellMissing } from '../result/rectifyFields';
 import { forgetSettled, useSettling, withSettled } from '../result/settledResult';
 import { PassedBill } from './PassedBill';
-import { keepReview, type Review, useReview, waitingReview } from './useReview';
 
 interface Props {
   navigation: Navigator & FormNavigation;

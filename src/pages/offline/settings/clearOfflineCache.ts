@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { clearDownloads } from '#/offline/projectQueues';
+import { clearDownloads } from '#/offline/clearCache';
 import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 

@@ -6,7 +6,7 @@ import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { type Field, refuseWithDialog, validData, wordsOf } from '#/forms/engine';
 import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/records';
-import type { FormRest } from '#/records/form/PassedRecord';
+import type { FormRest } from '#/records/form/useRecordForm';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
 import { serverMessage } from '#/services/transport/RequestError';

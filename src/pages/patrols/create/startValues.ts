@@ -2,7 +2,7 @@ import { type UsualAt, usualPeopleAt } from '#/bills/create';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
-import type { ReopenedForm } from '#/offline/forms/formPages';
+import type { ReopenedForm } from '#/offline/projectQueues/formPages';
 import { recordOf } from '#/records/form/recordOf';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
 import { loadLastPatrol, type OnlyBuilding } from './lastPatrol';

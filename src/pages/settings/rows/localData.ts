@@ -1,8 +1,9 @@
 import { LocalDataFileLoader } from '#/offline/answers';
 import { DirManager } from '#/offline/bimCache';
+import { clearCache } from '#/offline/clearCache';
 import { clearDownloaded, downloadedSize } from '#/offline/documentTransfers';
 import { modelsSize } from '#/offline/models';
-import { clearCache, isSent, TaskManager } from '#/offline/projectQueues';
+import { isSent, TaskManager } from '#/offline/projectQueues';
 import { clearCacheAll } from '#/services/responseCache';
 
 const MEGABYTE = 1024 * 1024;

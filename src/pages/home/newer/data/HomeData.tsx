@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useState } from 'react';
 import { sameId } from '#/core/ids';
-import type { ModuleRecord, Organisation } from '#/core/records';
+import type { ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
 import { prepareProject } from '#/rights/messages/prepareProject';
 import { noteHome } from '#/rights/modules';
@@ -10,11 +10,8 @@ import { type PortalTarget, standInOrganisation } from '#/services/tenant';
 import { useOrganisations } from '#/shell/organisations';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';
-import { rightsKey } from './orgMenu';
+import { type ChosenOrg, rightsKey } from './orgMenu';
 import { useTenantLook } from './tenantLook';
-
-/** An organisation as it is remembered. */
-export type ChosenOrg = Pick<Organisation, 'id' | 'type' | 'name'>;
 
 interface Menus {
   menuTree: MenuTree;

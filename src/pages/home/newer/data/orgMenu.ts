@@ -1,9 +1,11 @@
 import type { Id } from '#/core/ids';
-import type { ModuleRecord } from '#/core/records';
+import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { getHeldModules } from '#/services/newHome';
-import type { ChosenOrg } from './HomeData';
 import { type MenuTree, menuFor } from './menuTree';
+
+/** An organisation as it is remembered. */
+export type ChosenOrg = Pick<Organisation, 'id' | 'type' | 'name'>;
 
 /** The name under which the session keeps what an organisation may use. */
 export const rightsKey = ({ id, type }: ChosenOrg): Id => (type === storage.project ? id : storage.enterprise);

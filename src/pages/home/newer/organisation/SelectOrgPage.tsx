@@ -17,8 +17,8 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
-import type { ChosenOrg } from '../data/HomeData';
 import type { HomePortals } from '../data/menuTree';
+import type { ChosenOrg } from '../data/orgMenu';
 
 interface Params {
   /** For the apps the tree offers only projects: the level above them has a tab of its own. */

@@ -6,7 +6,8 @@ import type { BarViewProps } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { useBarTint } from '#/widgets/header/BarItem';
 import { loadIcon } from '#/widgets/icons/icons';
-import { type ChosenOrg, useHomeData } from '../data/HomeData';
+import { useHomeData } from '../data/HomeData';
+import type { ChosenOrg } from '../data/orgMenu';
 
 /** The name of an organisation in a header, which leads to the choice of another. */
 function OrgSelectTitleView({ orgData, onPress }: { orgData?: ChosenOrg; onPress: () => void }) {

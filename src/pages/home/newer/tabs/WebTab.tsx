@@ -6,8 +6,9 @@ import { findViewByKey } from '#/core/lookup';
 import { findModule } from '#/rights/modules';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '#/shell/menu';
 import { orDefault } from '../../main/ProjectMainPage';
-import { type ChosenOrg, useHomeData } from '../data/HomeData';
+import { useHomeData } from '../data/HomeData';
 import { placesOf } from '../data/menuTree';
+import type { ChosenOrg } from '../data/orgMenu';
 import { HomeTabFrame } from './HomeTabFrame';
 import { NoOrganisation } from './NoOrganisation';
 

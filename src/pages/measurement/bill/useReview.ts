@@ -12,12 +12,12 @@ import {
 import { withRecords } from '#/services/measurementChanges';
 import { isUnanswered, RequestError } from '#/services/transport/RequestError';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { MEASUREMENTS_CHANGED } from '../bill/changes';
-import { failedItems } from '../bill/lastReadings';
-import { waitingFor } from '../bill/loadBill';
-import { makeShared } from '../bill/shared';
-import { useMeasurement } from '../bill/useMeasurement';
 import { judgeItem } from '../judging';
+import { MEASUREMENTS_CHANGED } from './changes';
+import { failedItems } from './lastReadings';
+import { waitingFor } from './loadBill';
+import { makeShared } from './shared';
+import { useMeasurement } from './useMeasurement';
 
 /** The review of a bill after its last step; without an id it has not been begun on the server. */
 export interface Review extends Partial<MeasurementReview> {

@@ -1,9 +1,9 @@
 import { logError } from '#/core/log';
 import { exists, readFile } from '#/platform/storage/files';
 import { requestUrl } from '#/services/transport/request';
-import { countFiles } from '../fileTasks/store/fileFacts';
-import type { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
-import { replaceFile } from '../safeFiles';
+import { replaceFile } from '../../safeFiles';
+import { countFiles } from '../store/fileFacts';
+import type { OfflineFileStore } from '../store/OfflineFileStore';
 
 const ASK_SECONDS = 8;
 

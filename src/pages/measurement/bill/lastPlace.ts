@@ -1,7 +1,26 @@
 import { lastPlace as newestPlace, rememberPlace } from '#/bills/create';
-import { sameId } from '#/core/ids';
+import type { Site } from '#/choosers/places/levels';
+import { type Id, sameId } from '#/core/ids';
+import type { DataEntry } from '#/forms/requests';
+import type { DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
 import { LocalDataCacheProject } from '#/services/kept/localDataCache';
-import type { ChosenBefore } from './basicFields';
+
+/** A kind of works that can be measured. */
+export interface Works {
+  id: Id;
+  name: string;
+}
+
+/** What the opener of the page has chosen already. */
+export interface ChosenBefore {
+  checkType?: DataEntry;
+  site?: Site;
+  relevantModel?: ModelElement;
+  relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
+  selectedPartial?: Works;
+  /** Without an element that says it itself. */
+  selectedElementType?: { elementTypeId: Id; name: string };
+}
 
 const KEY = 'measurementPlace';
 

@@ -2,7 +2,7 @@ import { processUrlParams } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { ModuleRecord } from '#/core/records';
 import { Toast } from '#/widgets/overlay/Toast';
-import { LocalStaticServer, localUrlToWebUrl } from '../fileTasks/store/LocalStaticServer';
+import { LocalStaticServer, localUrlToWebUrl } from '../store/LocalStaticServer';
 import { loadPackage } from './loadPackage';
 import { type CompletePage, isComplete, pageOf } from './packageOptions';
 

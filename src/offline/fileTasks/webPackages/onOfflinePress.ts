@@ -7,7 +7,7 @@ import type { ModuleRecord } from '#/core/records';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { Toast } from '#/widgets/overlay/Toast';
-import { checkClient } from '../checkClient';
+import { checkClient } from '../../checkClient';
 import { type CompletePage, isComplete, pageOf } from './packageOptions';
 
 interface PressedItem {

@@ -3,10 +3,10 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { getModuleH5PackageVersion } from '#/services/webPackage';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type FileEngine, fileEngine } from '../fileTasks/engine';
-import { TaskProgressToastContent } from '../fileTasks/TaskProgressToastContent';
-import { createTask } from '../fileTasks/tasks/FileTaskFactory';
-import type { OfflineFileTask } from '../fileTasks/tasks/OfflineFileTask';
+import { type FileEngine, fileEngine } from '../engine';
+import { TaskProgressToastContent } from '../TaskProgressToastContent';
+import { createTask } from '../tasks/FileTaskFactory';
+import type { OfflineFileTask } from '../tasks/OfflineFileTask';
 import { currentTag, findWhole, noteWhole } from './freshness';
 import type { WebPackage } from './packageOptions';
 

@@ -7,7 +7,7 @@ import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecor
 import { getItem } from '#/platform/storage/keyValue';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { Toast } from '#/widgets/overlay/Toast';
-import { makeShared } from '../bill/shared';
+import { makeShared } from './shared';
 
 /** What was typed for an item and is not saved yet. It belongs to one person in one project. */
 export type KeptReadings = Pick<MeasurementItemRecord, 'measurementRecords' | 'designValues' | 'files' | 'isOk'>;

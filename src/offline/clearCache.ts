@@ -3,13 +3,13 @@ import { formKey } from '#/platform/storage/interruptedForm';
 import { recordKeys, recordText } from '#/platform/storage/keptRecord';
 import { MarkupOfflineStore } from '#/services/kept/MarkupOfflineStore';
 import { localIdsIn } from '#/services/transport/localIds';
-import { LocalDataFileLoader } from '../answers';
-import { LocalData } from '../fileStore';
-import { setProjectCached } from '../mode';
-import { clearModels } from '../models';
-import { projectQueues } from './ProjectQueues';
-import { TaskItemStates } from './states';
-import { isAwaited, isSent } from './todoStates';
+import { LocalDataFileLoader } from './answers';
+import { LocalData } from './fileStore';
+import { setProjectCached } from './mode';
+import { clearModels } from './models';
+import { projectQueues } from './projectQueues/ProjectQueues';
+import { isSent, TaskItemStates } from './projectQueues/states';
+import { isAwaited } from './projectQueues/todoStates';
 
 const WEEK = 7 * 24 * 3_600_000;
 
@@ -37,7 +37,7 @@ export const clearDownloads = async (): Promise<void> => {
     fileDataTask.taskItems.filter(({ id, mtime }) => mtime < Date.now() - WEEK && !inHand.has(id)),
   );
   await LocalDataFileLoader.clearDownloads();
-  const { clearAllBills } = await import('../bills/clearAllBills');
+  const { clearAllBills } = await import('./bills/clearAllBills');
   await clearAllBills((dataType, id) =>
     formDataTask.taskItems.some((form) => form.dataType === dataType && sameId(form.formId, id)),
   );
