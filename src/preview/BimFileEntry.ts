@@ -324,7 +324,7 @@ export const BimFileEntry = {
   },
 
   /** Opens the page on which a measurement is reviewed by measuring again. */
-  showMeasurementReviewCreatePage(navigation: MaybeNavigator, item: { value: object }): void {
+  showMeasurementReviewCreatePage(navigation: MaybeNavigator, item: { value: { id: Id } }): void {
     storage.pushNext(navigation, 'MeasurementReviewCreatePage', { item });
   },
 

@@ -40,6 +40,6 @@ export const openStandards = (navigation: Navigator, item: Checkpoint, source: S
   storage.pushNext(navigation, 'QualityStandardsPage', {
     qualityCheckpointId: item.id,
     qualityCheckpointName: item.name,
-    requirement: item.requirement,
+    requirement: item.requirement ?? undefined,
     ...source,
   });

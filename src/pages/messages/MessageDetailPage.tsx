@@ -7,9 +7,11 @@ import { AppText } from '#/widgets/AppText';
 import { Page } from '#/widgets/Page';
 import { MessageText } from './MessageText';
 
+type Texts = Pick<ShownMessage, 'messageTypeShow' | 'messageTimeShow' | 'contentShow'>;
+
 interface Props {
   navigation: Navigator;
-  route: { params?: { title?: string; item?: { value?: Partial<ShownMessage> } } };
+  route: { params?: { title?: string; item?: { value?: Partial<Texts> } } };
 }
 
 /** A message that is only text. */

@@ -53,10 +53,10 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
   const { name, colours } = stateOf(record?.state);
   const stateText = [t(name), record && isHeldBack(record, view) && t('未提交')].filter(Boolean).join(' · ');
   const linked = record?.parentId || record?.childId;
-  const openLinked = () =>
+  const openLinked = (questionId: Id) =>
     storage.replaceNext(navigation, 'SeasonInspectionProblemDetailPage', {
       ...place,
-      questionId: linked,
+      questionId,
       isCreateReviewRepair,
       isMonth,
     });
@@ -85,7 +85,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
                 showType: 'link',
                 leftTitle: record.parentId ? t('原流程信息:') : t('新流程信息:'),
                 content: linked && (checkText(record) || t('查看详情')),
-                onClick: openLinked,
+                onClick: () => linked && openLinked(linked),
               },
             ]}
           />

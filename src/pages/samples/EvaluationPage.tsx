@@ -232,7 +232,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
             ...place,
             evaluationId: ownId,
             evaluationType,
-            passed: values.passed,
+            passed: values.passed as boolean | undefined,
             qualityInspectionInfo: saved?.qualityInspectionInfo,
           });
       }}

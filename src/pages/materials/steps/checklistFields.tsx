@@ -16,7 +16,7 @@ import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { type ChecklistItem, listIn } from '../checklist';
 import { photos } from '../fields';
 
-const openStandards = ({ facilityId, facilityName }: FacilityInfo) => {
+const openStandards = ({ facilityId = '', facilityName }: FacilityInfo) => {
   Keyboard.dismiss();
   storage.pushNext(null, 'FacilityStandardsPage', { id: facilityId, name: facilityName });
 };

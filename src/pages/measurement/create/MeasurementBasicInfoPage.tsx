@@ -132,7 +132,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
         return false;
       }
       measurementsChanged();
-      return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begunIn(form) });
+      return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begunIn(form) as Id });
     },
   });
 

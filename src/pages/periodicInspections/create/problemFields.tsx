@@ -90,7 +90,7 @@ const checked = (form: Form, { traceId }: ProblemParams, isMonth: boolean): Fiel
         const chosen = field.value as ChosenType | undefined;
         const choose = () => {
           Keyboard.dismiss();
-          const { instituteCode, questionCategory } = form.loadData().values;
+          const { instituteCode, questionCategory } = form.loadData().values as Record<string, string | undefined>;
           if (!instituteCode) return Toast.info(t('请先选择责任单位'));
           storage.pushNext(null, questionCategory ? 'ProblemQuestionTypeListPage' : 'ProblemTypeListPage', {
             traceId,

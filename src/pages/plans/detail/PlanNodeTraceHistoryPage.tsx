@@ -10,7 +10,7 @@ import { Page } from '#/widgets/Page';
 export interface TraceHistoryParams<Item extends { id?: Id } = { id?: Id }> {
   /** Oldest first. */
   items?: Item[];
-  renderItem: (item: Item, index: number) => ReactElement;
+  renderItem(item: Item, index: number): ReactElement;
   renderHeader?: ReactNode;
   title?: string;
 }

@@ -68,7 +68,7 @@ export const NodeHeader = ({ node }: { node: PlanNode }) => {
 };
 
 /** Opens the page of a node. `type` is that of the list, for nodes that don't name their own. */
-export const openNode = ({ id, planId, type }: PlanNode, refreshData?: () => void) =>
+export const openNode = ({ id, planId = '', type }: PlanNode, refreshData?: () => void) =>
   storage.pushNext(null, 'ProcessNodeDetailPage', {
     params: { planId, taskId: id, projectId: storage.loadProject(), type },
     refreshData,

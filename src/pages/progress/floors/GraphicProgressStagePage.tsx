@@ -32,7 +32,10 @@ export default function GraphicProgressStagePage({ navigation, route }: Props) {
             outerStyle: inColumn.reading,
           }}
           onPressItem={(_info, { value }) => {
-            const { inspectionTypeId, inspectionTypeName } = value as Record<string, Id>;
+            const { inspectionTypeId, inspectionTypeName } = value as {
+              inspectionTypeId: Id;
+              inspectionTypeName: string;
+            };
             storage.replaceNext(navigation, 'GraphicProgressReportPage', {
               item: { ...item, inspectionTypeId: [inspectionTypeId], inspectionTypeName: [inspectionTypeName] },
               title,

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { font, lineHeight } from '#/core/tokens';
@@ -48,7 +49,7 @@ export default function GraphicProgressStageSummaryView(props: MenuDataProps) {
     without: ['inspectionTypeName'],
     convert: groupStageSummaryBySegment,
   });
-  const { inspectionTypeId, inspectionTypeName } = filter;
+  const { inspectionTypeId, inspectionTypeName } = filter as { inspectionTypeId?: Id[]; inspectionTypeName?: string[] };
   const fill = ({ id, name }: Segment) =>
     storage.pushNext(props.navigation, 'GraphicProgressReportPage', {
       item: { segmentId: id, inspectionTypeId, inspectionTypeName },

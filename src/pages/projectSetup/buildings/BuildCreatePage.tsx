@@ -37,7 +37,7 @@ export default function BuildCreatePage({ navigation, route }: StepPageProps<Set
       ]}
       send={async (values, _item, submitKey) => {
         const body = { presaleTime: '', openingTime: '', ...values, projectId };
-        const made: { buildItem?: SetupBuilding } = {};
+        const made = {} as { buildItem: SetupBuilding };
         if (item) {
           const texts = { busy: t('...'), done: t('更新楼栋成功'), failed: t('保存失败') };
           return perform(() => updateBuild(projectId, body, tenantId, item.id), texts);

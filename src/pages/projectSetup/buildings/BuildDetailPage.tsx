@@ -59,7 +59,7 @@ export default function BuildDetailPage({ navigation, route }: Props) {
     : {
         text: t('快速创建楼层'),
         tone: 'main',
-        onPress: () => storage.pushNext(navigation, 'FloorNumPage', { ...own, buildItem: record }),
+        onPress: () => storage.pushNext(navigation, 'FloorNumPage', { ...own, buildItem: record ?? item }),
       };
   return (
     <DetailFrame

@@ -56,11 +56,12 @@ export default function CorpDetailPage({ navigation, route }: Props) {
       storage.goBack(navigation, route.key);
   };
   const changePart = () =>
+    record &&
     storage.pushNext(navigation, 'CorpTypeListPage', {
       projectId,
       tenantId,
-      corpItem: record?.firm,
-      partner: record?.partner,
+      corpItem: record.firm,
+      partner: record.partner,
     });
   const question = { title: t('要将当前协作单位从项目中删除么？'), text: corpItem.coperationName, confirm: t('删除') };
   return (
