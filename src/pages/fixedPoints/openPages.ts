@@ -6,7 +6,6 @@ import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { isFollowed } from '#/offline/forms/isFollowed';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
-import { reachesServer } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
@@ -72,7 +71,6 @@ export const raiseBill = async (
   inspectionId: Id,
   { segmentName, treePathName: buildingName, description, files }: Finding,
 ): Promise<void> => {
-  if (!reachesServer()) return Toast.info(t('暂无网络，请稍后重试'));
   if (await isFollowed(({ visit }) => sameId(visit?.inspectionId, inspectionId))) {
     return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
   }
