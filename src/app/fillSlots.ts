@@ -15,7 +15,7 @@ import { formKey } from '#/platform/storage/interruptedForm';
 import { restart } from '#/platform/window/page';
 import { todoSlots } from '#/records/todo/slots';
 import { messageSlots } from '#/rights/messages/slots';
-import { billSlots } from '#/services/bills/write';
+import { billSlots } from '#/services/bills/slots';
 import { reachesServer } from '#/services/network/connection';
 import { pushSlots } from '#/services/push';
 import { requestSlots } from '#/services/transport/request';

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
 import * as api from './api/patrols';
-import { billSlots } from './bills/write';
+import { billSlots } from './bills/slots';
 import { requireData } from './transport/request';
 
 export * from './api/patrols';

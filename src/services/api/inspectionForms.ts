@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord } from '../bills';
-import type { Written } from '../bills/write';
+import type { Written } from '../bills/slots';
 import { read, readList, send } from '../transport/ask';
 
 /** What a form checks; its procedures are checked one after the other. */

@@ -4,7 +4,8 @@ import type { Notice } from '../notices';
 import type { JsonReply } from '../transport/request';
 import { type BillBody, type CreatedBill, waitingBill } from '.';
 import { type CatalogueEntry, checkTypes, findCheck } from './checkCatalogue';
-import { type Written, writeBill } from './write';
+import type { Written } from './slots';
+import { writeBill } from './write';
 
 const joined = (names: readonly (string | undefined)[], mark: string) => names.filter(Boolean).join(mark);
 const idsOf = (people: BillBody['reviewers']) => people?.map(({ userId }) => userId);

@@ -2,4 +2,4 @@ export * from './billRequests';
 export type { BillFilter } from './filter';
 export { getPlacedBills } from './placed';
 export * from './records';
-export { billSlots } from './write';
+export { billSlots } from './slots';

@@ -28,7 +28,7 @@ import {
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { isMe, isRectificationAssignment } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
-import type { Written } from '#/services/bills/write';
+import type { Written } from '#/services/bills/slots';
 import {
   createDeleteMeasurementInspection,
   type MeasurementInfo,

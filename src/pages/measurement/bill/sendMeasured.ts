@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { serverId } from '#/offline/forms/waitingForm';
 import { randomKey } from '#/offline/projectQueues';
 import { formPages } from '#/offline/projectQueues/formPages';
-import type { Written } from '#/services/bills/write';
+import type { Written } from '#/services/bills/slots';
 import {
   createSaveMeasurementInspection,
   createSubmitMeasurementInspection,

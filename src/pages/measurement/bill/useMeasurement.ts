@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { serverId } from '#/offline/forms/waitingForm';
-import type { Written } from '#/services/bills/write';
+import type { Written } from '#/services/bills/slots';
 import type { MeasurementBody, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';
 import { withChange } from '#/services/measurementChanges';
 import { RequestError } from '#/services/transport/request';

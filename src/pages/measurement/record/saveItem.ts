@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { randomKey } from '#/offline/projectQueues';
 import { formPages } from '#/offline/projectQueues/formPages';
-import type { Written } from '#/services/bills/write';
+import type { Written } from '#/services/bills/slots';
 import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
 import { together, withRecords } from '#/services/measurementChanges';
 import { measurementsChanged } from '../bill/changes';

@@ -15,7 +15,7 @@ import { uploadFailure } from '#/media/files/uploadFailure';
 import { ImageChooserView } from '#/media/ImageChooserView';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
-import type { Written } from '#/services/bills/write';
+import type { Written } from '#/services/bills/slots';
 import {
   createSubmitMeasurementRectification,
   type MeasurementBill,

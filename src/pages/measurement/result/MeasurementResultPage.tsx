@@ -7,7 +7,7 @@ import type { FormNavigation, Values } from '#/forms/engine';
 import { FormView, PassedRecord, type RecordAction, useRecordForm } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { FormRest, RecordFormParams } from '#/records/form/useRecordForm';
-import type { Written } from '#/services/bills/write';
+import type { Written } from '#/services/bills/slots';
 import { serverMessage } from '#/services/transport/RequestError';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';

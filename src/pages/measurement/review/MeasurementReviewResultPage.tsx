@@ -9,7 +9,7 @@ import { formPages } from '#/offline/projectQueues/formPages';
 import { DetailFrame, FormView, useRecordForm } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
-import type { Written } from '#/services/bills/write';
+import type { Written } from '#/services/bills/slots';
 import { editSubmitMeasurementReview, type MeasurementBill, type MeasurementItemRecord } from '#/services/measurement';
 import { serverMessage } from '#/services/transport/RequestError';
 import { FailedView } from '#/widgets/lists/FailedView';
