@@ -1,13 +1,31 @@
 import { useDispatch } from 'react-redux';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { AppDispatch } from '#/core/state';
-import { deleteData, moduleUpdateKey } from '#/services/moduleData';
-import { patrolPath } from '#/services/patrols';
+import { type AppDispatch, updateModuleData } from '#/core/state';
+import { perform } from '#/records';
+import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { type Written, writeBill } from '#/services/bills/write';
+import { moduleUpdateKey } from '#/services/moduleData';
+import { PATROL, patrolPath } from '#/services/patrols';
+import { refreshListAndNumber } from '#/services/todo';
 
-/** Deletes a record, so that all lists hear of it. */
+/** Deletes a record, or lets that wait for a network, so that all lists hear of it. */
 export function usePatrolRemoval() {
   const dispatch = useDispatch<AppDispatch>();
-  return (inspectionType: string, id: Id, onGone: () => void): Promise<void> =>
-    dispatch(deleteData(moduleUpdateKey, patrolPath(storage.loadProject(), inspectionType, id), {}, onGone));
+  return async (inspectionType: string, id: Id, onGone: () => void, words = ''): Promise<void> => {
+    const title = t('删除单据');
+    let reply: Written = {};
+    const remove = async () => {
+      reply = await writeBill(patrolPath(storage.loadProject(), inspectionType, id), {
+        method: 'DELETE',
+        waiting: { formId: id, dataType: PATROL, taskName: title, title, content: words },
+      });
+    };
+    if (!(await perform(remove, { busy: t('正在执行'), failed: t('删除失败！') }))) return;
+    tellSubmitted(reply, t('删除成功'));
+    refreshListAndNumber();
+    dispatch(updateModuleData(moduleUpdateKey, `D${Date.now()}`));
+    onGone();
+  };
 }

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
@@ -22,6 +23,7 @@ import { worksOffline } from '#/services/network/connection';
 import type { QueryValues } from '#/services/transport/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
+import { NoDataView } from '#/widgets/NoDataView';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
 import { offlineText } from '../lists/offlineText';
 import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
@@ -126,6 +128,7 @@ export function GroupDataListView(props: Props) {
       )}
       renderSectionHeaderView={({ section }) => <DateGroupHeaderView text={section.key} />}
       renderFooterView={() => <View style={{ height: 80 }} />}
+      renderEmptyView={() => <NoDataView text={worksOffline() ? offlineText() : t('暂无数据')} />}
       onRefresh={() => fetchData()}
       onEndReached={() => fetchData(latest.current.shown.page)}
     />

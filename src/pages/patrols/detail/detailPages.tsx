@@ -70,7 +70,9 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
       aside={detail && <PatrolHistory detail={detail} />}
       actions={
         waiting ?? [
-          ...(canDelete ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone))] : []),
+          ...(canDelete
+            ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone, bill.description))]
+            : []),
           ...(step ? [{ text: step.text, tone: 'main' as const, onPress: openStep }] : []),
         ]
       }
