@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { type AppDispatch, updateModuleData } from '#/core/state';
 import { perform } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
-import { type Written, writeBill } from '#/services/bills/write';
+import { writeBill } from '#/services/bills/write';
 import { moduleUpdateKey } from '#/services/moduleData';
 import { PATROL, patrolPath } from '#/services/patrols';
 import { refreshListAndNumber } from '#/services/todo';
@@ -15,7 +15,7 @@ export function usePatrolRemoval() {
   const dispatch = useDispatch<AppDispatch>();
   return async (inspectionType: string, id: Id, onGone: () => void, words = ''): Promise<void> => {
     const title = t('删除单据');
-    let reply: Written = {};
+    let reply: { isQueued?: boolean } = {};
     const remove = async () => {
       reply = await writeBill(patrolPath(storage.loadProject(), inspectionType, id), {
         method: 'DELETE',
