@@ -1,8 +1,10 @@
 import { Children, type ReactNode, type Ref } from 'react';
 import { type ScrollView, type ScrollViewProps, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, inColumn, space, wideWindow, column as widths } from '#/core/tokens';
+import { worksOffline } from '#/services/network/connection';
 import { RequestError } from '#/services/transport/RequestError';
 import { serverMessage } from '#/services/transport/request';
 import { FootBar } from '#/widgets/buttons/FootBar';
@@ -11,6 +13,7 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { RefreshScroll } from '#/widgets/lists/RefreshScroll';
+import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { CardAction } from './CardActions';
 
@@ -45,6 +48,14 @@ interface Props {
 const isTakenAway = (error: unknown) =>
   error instanceof RequestError && [403, 404].includes(error.response?.status ?? 0);
 
+/** Stands in place of a record. One that was not taken along into the offline mode does not come by asking again. */
+const Missing = ({ error, onRetry }: Pick<Props, 'error' | 'onRetry'>) =>
+  worksOffline() ? (
+    <NoDataView text={t('单据未缓存')} type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />
+  ) : (
+    <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
+  );
+
 /** The page of one record: its state decides the header and what can be done. */
 export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
   const { band, children, aside, scroll, floating, onRefresh, isLoading = false } = content;
@@ -61,7 +72,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
       />
       <PageHeader column={column} title={title} right={right} onBack={onBack} ground={headerColor} />
       {error && !hasRecord ? (
-        <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
+        <Missing error={error} onRetry={onRetry} />
       ) : hasRecord ? (
         <>
           <RefreshScroll

@@ -4,8 +4,6 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, type InfoRow, InfoRows, RecordHead, WaitingNotice } from '#/records';
 import type { BillDetail, BillInfo } from '#/services/bills';
-import { worksOffline } from '#/services/network/connection';
-import { NoDataView } from '#/widgets/NoDataView';
 import { type BillFeature, billActions, mayEdit, removeBill, stateOfBill, useBill } from '..';
 import { headOf } from '../headOf';
 import { BillHistory } from './BillHistory';
@@ -32,8 +30,6 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
   const { detail, error, retry } = useBill(feature, { ...value, projectId });
   const [isGone, setIsGone] = useState(false);
   const bill = detail?.inspectionInfo;
-  /** It was not taken along into the offline mode, and asking again would not help. */
-  const isLeftBehind = !detail && !!error && worksOffline();
   const type = bill?.inspectionType ?? value.inspectionType;
   const name = t(feature.types[type]?.name ?? '');
   const isOverdue = !!bill && feature.overdueInTitle.includes(bill.qcState);
@@ -65,12 +61,11 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
     <DetailFrame
       title={isOverdue ? `${name}(${t('已超期')})` : name}
       onBack={() => storage.goBack(navigation)}
-      error={isGone || isLeftBehind ? undefined : error}
+      error={isGone ? undefined : error}
       onRetry={retry}
       actions={detail ? actionsOf(detail) : []}
       aside={detail && <BillHistory feature={feature} detail={detail} />}
     >
-      {isLeftBehind && <NoDataView text={t('单据未缓存')} type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />}
       {detail && (
         <>
           <WaitingNotice dataType={feature.key} id={detail.inspectionInfo.id} />

@@ -53,6 +53,7 @@ export function MeasurementListView({ qcState, filter, keywords, readonly = fals
     [readonly],
   );
   const emptyText = () => {
+    if (filter && worksOffline()) return t('单据未缓存');
     if (keywords) return t('很抱歉，没有找到相关的内容');
     return readonly || storage.isSGDW() ? t('暂无数据') : t('暂无数据，点击“+”按钮新建');
   };
