@@ -31,14 +31,19 @@ export interface InfoRow {
   tip?: string;
 }
 
-/** Characters for which every row has room before its value. */
+/** Characters for which every row has room before its value, the colon among them. */
 const LETTERS = 5;
 /** A longer title stands out, rather than moving the values of all rows to the middle. */
-const MOST_LETTERS = 8;
+const MOST_LETTERS = 9;
+
+const labelled = (title: string) => (!title || /[:：]\s*$/.test(title) ? title : withColon(title));
 
 /** The room that the longest title needs, so that all values stand below each other. */
 export const lettersOf = (rows: readonly InfoRow[]): number =>
-  Math.max(LETTERS, ...rows.map(({ leftTitle = '' }) => leftTitle.length).filter((length) => length <= MOST_LETTERS));
+  Math.max(
+    LETTERS,
+    ...rows.map(({ leftTitle = '' }) => labelled(leftTitle).length).filter((length) => length <= MOST_LETTERS),
+  );
 
 const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean; strong?: boolean }) =>
   children && typeof children === 'object' ? (
@@ -50,8 +55,6 @@ const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean
       {children || '—'}
     </AppText>
   );
-
-const labelled = (title: string) => (!title || /[:：]\s*$/.test(title) ? title : withColon(title));
 
 interface FrameProps {
   title?: string;
