@@ -44,9 +44,9 @@ function daysBetween(first: string, last: string) {
   return days;
 }
 
-/** Rectified within its deadline, whose day still counts. */
+/** Rectified within its deadline, whose day still counts. What was sent back is not. */
 const isTimely = (bill: Bill) => {
-  const rectified = bill.steps.find(({ billType }) => billType === '整改');
+  const rectified = bill.qcState !== 'unrectified' && bill.steps.findLast(({ billType }) => billType === '整改');
   return !!rectified && !isDelayed({ ...bill, qcState: 'unrectified' }, rectified.commitTime);
 };
 
