@@ -9,6 +9,7 @@ import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
+import { BUILDING_NODES } from '../toDo';
 import { loadBuildingRights } from './BuildNodePage';
 import { NodePartList } from './NodePartList';
 
@@ -22,6 +23,7 @@ function DaysLeft({ projectId, buildingId }: Place) {
   const { record, error, retry } = useRecord({
     load: async () => ({ days: await getProjectCompleteTime(projectId, buildingId) }),
     query: { projectId, buildingId },
+    reloadOn: [BUILDING_NODES],
   });
   const { days } = record ?? {};
   if (error && !record) return <ListEnd error={error} onRetry={retry} />;

@@ -14,6 +14,7 @@ import { requireData } from '#/services/transport/request';
 import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { dayOf } from '../nodes/NodeFace';
+import { BUILDING_NODES } from '../toDo';
 
 const milestones = {
   zhuangjikaigong: '桩基开工一级节点',
@@ -65,6 +66,7 @@ export default function BuildInfoPage({ navigation, route }: Props) {
       return { standard, current, days, businessType };
     },
     query: place,
+    reloadOn: [BUILDING_NODES],
   });
   return (
     <DetailFrame

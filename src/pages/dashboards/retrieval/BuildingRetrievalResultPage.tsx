@@ -7,6 +7,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
+import { BUILDING_NODES } from '../toDo';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
 
 const toEntries = (found: readonly FoundProject[]): TreeEntry<FoundBuilding>[] =>
@@ -33,6 +34,7 @@ export default function BuildingRetrievalResultPage({ navigation, route }: Props
   const { record, error, retry } = useRecord({
     load: async (query) => ({ entries: toEntries(await searchBuildings(query)) }),
     query: route.params?.params ?? {},
+    reloadOn: [BUILDING_NODES],
   });
   const openBuilding = (building: FoundBuilding) => {
     const { contractorCode, contractorName, coperationCorpId, projectId, projectStageName, projectName } = building;
