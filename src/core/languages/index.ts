@@ -1,17 +1,11 @@
 import { platformName } from '#/platform/client';
 import { preferredLanguages } from '#/platform/device/language';
 import { BASE_CONFIG } from '../env';
-import { type LanguagePack, registerLanguagePack } from '../i18n';
+import { registerLanguagePack } from '../i18n';
 import { withPack } from './packs';
+import type { Language } from './speech';
 
-const translated = ['en', 'es'] as const;
-export type Language = (typeof translated)[number];
-
-/** Both are missing where they could not be loaded: the client then speaks Chinese. */
-export interface Speech {
-  engine?: typeof import('i18next');
-  pack?: LanguagePack;
-}
+const translated: Language[] = ['en', 'es'];
 
 /** A page address may name the language in "lang"; a phone has its own. */
 function chosenLanguage(): string {

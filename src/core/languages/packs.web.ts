@@ -1,5 +1,5 @@
 import { loadSharedBundle } from '#/platform/window/sharedBundle';
-import type { Language, Speech } from '.';
+import type { Language, Speech } from './speech';
 
 const load = async (language: Language): Promise<Speech> => {
   await loadSharedBundle();

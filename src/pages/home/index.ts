@@ -1,7 +1,7 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { homeSections } from './homeSections';
 import { newerHome } from './newer';
 import { part } from './part';
-import { homeSections } from './sections';
 
 /** The homes of a project and of the enterprise, and the pages that stand in their tabs. */
 export const home = {

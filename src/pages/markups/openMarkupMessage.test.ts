@@ -1,7 +1,7 @@
 import type { PageParams } from '#/core/session';
 import type { OpenableMessage } from '#/rights/messages/message';
 import { clientAndServer } from '#/services/testing/localServer';
-import type { CommentDraft } from './comment/CommentDraft';
+import type { CommentDraft } from './CommentDraft';
 import type { CommentTarget } from './target';
 
 const load = () => ({

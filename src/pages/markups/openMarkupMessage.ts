@@ -19,7 +19,7 @@ import { messageRead } from '#/services/messages';
 import { buildingIdIntegrationsLastSuccess } from '#/services/models';
 import { RequestError, requireData } from '#/services/transport/request';
 import { tellFailure } from '#/services/transport/tellFailure';
-import { CommentDraft } from './comment/CommentDraft';
+import { CommentDraft } from './CommentDraft';
 import type { CommentTarget, MarkupDocument } from './target';
 
 /** What the link of a markup message says about the document. */

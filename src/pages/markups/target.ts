@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { addMarkupCommentReply, addModelMarkupComment, type MarkupPlace, type MentionUser } from '#/services/markups';
-import type { CommentDraft } from './comment/CommentDraft';
+import type { CommentDraft } from './CommentDraft';
 
 /** Markups or their comments have changed: whoever shows them loads them again. */
 export const MARKUPS_CHANGED = 'markupsChanged';

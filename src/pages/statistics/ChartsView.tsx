@@ -11,8 +11,8 @@ import { loadAllStatisticsData, loadSupporters } from './actions';
 import type { StatisticsType } from './charts/chartTypes';
 import { chartTypesOf } from './charts/loadChart';
 import { PageOfCharts } from './charts/PageOfCharts';
-import { useCharts } from './charts/useCharts';
 import { StatisticsFilterBar } from './filters/StatisticsFilterBar';
+import { useCharts } from './useCharts';
 
 interface Props {
   type: StatisticsType;

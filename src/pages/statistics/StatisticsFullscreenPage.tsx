@@ -11,7 +11,7 @@ import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { StatisticsType } from './charts/chartTypes';
 import { PageOfCharts } from './charts/PageOfCharts';
-import { useCharts } from './charts/useCharts';
+import { useCharts } from './useCharts';
 
 interface Props {
   navigation: Navigator;

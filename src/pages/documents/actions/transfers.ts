@@ -10,8 +10,8 @@ import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
 import { reachesServer } from '#/services/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import type { FolderPlace } from '../folder/place';
-import type { Addition } from '../folder/rights';
+import type { FolderPlace } from '../place';
+import type { Addition } from '../rights';
 
 const placeOf = (folder: FolderPlace, folderName: string): TransferPlace => ({
   containerId: folder.containerId,

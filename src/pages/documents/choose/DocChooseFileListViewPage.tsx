@@ -14,9 +14,9 @@ import { RowMenu } from '#/widgets/RowMenu';
 import { FolderRow } from '../folder/FolderRow';
 import { orderEntries } from '../folder/folderMenu';
 import { menuRow } from '../folder/menuTexts';
-import type { FolderPlace } from '../folder/place';
 import { openFile } from '../folder/runAction';
 import { fileKey, useFolder } from '../folder/useFolder';
+import type { FolderPlace } from '../place';
 import type { FileChoice } from './choice';
 
 interface ChooseParams {

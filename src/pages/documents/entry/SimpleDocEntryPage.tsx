@@ -6,7 +6,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type DocVersion, getDocsFilesMeta } from '#/services/documents';
 import { toastServerMessage } from '#/services/transport/tellFailure';
-import type { FolderParams } from '../folder/place';
+import type { FolderParams } from '../place';
 import { VersionFolder } from './DocEntryPage';
 import { openRoot, storeOfModule } from './stores';
 

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { getMenuInfoById, getModuleInfoByCode } from '#/rights/modules';
 import { type DocVersion, getDocsRoot, getDocsVersions } from '#/services/documents';
-import { type FolderPlace, toFolderPlace } from '../folder/place';
+import { type FolderPlace, toFolderPlace } from '../place';
 
 /** Where the documents of a module lie. */
 interface DocStore {

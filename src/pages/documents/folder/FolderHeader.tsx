@@ -6,10 +6,10 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doNewFolder } from '../actions/names';
+import type { ListContext, Relocation } from '../place';
+import { actionsFor, additionsIn } from '../rights';
 import { relocationTitle } from './chooseTarget';
 import { folderMenu } from './folderMenu';
-import type { ListContext, Relocation } from './place';
-import { actionsFor, additionsIn } from './rights';
 import type { useFolder } from './useFolder';
 
 interface Props {

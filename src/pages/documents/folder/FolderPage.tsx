@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
+import { type FolderPageName, type FolderParams, toFolderPlace } from '../place';
 import { FolderScreen } from './FolderScreen';
-import { type FolderPageName, type FolderParams, toFolderPlace } from './place';
 
 interface Props {
   navigation: Navigator;

@@ -7,9 +7,9 @@ import { toastServerMessage } from '#/services/transport/tellFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { doCopyto, doMoveto } from '../actions/batch';
-import type { FolderParams, FolderPlace, ListContext, Relocation } from './place';
+import type { FolderParams, FolderPlace, ListContext, Relocation } from '../place';
+import { actionsFor, rightsIn } from '../rights';
 import { RefusedFiles } from './RefusedFiles';
-import { actionsFor, rightsIn } from './rights';
 
 /** Opens the root, from where the user walks to the folder that the files shall go to. */
 function openTargets({ navigation, page, place }: ListContext, relocation: Relocation): void {

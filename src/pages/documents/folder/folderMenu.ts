@@ -4,7 +4,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { fileTask } from '#/offline/documentTransfers';
 import { isClientOffline, reachesServer } from '#/services/network/connection';
 import type { MenuRow } from '#/widgets/RowMenu';
-import type { FolderPageName, FolderPlace, Order, OrderType } from './place';
+import type { FolderPageName, FolderPlace, Order, OrderType } from '../place';
 
 interface Entry extends MenuRow {
   run: () => void;

@@ -5,10 +5,10 @@ import { doDelete, doFavorite } from '../actions/batch';
 import { doRename } from '../actions/names';
 import { createTask } from '../actions/task';
 import { doDownload } from '../actions/transfers';
+import type { ListContext } from '../place';
+import { deletesForGood, type EntryAction, rightsIn } from '../rights';
 import { ShareManager } from '../share/ShareManager';
 import { chooseTarget } from './chooseTarget';
-import type { ListContext } from './place';
-import { deletesForGood, type EntryAction, rightsIn } from './rights';
 
 const previewOptions = ({ page, place }: ListContext, file: DocFile) => {
   const { containerId, moduleCode, baseUrl } = place;

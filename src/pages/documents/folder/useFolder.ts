@@ -4,7 +4,7 @@ import { documentsChanged } from '#/offline/documentTransfers';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { useReconnects } from '#/widgets/media/useReconnects';
-import type { FolderPlace, Order, OrderType } from './place';
+import type { FolderPlace, Order, OrderType } from '../place';
 
 export const fileKey = (file: unknown): string => String((file as { fileId: Id }).fileId);
 

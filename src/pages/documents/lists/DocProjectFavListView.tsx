@@ -17,11 +17,11 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doFavoriteCancel } from '../actions/batch';
 import { FolderRow } from '../folder/FolderRow';
-import type { ListContext } from '../folder/place';
-import { type FolderParams, toFolderPlace } from '../folder/place';
 import { openFile, openFolder } from '../folder/runAction';
 import { SelectionBar } from '../folder/SelectionBar';
 import { fileKey } from '../folder/useFolder';
+import type { ListContext } from '../place';
+import { type FolderParams, toFolderPlace } from '../place';
 
 interface Props {
   navigation: Navigator;

@@ -12,8 +12,8 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doClear, doDestroy, doRecovery } from '../actions/batch';
 import { FolderRow } from '../folder/FolderRow';
-import { type FolderParams, toFolderPlace } from '../folder/place';
 import { fileKey } from '../folder/useFolder';
+import { type FolderParams, toFolderPlace } from '../place';
 
 interface Props {
   navigation: Navigator;

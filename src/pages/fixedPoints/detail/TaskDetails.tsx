@@ -5,9 +5,8 @@ import { HistoryEntry, type InfoRow, InfoRows, InspectionProgressItemView } from
 import { predicates } from '#/rights/predicates';
 import type { FixPointDetail } from '#/services/fixedPoints';
 import { openBill } from '../openPages';
-import { pointRows } from '../record/PointRows';
-import { BICYCLES } from '../record/visitFields';
 import { getShowDate, isSubmitted, STATE_RESULT_NORMAL, STATE_RESULT_NOT_NORMAL } from '../tasks';
+import { BICYCLES, pointRows } from './PointRows';
 
 const results: Record<string, { text: string; colours: (typeof stateTag)['done' | 'act'] } | undefined> = {
   [STATE_RESULT_NORMAL]: { text: '正常', colours: stateTag.done },

@@ -8,10 +8,8 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { ImageChooserView } from '#/media/ImageChooserView';
 import type { FixedPoint, PointRecord } from '#/services/fixedPoints';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { PointRows } from './PointRows';
+import { BICYCLES, PointRows } from '../detail/PointRows';
 
-/** What is counted where electric bicycles are parked. */
-export const BICYCLES = '电动车巡视';
 const MOST = 10_000_000;
 const MAX_PHOTOS = 3;
 

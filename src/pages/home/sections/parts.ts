@@ -1,11 +1,12 @@
 /** The sections and bands of home pages. They load in one go, with the first of them. */
-export { MyFavoriteApps } from '../favourites/MyFavoriteApps';
+
 export { SectionHeaderDefaultView, SectionHeaderDefaultViewV5 } from './bands/SectionHeaderDefaultView';
 export { SectionHeaderEnterpriseView } from './bands/SectionHeaderEnterpriseView';
 export { SectionSetsView } from './bands/SectionSetsView';
 export { EmptyView, Space5View, Space10View, Space20View } from './bands/spacers';
 export { SectionApprovalView } from './cards/SectionApprovalView';
 export { SectionTaskApprovalView } from './cards/SectionTaskApprovalView';
+export { MyFavoriteApps } from './favourites/MyFavoriteApps';
 export { AppSection } from './grids/AppSection';
 export {
   SectionGridItemsView,

@@ -1,7 +1,7 @@
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { longestComment } from './mentions';
+import { longestComment } from '../mentions';
 
 /** How much of a comment's room is used. */
 export const CommentCounter = ({ count }: { count: number }) => (

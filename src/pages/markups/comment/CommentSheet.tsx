@@ -7,9 +7,9 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { popupHost } from '#/widgets/sheets/popupHost';
 import { SheetFrame } from '#/widgets/sheets/SheetFrame';
+import type { CommentDraft } from '../CommentDraft';
 import type { CommentTarget } from '../target';
 import { CommentCounter } from './CommentCounter';
-import type { CommentDraft } from './CommentDraft';
 import { MentionInput } from './MentionInput';
 import { useSend } from './useSend';
 

@@ -7,10 +7,10 @@ import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
+import type { CommentDraft } from '../CommentDraft';
 import { openMentionPicker } from '../people/openMentionPicker';
 import type { CommentTarget } from '../target';
 import { CommentCounter } from './CommentCounter';
-import type { CommentDraft } from './CommentDraft';
 import { MentionInput } from './MentionInput';
 import { useSend } from './useSend';
 

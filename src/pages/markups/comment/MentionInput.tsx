@@ -1,8 +1,8 @@
 import { TextInput } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { AppText } from '#/widgets/AppText';
+import { toRuns } from '../mentions';
 import type { MentionInputProps } from './mentionInputProps';
-import { toRuns } from './mentions';
 import { useMentionInput } from './useMentionInput';
 
 /** The field for a comment, in which the people whom it mentions stand out. */

@@ -1,5 +1,5 @@
 import type { StyleProp, TextStyle } from 'react-native';
-import type { CommentDraft } from './CommentDraft';
+import type { CommentDraft } from '../CommentDraft';
 
 export interface MentionInputProps {
   draft: CommentDraft;

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import type { TextInputProps } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, maxFontScale } from '#/core/tokens';
+import { longestComment } from '../mentions';
 import type { MentionInputProps } from './mentionInputProps';
-import { longestComment } from './mentions';
 
 /** What the field is on every device; only phones show mentions in colour. */
 export function useMentionInput({ draft, onChange, style }: MentionInputProps): TextInputProps {

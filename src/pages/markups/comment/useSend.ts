@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { toastServerMessage } from '#/services/transport/tellFailure';
+import type { CommentDraft } from '../CommentDraft';
 import { type CommentTarget, sendComment } from '../target';
-import type { CommentDraft } from './CommentDraft';
 
 /** Sends a comment, once however often it is pressed. One that is refused stays where it was written. */
 export function useSend(target: CommentTarget, draft: CommentDraft, onSent: () => void): () => Promise<void> {

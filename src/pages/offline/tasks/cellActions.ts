@@ -15,8 +15,8 @@ import type { Report } from '#/offline/runner';
 import { worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
-import { openTodo } from '../todos/openTodo';
 import { lossOf } from './bulkActions';
+import { openTodo } from './openTodo';
 
 const { confirmAction } = OfflineModeSwitch;
 

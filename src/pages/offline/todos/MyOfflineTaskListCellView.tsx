@@ -9,8 +9,8 @@ import { worksOffline } from '#/services/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { taskIcon } from '../taskIcon';
+import { openTodo, type TodoAction } from '../tasks/openTodo';
 import type { TaskCellProps } from '../tasks/TaskListView';
-import { openTodo, type TodoAction } from './openTodo';
 
 const { isEqual, taskPending, syncWaiting, synchronized, syncFailed } = TaskItemStates;
 const kept = 'icon_setting_offline_finished';

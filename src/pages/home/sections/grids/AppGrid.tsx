@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { type MenuEntry, type MenuNavigation, useItemEntry } from '#/shell/menu';
 import { AppTile } from '#/shell/menu/tiles/AppTile';
 import { useTileLayout } from '#/shell/menu/tiles/tileLayout';
-import { FavouriteMenu } from '../../favourites/FavouriteMenu';
+import { FavouriteMenu } from '../favourites/FavouriteMenu';
 
 interface Props {
   entries: MenuEntry[];

@@ -1,8 +1,8 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
-import { part } from '../part';
+import { part } from './part';
 
 const favouritesSettings = lazyPage(async () => ({
-  default: (await import('../favourites/MyFavoriteAppsSettingPage')).MyFavoriteAppsSettingPage,
+  default: (await import('./sections/favourites/MyFavoriteAppsSettingPage')).MyFavoriteAppsSettingPage,
 }));
 
 /** What a menu can place on a home page by name, and the choice of the favourite apps. */

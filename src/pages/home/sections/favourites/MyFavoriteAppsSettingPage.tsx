@@ -8,8 +8,8 @@ import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { TabBar } from '#/widgets/tabs/TabBar';
-import { DragGrid } from '../sections/sorting/DragGrid';
-import { SortingScrollView } from '../sections/sorting/SortingScrollView';
+import { DragGrid } from '../sorting/DragGrid';
+import { SortingScrollView } from '../sorting/SortingScrollView';
 import { AppRow, rowHeight } from './AppRow';
 import { appGroups, favouriteApps } from './favouriteApps';
 

@@ -6,12 +6,12 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { loadModuleRights } from '#/records/menuLists/configuration';
-import { loadSingleStatisticsData } from '../actions';
-import { share } from '../share/share';
-import { recordIn, slices } from '../state';
-import { billsBehind } from './billsBehind';
-import type { StatisticsType } from './chartTypes';
-import { callOf } from './PageOfCharts';
+import { loadSingleStatisticsData } from './actions';
+import { billsBehind } from './charts/billsBehind';
+import type { StatisticsType } from './charts/chartTypes';
+import { callOf } from './charts/PageOfCharts';
+import { share } from './share/share';
+import { recordIn, slices } from './state';
 
 interface Chosen {
   chartType: string;

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { useViewOrder } from '#/core/viewOrder';
 import { type MenuEntry, type SectionViewProps, useItemEntry } from '#/shell/menu';
 import { SectionCard } from '#/shell/menu/tiles/SectionCard';
-import { SortableApps } from '../sections/grids/SortableApps';
+import { SortableApps } from '../grids/SortableApps';
 import { favouriteApps } from './favouriteApps';
 
 /** Stands where the favourites will be. */

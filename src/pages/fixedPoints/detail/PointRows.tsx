@@ -4,6 +4,9 @@ import { color } from '#/core/tokens';
 import { InfoRows } from '#/records';
 import type { FixedPoint } from '#/services/fixedPoints';
 
+/** The kind of point where electric bicycles are parked, and counted. */
+export const BICYCLES = '电动车巡视';
+
 /** Where a visit goes. */
 export const pointRows = ({ name, pointTypeName, segmentName, treePathName }: FixedPoint) => [
   { leftTitle: t('巡视点名称:'), content: name },
