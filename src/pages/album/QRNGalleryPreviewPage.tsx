@@ -6,9 +6,9 @@ import { MediaViewer } from '#/widgets/media/MediaViewer';
 import type { AlbumPhoto } from './photos';
 
 interface Params {
-  photos: AlbumPhoto[];
+  photos: readonly AlbumPhoto[];
   index: number;
-  address: (photo: AlbumPhoto) => Promise<string>;
+  address(photo: AlbumPhoto): Promise<string>;
 }
 
 function Photo({ photo, address }: { photo?: AlbumPhoto } & Pick<Params, 'address'>) {
