@@ -8,6 +8,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields, wordsOf } from './engine';
+import { dayLine } from './plainFields';
 import { viewField } from './viewField';
 
 afterEach(() => act(Toast.hide));
@@ -132,6 +133,21 @@ test('a row offers what belongs to the choice above it', async () => {
     form.setValue('type', 'construction');
   });
   expect(await screen.findByText('二标段')).toBeTruthy();
+});
+
+test('a day is taken away only where a record may be without one', () => {
+  const value = dayFromToday(0).getTime();
+  const form = draw([
+    dayLine('recordDate', { title: '记录日期', value }),
+    dayLine('openingTime', { title: '开盘日期', value, canClear: true }),
+  ]);
+  const press = (text: string) => fireEvent.press(screen.getByText(text), { preventDefault: () => undefined });
+  press('记录日期');
+  expect(screen.queryByText('清除')).toBeNull();
+  press('确定');
+  press('开盘日期');
+  press('清除');
+  expect(form.loadData().values).toEqual({ recordDate: value, openingTime: null });
 });
 
 test('phrases join what was typed, and both are shown and sent', () => {

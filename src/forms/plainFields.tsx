@@ -65,7 +65,7 @@ export const textLine = (dataKey: string, { title, value, required = false, chec
 
 interface DayOptions
   extends Omit<TextOptions, 'value'>,
-    Pick<ComponentProps<typeof QRNDatePicker>, 'dateType' | 'timeType' | 'disabled' | 'configDateScope'> {
+    Pick<ComponentProps<typeof QRNDatePicker>, 'dateType' | 'timeType' | 'disabled' | 'configDateScope' | 'canClear'> {
   value?: Time;
   /** How the record names the day; without a pattern in milliseconds. */
   sentAs?: string;
@@ -84,12 +84,12 @@ export const dayLine = (dataKey: string, { title, value, required, sentAs, ...pi
         date={field.value as Time}
         showDefaultDate={false}
         placeHolder={required ? t('必填项') : t('请选择')}
-        canClear={!required}
-        onDateChange={(date) => change(date?.getTime() ?? null)}
+        // Nothing would leave a stored day as it is.
+        onDateChange={(date) => change(date?.getTime() ?? '')}
       />
     </RequiredStarView>
   ),
-  convert: (day) => ({ [dataKey]: day && sentAs ? formatDate(day as Time, sentAs) : day }),
+  convert: (day) => ({ [dataKey]: (day && sentAs ? formatDate(day as Time, sentAs) : day) || null }),
 });
 
 /** Yes or no. */

@@ -13,7 +13,7 @@ import type { SetupParams } from '../params';
 const dayText = (day: unknown) => (day ? formatDate(day as Time, 'yyyy-MM-dd').replaceAll('-0', '-') : '');
 
 const day = (dataKey: string, title: string, value?: number | string): Field => ({
-  ...dayLine(dataKey, { title, value: value ? toDate(value)?.getTime() : undefined }),
+  ...dayLine(dataKey, { title, value: value ? toDate(value)?.getTime() : undefined, canClear: true }),
   convert: (chosen) => ({ [dataKey]: dayText(chosen) }),
 });
 

@@ -70,7 +70,7 @@ export const furtherFields = (record: ProjectRecord): Field[] => [
     value: chosen(record.projectStatusCode, record.projectStatusName),
     load: async () => record.stateItems ?? [],
   }),
-  ...dayKeys.map((key) => dayLine(key, { title: t(days[key]), value: record[key] })),
+  ...dayKeys.map((key) => dayLine(key, { title: t(days[key]), value: record[key], canClear: true })),
 ];
 
 const createdKeys = ['code', 'name', 'projectName', 'projectTypeCode', 'regionCode', 'parentDeptId'] as const;
