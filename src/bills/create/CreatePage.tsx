@@ -10,7 +10,7 @@ import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { CreatedBill } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
@@ -167,7 +167,7 @@ function LoadedForm<Params extends CreateParams>(
   const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
   const [rest, setRest] = useState<FormRest>(params);
   // A form that is open stays, whatever becomes of a later load.
-  if (!loaded) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  if (!loaded) return <PendingView error={error} onRetry={retry} />;
   const { detail } = loaded;
   if (detail && !next && !isChangeable(detail, params.item?.value.qcState === QC_STATE_STAGED)) {
     return (

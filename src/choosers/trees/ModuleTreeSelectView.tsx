@@ -6,12 +6,11 @@ import type { MaybeNavigator } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { color, inColumn } from '#/core/tokens';
 import { nodeId, type TreeNode, type TreeRow } from '#/core/tree';
+import { PendingView } from '#/services/network/PendingView';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { SearchField } from '#/widgets/search/SearchField';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { type TreeItemProps, TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
@@ -69,8 +68,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...prop
   const entries = useMemo(() => tree?.items.map((row) => ({ ...row, key: nodeId(tree, row.node) })), [tree]);
   const chosenIds = useMemo(() => new Set(tree && chosen?.map((node) => nodeId(tree, node))), [tree, chosen]);
 
-  if (error) return <FailedView error={error} onRetry={load} />;
-  if (!tree || !entries || !chosen) return <LoadingView />;
+  if (error || !tree || !entries || !chosen) return <PendingView error={error} onRetry={load} />;
 
   const search = (text: string) => {
     setKeywords(text);

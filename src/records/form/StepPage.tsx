@@ -4,13 +4,13 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '#/forms/engine';
-import { RequestError, serverMessage } from '#/services/transport/RequestError';
+import { PendingView } from '#/services/network/PendingView';
+import { RequestError } from '#/services/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import type { RecordAction } from '#/widgets/buttons/recordActions';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -200,8 +200,7 @@ export function StepView<Detail>({
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
   // A form that is open stays, whatever becomes of a later load.
-  if (!detail)
-    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
+  if (!detail) return <PendingView error={error} onRetry={retry} />;
   const state = isTaken ? undefined : passedTo?.(detail);
   if (state === undefined) {
     return (

@@ -5,12 +5,11 @@ import { storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
 import { FootBar, InfoHeading, InfoRows } from '#/records';
 import { getGarageInfo } from '#/services/dashboards/weeklyReports';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { RefreshScroll } from '#/widgets/lists/RefreshScroll';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { AnalysisHeader, useReportStage } from './AnalysisHeader';
 import { GARAGE } from './GarageEditPage';
 
@@ -22,7 +21,7 @@ function GarageReport({ projectId }: { projectId: Id }) {
     reload,
     isLoading,
   } = useRecord({ load: getGarageInfo, query: { projectId }, reloadOn: [GARAGE] });
-  if (!garage) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  if (!garage) return <PendingView error={error} onRetry={retry} />;
   const { files = [], constructionProcess = [] } = garage;
   return (
     <>

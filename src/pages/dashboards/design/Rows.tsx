@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 /** Each list loads by itself, so that one failure leaves the others in sight. */
 export const useRows = <Row,>(load: () => Promise<Row[]>) =>
@@ -16,4 +15,4 @@ interface Props<Row> {
 
 /** What is made of a list, once it is there. */
 export const Rows = <Row,>({ of: { record, error, retry }, children }: Props<Row>) =>
-  record ? children(record.rows) : error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  record ? children(record.rows) : <PendingView error={error} onRetry={retry} />;

@@ -2,10 +2,9 @@ import { ItemRow } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { type FoundBuilding, type FoundProject, searchBuildings } from '#/services/dashboards/buildingPlans';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { BUILDING_NODES } from '../toDo';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
@@ -45,7 +44,7 @@ export default function BuildingRetrievalResultPage({ navigation, route }: Props
     });
   };
   const content = () => {
-    if (!record) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    if (!record) return <PendingView error={error} onRetry={retry} />;
     if (!record.entries.length) return <NoDataView text={t('很抱歉，没有找到相关的内容')} />;
     return (
       <FoldingTree

@@ -5,10 +5,9 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { FootBar } from '#/records';
 import { type BuildingTreeProject, getAllBuildings } from '#/services/dashboards/buildingPlans';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
 import type { ChosenBuilding } from './conditions';
@@ -62,7 +61,7 @@ export default function SelectBuildPage({ navigation, route }: Props) {
       return others.length < before.length ? others : [...before, building];
     });
   const content = () => {
-    if (!record) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    if (!record) return <PendingView error={error} onRetry={retry} />;
     if (!record.entries.length) return <NoDataView />;
     return (
       <FoldingTree

@@ -6,13 +6,11 @@ import { AboveBar, CreateBar } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { type FacilityCategory, getFacilities, getFacilityTypes } from '#/services/materials';
 import { reachesServer } from '#/services/network/connection';
-import { serverMessage } from '#/services/transport/request';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useReconnects } from '#/widgets/media/useReconnects';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
@@ -61,8 +59,7 @@ function FacilityNameListView({ top, filterKey, onChoose }: ListProps) {
     query: null,
     reloadOn: [DICTIONARY_CHANGED],
   });
-  if (!record)
-    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
+  if (!record) return <PendingView error={error} onRetry={retry} />;
   const { categories, entries, rootId } = record;
   if (!entries.length) return <NoDataView text={t('暂无数据')} />;
   return (

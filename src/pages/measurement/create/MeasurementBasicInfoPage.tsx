@@ -12,9 +12,9 @@ import {
   type MeasurementBaseInfo,
   type MeasurementBody,
 } from '#/services/measurement';
+import { PendingView } from '#/services/network/PendingView';
 import { serverMessage } from '#/services/transport/request';
 import { tellFailure } from '#/services/transport/tellFailure';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
@@ -80,8 +80,7 @@ function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; ch
     if (isPassed) onPassed();
   }, [isPassed, onPassed]);
   if (isHandedIn) return <PassedRecord state={t('已提交')} />;
-  if (!bill)
-    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
+  if (!bill) return <PendingView error={error} onRetry={retry} />;
   if (!isPassed) return children;
   return (
     <PassedRecord state={toQcStateShow(bill.inspectionInfo)}>

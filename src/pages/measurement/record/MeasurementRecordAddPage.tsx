@@ -10,9 +10,9 @@ import { waitForUploads } from '#/forms/engine/unsentFiles';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import type { MeasurementItemRecord } from '#/services/measurement';
+import { PendingView } from '#/services/network/PendingView';
 import { serverMessage } from '#/services/transport/request';
 import { tellFailure } from '#/services/transport/tellFailure';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -135,8 +135,7 @@ function Measuring({ navigation, route, records, drawing, error, retry, save }: 
   const [record, next] = records?.slice(index, index + 2) ?? [];
   const close = () => storage.goBack(navigation, route.key);
   const content = () => {
-    if (error) return <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} />;
-    if (!record || index < 0) return <LoadingView />;
+    if (error || !record || index < 0) return <PendingView error={error} onRetry={retry} />;
     return (
       <ItemLoader
         key={itemId}

@@ -8,8 +8,7 @@ import { FormView, PassedRecord, type RecordAction, useRecordForm } from '#/reco
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { FormRest, RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/slots';
-import { serverMessage } from '#/services/transport/RequestError';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
@@ -120,8 +119,7 @@ export default function MeasurementResultPage(props: Props) {
   const [isTaken, setIsTaken] = useState(false);
   const [rest, setRest] = useState<FormRest>(route.params);
   const content = () => {
-    if (!bill)
-      return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
+    if (!bill) return <PendingView error={error} onRetry={retry} />;
     const { inspectionInfo: info } = bill;
     if (isTaken || info.qcState === QC_STATE_STAGED) {
       // Another verdict asks for other fields.

@@ -11,8 +11,7 @@ import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/slots';
 import { editSubmitMeasurementReview, type MeasurementBill, type MeasurementItemRecord } from '#/services/measurement';
-import { serverMessage } from '#/services/transport/RequestError';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { change } from '../bill/billActions';
@@ -101,8 +100,7 @@ export default function MeasurementReviewResultPage(props: Props) {
   const { bill, isPassed, review, records, error, retry } = useReview(route.params.id);
   const [isTaken, setIsTaken] = useState(false);
   const content = () => {
-    if (error) return <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} />;
-    if (!bill || !records || !review) return <LoadingView />;
+    if (error || !bill || !records || !review) return <PendingView error={error} onRetry={retry} />;
     // Another verdict asks for other fields.
     const key = String(judgeBill(records));
     return <ReviewForm key={key} {...props} {...{ bill, review, records }} onTaken={() => setIsTaken(true)} />;

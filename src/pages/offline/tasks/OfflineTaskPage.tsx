@@ -4,12 +4,11 @@ import { t } from '#/core/i18n';
 import { inColumn } from '#/core/tokens';
 import type { TaskQueue } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
+import { PendingView } from '#/services/network/PendingView';
 import type { MenuNavigation } from '#/shell/menu';
 import { BarItems } from '#/widgets/BarItems';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { RowMenu } from '#/widgets/RowMenu';
 import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
 import { isOffered, runBulkAction } from './bulkActions';
@@ -85,7 +84,7 @@ export function OfflineTaskPage({
     });
   };
   const content = () => {
-    if (!queue) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    if (!queue) return <PendingView error={error} onRetry={retry} />;
     const countTabs = async () =>
       Object.fromEntries(tabs.map((tab) => [tab.moduleKey, queue.taskItems.filter(tab.shows).length]));
     return (

@@ -2,10 +2,9 @@ import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/projectQueues';
 import { worksOffline } from '#/services/network/connection';
+import { PendingView } from '#/services/network/PendingView';
 import { BarItems } from '#/widgets/BarItems';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
 import { clearing, runBulkAction } from '../tasks/bulkActions';
 import { type TaskListHandle, TaskListView } from '../tasks/TaskListView';
@@ -24,7 +23,7 @@ export function MyOfflineTaskPage(page: OfflinePageProps) {
     runBulkAction({ title: '清除', run: clearing }, queue, downloaded(queue), () => list.current?.fetchData());
   };
   const content = () => {
-    if (!queue) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    if (!queue) return <PendingView error={error} onRetry={retry} />;
     const entry = { taskQuene: queue, loadData: () => downloaded(queue), config };
     return <TaskListView ref={list} menuItem={entry} navigation={page.navigation} />;
   };

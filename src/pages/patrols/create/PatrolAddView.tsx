@@ -8,9 +8,8 @@ import { type Field, refuseWithDialog, validData, wordsOf } from '#/forms/engine
 import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/records';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
+import { PendingView } from '#/services/network/PendingView';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
-import { serverMessage } from '#/services/transport/RequestError';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { PatrolDetailView } from '../detail/PatrolDetailView';
@@ -121,8 +120,7 @@ export function PatrolAddView(props: Props) {
   });
   const [rest, setRest] = useState<FormRest>(route.params);
   // A form that is open stays, whatever becomes of a later load.
-  if (!start)
-    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
+  if (!start) return <PendingView error={error} onRetry={retry} />;
   const { detail } = start;
   const state = detail?.inspectionInfo.qcState;
   // It may have been submitted on another device, or by a request whose answer was lost.

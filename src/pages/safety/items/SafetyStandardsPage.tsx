@@ -2,10 +2,9 @@ import { StandardView } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { HazardItem } from '#/services/bills';
+import { PendingView } from '#/services/network/PendingView';
 import { getSafetyLurkingPerilItem } from '#/services/safety';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
 
@@ -29,7 +28,7 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
     },
     query: null,
   });
-  const rest = error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  const rest = <PendingView error={error} onRetry={retry} />;
   return (
     <Page navigation={navigation} title={t(hazardItemTitle(inspectionType))}>
       {item ? (

@@ -5,6 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { callNumber } from '#/records/callNumber';
+import { PendingView } from '#/services/network/PendingView';
 import {
   type EmergencyContact,
   getEmergencyCategories,
@@ -12,11 +13,9 @@ import {
 } from '#/services/siteRecords/emergencyContacts';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { listing } from '../base/listing';
 
@@ -51,7 +50,7 @@ const contacts = listing<EmergencyContact>({
 function EmergencyContacts({ navigation, projectId }: { navigation: Navigator; projectId?: string }) {
   const { record, error, retry } = useRecord({ load: () => getEmergencyCategories({ projectId }), query: projectId });
   const tabs = useMemo(() => record?.map(({ id, name = '' }) => ({ title: name, state: String(id) })), [record]);
-  let content = error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  let content = <PendingView error={error} onRetry={retry} />;
   if (tabs && !tabs.length) content = <NoDataView />;
   return (
     <Page navigation={navigation} title={t('应急通讯')} column="full">

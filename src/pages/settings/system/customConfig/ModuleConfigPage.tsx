@@ -5,11 +5,10 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { inColumn, space } from '#/core/tokens';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { InfoHeading, perform } from '#/records';
+import { PendingView } from '#/services/network/PendingView';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { askForAccess } from '../askForAccess';
 import { readRecord, replaceRecord } from '../tenantRecord';
@@ -25,7 +24,7 @@ export function ModuleConfigPage({ moduleKey = '' }: { moduleKey?: string }) {
   };
   const [asked, setAsked] = useState(0);
   const { record: loaded, error, retry, reload } = useRecord({ load, query: moduleKey });
-  if (!loaded) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  if (!loaded) return <PendingView error={error} onRetry={retry} />;
 
   const change = ({ path }: ConfigGroup, { key }: ConfigField, value: ConfigField['value']) => {
     const write = async () => {

@@ -3,10 +3,9 @@ import { TreeView } from '#/choosers/trees/TreeView';
 import type { MarkedEntry, MarkedNode } from '#/choosers/trees/treeMarks';
 import { t } from '#/core/i18n';
 import { PanelHeader } from '#/preview/modelPanel/PanelHeader';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/services/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { makeSideDrawer } from '#/widgets/overlay/sideDrawer';
 
 /** An entry with all that stands below it. */
@@ -35,7 +34,7 @@ export function BimGlobalLeftDrawerView({ loadData, title = '', ...hears }: Prop
   return (
     <>
       <PanelHeader title={title} onClose={drawer.close} />
-      {!record && (error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />)}
+      {!record && <PendingView error={error} onRetry={retry} />}
       {record?.length === 0 && <NoDataView />}
       {!!record?.length && <TreeView data={record} multiple onlyLeafCheck={false} width="100%" {...hears} />}
     </>
