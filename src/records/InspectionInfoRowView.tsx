@@ -90,64 +90,53 @@ const Frame = ({ title = '', letters = LETTERS, onPress, children }: FrameProps)
   );
 };
 
-/** One labelled line of a bill. */
-export function InspectionInfoRowView({ letters, ...row }: InfoRow & { letters?: number }) {
-  const { showType, leftTitle, content, onClick, data = [] } = row;
+/** What stands behind the title of a row. */
+const contentOf = ({ showType, content, onClick, data = [], ...row }: InfoRow): ReactNode => {
   switch (showType) {
-    case 'none':
-      return null;
-    case 'line':
-      return <View style={styles.line} />;
     case 'info':
       return (
-        <Frame title={leftTitle} letters={letters} onPress={onClick}>
+        <>
           <Value>{content}</Value>
           {onClick && (
             <Image source={loadIcon('icon_benchmark')} style={styles.mark} tintColor={AppTheme.labelTextActionColor} />
           )}
-        </Frame>
+        </>
       );
     case 'link':
-      return (
-        <Frame title={leftTitle} letters={letters} onPress={onClick}>
-          <Value link>{content}</Value>
-        </Frame>
-      );
+      return <Value link>{content}</Value>;
     case 'history':
-      return (
-        <Frame letters={letters} onPress={() => showReadTimes(data)}>
-          <Value link>{row.tip ?? t('点击查看查阅时间')}</Value>
-        </Frame>
-      );
+      return <Value link>{row.tip ?? t('点击查看查阅时间')}</Value>;
     case 'phone':
       return (
-        <Frame title={leftTitle} letters={letters}>
-          <View style={[styles.value, styles.person]}>
-            <AppText style={styles.text}>{content || '—'}</AppText>
-            {!!row.phone && <CallPhoneView phone={row.phone} style={styles.phone} />}
-            {!!row.rightContent && <AppText style={styles.right}>{row.rightContent}</AppText>}
-          </View>
-        </Frame>
+        <View style={[styles.value, styles.person]}>
+          <AppText style={styles.text}>{content || '—'}</AppText>
+          {!!row.phone && <CallPhoneView phone={row.phone} style={styles.phone} />}
+          {!!row.rightContent && <AppText style={styles.right}>{row.rightContent}</AppText>}
+        </View>
       );
     case 'userItems':
-      return (
-        <Frame title={leftTitle} letters={letters}>
-          <Value>{data.map(nameOf).filter(Boolean).join(' ')}</Value>
-        </Frame>
-      );
+      return <Value>{data.map(nameOf).filter(Boolean).join(' ')}</Value>;
     case 'multiLineContent':
-      return (
-        <Frame title={leftTitle} letters={letters}>
-          <Value>{(row.contentList ?? []).map(({ name }) => name).join('\n')}</Value>
-        </Frame>
-      );
+      return <Value>{(row.contentList ?? []).map(({ name }) => name).join('\n')}</Value>;
     default:
-      return (
-        <Frame title={leftTitle} letters={letters}>
-          <Value strong={row.strong}>{content}</Value>
-        </Frame>
-      );
+      return <Value strong={row.strong}>{content}</Value>;
   }
+};
+
+const pressOf = ({ showType, onClick, data = [] }: InfoRow): (() => void) | undefined => {
+  if (showType === 'history') return () => showReadTimes(data);
+  return showType === 'info' || showType === 'link' ? onClick : undefined;
+};
+
+/** One labelled line of a bill. */
+export function InspectionInfoRowView({ letters, ...row }: InfoRow & { letters?: number }) {
+  if (row.showType === 'none') return null;
+  if (row.showType === 'line') return <View style={styles.line} />;
+  return (
+    <Frame title={row.leftTitle} letters={letters} onPress={pressOf(row)}>
+      {contentOf(row)}
+    </Frame>
+  );
 }
 
 /** Of every row with one line. */

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -12,6 +12,7 @@ import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
 import { AppText } from '#/widgets/AppText';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { MeetingFrame, TopButton } from './MeetingFrame';
 import { RtcImageButton } from './RtcImageButton';
 import { findUnstored, noteRecording, storeRecording } from './storeRecording';
@@ -26,7 +27,7 @@ interface Params {
 }
 
 interface Props {
-  navigation: Navigator & { setOptions(options: { gestureEnabled: boolean }): void };
+  navigation: Navigator;
   route: { key: string; params: Params };
 }
 
@@ -125,7 +126,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   });
   useEffect(() => onShutterKey(() => void latestPicture.current()), []);
   // Every way out stores the recording first.
-  useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
+  useNoSwipeBack();
 
   return (
     <MeetingFrame

@@ -2,13 +2,12 @@ import { useDispatch } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { type AppDispatch, updateModuleData } from '#/core/state';
+import type { AppDispatch } from '#/core/state';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
-import { emit } from '#/platform/events';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { writeBill } from '#/services/bills/write';
-import { moduleUpdateKey } from '#/services/moduleData';
+import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL } from '#/services/patrols';
 import { presentPlace } from '#/services/tenant/place';
 import { serverMessage } from '#/services/transport/request';
@@ -34,11 +33,6 @@ interface Commit {
  */
 export function usePatrolCommit(failure = '') {
   const dispatch = useDispatch<AppDispatch>();
-  const tellPages = () => {
-    emit('MY_TO_DO_LIST');
-    emit('TASK_APPROVAL_LIST_MAIN');
-    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
-  };
   return async ({ path, body, submitKey, title, formId, done }: Commit): Promise<boolean> => {
     const place = presentPlace();
     Toast.loading(t('正在执行'), 0, undefined, true);
@@ -67,10 +61,10 @@ export function usePatrolCommit(failure = '') {
       // An answer that gives no reason says no more than what stands before it.
       tellFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
       // Somebody else may have been faster, or the server's answer has been lost.
-      tellPages();
+      dispatch(moduleDataChanged());
       return false;
     }
-    tellPages();
+    dispatch(moduleDataChanged());
     return true;
   };
 }

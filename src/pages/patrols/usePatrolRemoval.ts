@@ -2,13 +2,12 @@ import { useDispatch } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { type AppDispatch, updateModuleData } from '#/core/state';
+import type { AppDispatch } from '#/core/state';
 import { perform } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { writeBill } from '#/services/bills/write';
-import { moduleUpdateKey } from '#/services/moduleData';
+import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL, patrolPath } from '#/services/patrols';
-import { refreshListAndNumber } from '#/services/todo';
 
 /** Deletes a record, or lets that wait for a network, so that all lists hear of it. */
 export function usePatrolRemoval() {
@@ -24,8 +23,7 @@ export function usePatrolRemoval() {
     };
     if (!(await perform(remove, { busy: t('正在执行'), failed: t('删除失败！') }))) return;
     tellSubmitted(reply, t('删除成功'));
-    refreshListAndNumber();
-    dispatch(updateModuleData(moduleUpdateKey, `D${Date.now()}`));
+    dispatch(moduleDataChanged(true));
     onGone();
   };
 }

@@ -7,12 +7,12 @@ import { type Field, refuseWithDialog } from '#/forms/engine';
 import { dayLine, gap } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import { FormView, type StepPageProps, useRecordForm } from '#/records';
+import { moduleDataChanged } from '#/services/moduleData';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { createGraphicProgress } from '#/services/progress';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isFinished } from './floors/groupFloors';
-import { tellProgress } from './tellProgress';
 
 const states = () => TYPE_GRAPHIC_PROGRESS_INSPECTION.map(({ code, name }) => ({ code, name: t(name) }));
 
@@ -91,7 +91,7 @@ export default function GraphicProgressAddView({ navigation, route }: StepPagePr
     refuse: refuseWithDialog,
     send: async (values, { submitKey }) => {
       await createGraphicProgress(storage.loadProject(), values, submitKey);
-      tellProgress(dispatch);
+      dispatch(moduleDataChanged());
       Toast.success(t('提交成功'), 1.5);
       return true;
     },

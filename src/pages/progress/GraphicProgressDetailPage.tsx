@@ -4,10 +4,10 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { type AppDispatch, updateModuleData } from '#/core/state';
+import type { AppDispatch } from '#/core/state';
 import { DetailFrame, HistoryEntry, InfoHeading, InfoRows, perform, removal, StateBand } from '#/records';
 import { isMe } from '#/rights/persons';
-import { moduleUpdateKey } from '#/services/moduleData';
+import { moduleDataChanged } from '#/services/moduleData';
 import { deleteGraphicProgress, getGraphicProgress } from '#/services/progress';
 import { useRecord } from '#/widgets/lists/useRecord';
 
@@ -31,7 +31,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
       failed: t('删除失败！'),
     });
     if (!isGone) return;
-    dispatch(updateModuleData(moduleUpdateKey, `D${Date.now()}`));
+    dispatch(moduleDataChanged(true));
     storage.goBack(navigation, route.key);
   };
   const more = {

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { offerInterruptedForm } from '#/records/form/offerInterruptedForm';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { prepareProject } from '#/rights/messages/prepareProject';
+import { prepareProject } from '#/rights/prepareProject';
 import { eventsAppUseProject, eventsAppUseProjectAll } from '#/services/events';
 import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
 import { checkVersion } from '#/shell/update';

@@ -5,11 +5,11 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { messageRead } from '#/services/messages';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getAppModulesInfo, getModuleInfoByCode, updateModuleInfoByCode } from '../modules';
+import { prepareProject } from '../prepareProject';
 import { checkClient } from './checkClient';
 import { openLink } from './linkOpeners';
 import type { LinkRecord, OpenableMessage, Target } from './message';
 import { whileLoading } from './openPage';
-import { prepareProject } from './prepareProject';
 import { openersByKind, openersWithoutLink } from './targetKinds';
 
 /**

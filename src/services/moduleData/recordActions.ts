@@ -42,6 +42,14 @@ export const detailData =
     }
   };
 
+/** A record was stored or deleted: lists, counts and to-dos load anew, and so does its page unless the record is gone. */
+export const moduleDataChanged =
+  (isGone = false): AppThunk =>
+  (dispatch) => {
+    refreshListAndNumber();
+    dispatch(updateModuleData(moduleUpdateKey, isGone ? `D${Date.now()}` : Date.now()));
+  };
+
 const showWork = () => Toast.loading(t('正在执行'), 0, undefined, true);
 
 /**
@@ -82,8 +90,7 @@ export const commitData =
       fail(error, t('操作失败！'));
       return;
     }
-    refreshListAndNumber();
-    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+    dispatch(moduleDataChanged());
     Toast.success(t('提交成功'), 1.5);
     if (callback) callback(answer, true);
     else storage.goBack(navigation, null);

@@ -6,8 +6,16 @@ import { OfflineStateUtil } from './OfflineStateUtil';
 
 /** Who stands on one of these has not entered a project yet, or answers a record there. */
 const pagesToStayOn = [
-  ...['NewPage', 'NewReviewPage', 'SafetyCreatePage', 'SafetyNewReviewPage', 'EquipmentDetailPage'],
-  ...['LoginPage', 'ChoosePage', 'ProjectPage', 'TenantPage', 'ProjectsPage'],
+  'LoginPage',
+  'ChoosePage',
+  'ProjectPage',
+  'TenantPage',
+  'ProjectsPage',
+  'NewPage',
+  'NewReviewPage',
+  'SafetyCreatePage',
+  'SafetyNewReviewPage',
+  'EquipmentDetailPage',
 ];
 
 const mayGoHome = () => !hasUnsentInput() && !pagesToStayOn.includes(storage.currentRouteName ?? '');

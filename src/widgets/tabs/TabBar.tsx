@@ -1,12 +1,22 @@
-import { useRef, useState } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { useState } from 'react';
+import {
+  Pressable,
+  type PressableProps,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSelector } from 'react-redux';
 import { findPageByKey, findViewByKey } from '#/core/lookup';
 import type { AppState } from '#/core/state';
 import { color, font, size } from '#/core/tokens';
 import { Badge } from '../Badge';
 import { TabText } from './TabText';
-import { type BuildTextStyle, badgeCount, chooseTab, type TabItem, tabFace } from './tabItem';
+import { type BuildTextStyle, badgeCount, chooseTab, type TabFaceProps, type TabItem, tabFace } from './tabItem';
+import { useActiveInSight } from './useActiveInSight';
 import { type IndicatorProps, useIndicator } from './useIndicator';
 
 type Tab = TabItem | string;
@@ -31,83 +41,85 @@ interface Props<T extends Tab> extends IndicatorProps {
 }
 
 const barHeight = 54;
-/** What shows of the tab before the active one. */
-const BESIDE = 48;
 
 const findFace = (name: string | undefined) => (name ? (findViewByKey(name) ?? findPageByKey(name)) : undefined);
+
+interface TargetProps extends Pick<PressableProps, 'onLayout'> {
+  face: TabFaceProps;
+  text: string;
+  count: number;
+  style?: StyleProp<ViewStyle>;
+  onChosen: () => void;
+}
+
+/** One tab with its badge, above the mark of the active one. */
+function Target({ face, text, count, style, onChosen, onLayout }: TargetProps) {
+  const { item, active, indicator } = face;
+  const Face = findFace(tabFace(item).name);
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={active}
+      onLayout={onLayout}
+      style={({ pressed }) => [styles.target, pressed && styles.pressed]}
+      onPress={() => chooseTab(item, Face, onChosen)}
+    >
+      <View style={[styles.tab, style]}>
+        <View style={styles.face}>
+          {Face ? <Face {...face} /> : <TabText {...face} text={text} />}
+          <Badge count={count} style={indicator !== 'none' && styles.roomAbove} />
+        </View>
+        {indicator !== 'none' && indicator}
+      </View>
+    </Pressable>
+  );
+}
 
 function Bar<T extends Tab>(props: Props<T>) {
   const { tabs = [], scrollable, onTabChange, getTabText, getBadgeNum, data = {} } = props;
   const [activeIndex, setActiveIndex] = useState(props.activeIndex ?? 0);
   const mark = useIndicator(props);
-  const scroll = useRef<ScrollView>(null);
-  const places = useRef({ active: 0, row: 0, window: 0 });
-  /** Keeps the active tab in sight. It is larger than the others, so that each tells its place once it is chosen. */
-  const place = (known: Partial<typeof places.current>) => {
-    const { active, row, window } = Object.assign(places.current, known);
-    scroll.current?.scrollTo({ x: Math.max(0, Math.min(active - BESIDE, row - window)), animated: false });
-  };
-
+  const { scroll, hearActive } = useActiveInSight();
   const buildTextStyle: BuildTextStyle = (active, indicator) =>
     active
       ? [props.activeTextStyle ?? styles.activeText, indicator !== 'none' && styles.roomAbove]
       : (props.textStyle ?? styles.text);
 
-  const drawn = tabs.map((tab, index) => {
+  const targets = tabs.map((tab, index) => {
     const item: TabItem = typeof tab === 'string' ? { title: tab } : tab;
     const active = index === activeIndex;
-    const indicator = active ? mark : 'none';
-    const Face = findFace(tabFace(item).name);
-    const face = { item, active, indicator, buildTextStyle };
-    const text = getTabText?.(tab) ?? item.title ?? '';
-    const count = getBadgeNum ? getBadgeNum(tab, index, data) : badgeCount(item.config?.badgeKeys, data);
     return (
-      <Pressable
+      <Target
         // biome-ignore lint/suspicious/noArrayIndexKey: menus may hold the same tab twice, and their order is fixed
         key={index}
-        role="tab"
-        aria-selected={active}
-        onLayout={({ nativeEvent }) => active && place({ active: nativeEvent.layout.x })}
-        style={({ pressed }) => [styles.target, pressed && styles.pressed]}
-        onPress={() =>
-          chooseTab(item, Face, () => {
-            setActiveIndex(index);
-            onTabChange?.(tab, index);
-          })
-        }
-      >
-        <View style={[styles.tab, props.barItemStyle]}>
-          <View style={styles.face}>
-            {Face ? <Face {...face} /> : <TabText {...face} text={text} />}
-            <Badge count={count} style={indicator !== 'none' && styles.roomAbove} />
-          </View>
-          {indicator !== 'none' && indicator}
-        </View>
-      </Pressable>
+        face={{ item, active, indicator: active ? mark : 'none', buildTextStyle }}
+        text={getTabText?.(tab) ?? item.title ?? ''}
+        count={getBadgeNum ? getBadgeNum(tab, index, data) : badgeCount(item.config?.badgeKeys, data)}
+        style={props.barItemStyle}
+        onLayout={(event) => active && hearActive(event)}
+        onChosen={() => {
+          setActiveIndex(index);
+          onTabChange?.(tab, index);
+        }}
+      />
     );
   });
   const barStyle = [styles.bar, mark !== 'none' && styles.roomAtTop, props.barStyle];
   if (!scrollable) {
     return (
       <View role="tablist" style={barStyle}>
-        {drawn}
+        {targets}
       </View>
     );
   }
   const { height = barHeight, backgroundColor = color.white } = StyleSheet.flatten(props.barStyle) ?? {};
   const last = tabs.at(-1);
   // However many tabs stand before it, a filter stays in sight.
-  const filter = typeof last === 'object' && last.config?.filterInfo ? drawn.pop() : undefined;
+  const filter = typeof last === 'object' && last.config?.filterInfo ? targets.pop() : undefined;
   return (
     <View role="tablist" style={[styles.scrolled, { height, backgroundColor }]}>
-      <ScrollView
-        ref={scroll}
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        onLayout={({ nativeEvent }) => place({ window: nativeEvent.layout.width })}
-        onContentSizeChange={(row) => place({ row })}
-      >
-        <View style={barStyle}>{drawn}</View>
+      <ScrollView {...scroll} horizontal showsHorizontalScrollIndicator={false}>
+        <View style={barStyle}>{targets}</View>
       </ScrollView>
       {filter && <View style={styles.filter}>{filter}</View>}
     </View>

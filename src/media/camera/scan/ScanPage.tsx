@@ -1,11 +1,12 @@
 import type { StackScreenProps } from '@react-navigation/stack';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, type PageParams, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { request } from '#/platform/device/permissions';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
 import { dispatch } from './dispatch';
 import type { Reading } from './reading';
@@ -33,8 +34,7 @@ function useScanner({ navigation, route }: ScreenProps<object>) {
     },
     [navigation],
   );
-  // A swipe over the picture does not mean the way back.
-  useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
+  useNoSwipeBack();
   useEffect(() => {
     request('camera', { title: t('申请摄像头权限'), message: t('我们需要开启您手机的摄像头权限') })
       .catch((error) => {

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import { prepareProject } from '#/rights/messages/prepareProject';
+import { prepareProject } from '#/rights/prepareProject';
 import { popOutOpenData } from '#/services/kept/localValues';
 import type { MenuNavigation } from '#/shell/menu';
 import { LoadingView } from '#/widgets/overlay/LoadingView';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
-import { prepareProject } from '#/rights/messages/prepareProject';
+import { prepareProject } from '#/rights/prepareProject';
 import { NetWorkUtil } from '#/services/network';
 import { isProjectOffline } from '#/services/network/connection';
 import type { MenuGroup, MenuGroups } from '#/shell/menu';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { prepareProject } from '#/rights/messages/prepareProject';
+import { prepareProject } from '#/rights/prepareProject';
 import { worksOffline } from '#/services/network/connection';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type MainPageProps, newerLook } from '#/shell/menu/mainPage';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
-import { prepareProject } from '#/rights/messages/prepareProject';
+import { prepareProject } from '#/rights/prepareProject';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type PageLayout } from '#/shell/menu/mainPage';
 import { BarItems } from '#/widgets/BarItems';

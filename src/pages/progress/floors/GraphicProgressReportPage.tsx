@@ -5,14 +5,13 @@ import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { perform } from '#/records';
-import { moduleUpdateKey } from '#/services/moduleData';
+import { moduleDataChanged, moduleUpdateKey } from '#/services/moduleData';
 import { type FloorProgressRow, fillStageSummary, getStageSummary } from '#/services/progress';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
-import { tellProgress } from '../tellProgress';
 import { FloorColumns } from './FloorColumns';
 import { type Building, groupStageSummaryBySegment } from './groupFloors';
 
@@ -61,7 +60,7 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
     if (!isDone) return;
     setReported((before) => [...before, floorId]);
     // This page is among those that load anew.
-    tellProgress(dispatch);
+    dispatch(moduleDataChanged());
   };
   const segment = record?.find(({ id }) => sameId(id, item.segmentId));
   const buildings = segment?.children.map((building) => ({

@@ -2,8 +2,8 @@ import { createContext, type ReactNode, use, useCallback, useEffect, useState } 
 import { sameId } from '#/core/ids';
 import type { ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
-import { prepareProject } from '#/rights/messages/prepareProject';
 import { noteHome } from '#/rights/modules';
+import { prepareProject } from '#/rights/prepareProject';
 import { LocalDataCache } from '#/services/kept/localDataCache';
 import { type HomeMenu, loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';

@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { messageSlots } from './slots';
+import { messageSlots } from './messages/slots';
 
 /** Readies the client for work in the current project: opens what the device keeps of it, and asks what the user is there. */
 export const prepareProject = async (): Promise<void> => {

@@ -1,0 +1,23 @@
+import { useRef } from 'react';
+import type { LayoutChangeEvent, ScrollView } from 'react-native';
+
+/** What shows of the tab before the active one. */
+const BESIDE = 48;
+
+/** Keeps the active tab of a long row in sight. It is larger than the others, so that each tells its place once it is chosen. */
+export function useActiveInSight() {
+  const ref = useRef<ScrollView>(null);
+  const places = useRef({ active: 0, row: 0, window: 0 });
+  const place = (known: Partial<typeof places.current>) => {
+    const { active, row, window } = Object.assign(places.current, known);
+    ref.current?.scrollTo({ x: Math.max(0, Math.min(active - BESIDE, row - window)), animated: false });
+  };
+  return {
+    hearActive: ({ nativeEvent }: LayoutChangeEvent) => place({ active: nativeEvent.layout.x }),
+    scroll: {
+      ref,
+      onLayout: ({ nativeEvent }: LayoutChangeEvent) => place({ window: nativeEvent.layout.width }),
+      onContentSizeChange: (row: number) => place({ row }),
+    },
+  };
+}
