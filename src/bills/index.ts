@@ -5,7 +5,7 @@ export { billActions } from './actions/billActions';
 export { createBill, newBill, openBill } from './actions/openBill';
 export * from './actions/permissions';
 export { removeBill } from './actions/removeBill';
-export { BILLS_CHANGED, billsChanged } from './changes';
+export { billsChanged } from './changes';
 export * from './createInfo';
 export type { BillFeature } from './feature';
 export * from './loadBills';

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { BILLS_CHANGED } from './changes';
 import type { BillFeature } from './feature';
 
 interface BillTarget {
@@ -29,7 +29,7 @@ export function useBill({ loadBill }: BillFeature, { id, inspectionType, project
       return loaded?.inspectionInfo && loaded;
     },
     query: { id, inspectionType, projectId },
-    reloadOn: [BILLS_CHANGED],
+    reloadOn: [RECORDS_CHANGED],
   });
   return { detail, ...state };
 }

@@ -6,6 +6,7 @@ import { checkCacheFormInfo } from '#/offline/forms/refusal';
 import { unsentAbout } from '#/offline/forms/waitingForm';
 import { projectQueues } from '#/offline/projectQueues';
 import { emit } from '#/platform/events';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
 
@@ -25,7 +26,7 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
       tellFailure(reasonOf(error, t('删除失败')));
       return;
     }
-    emit('updateData');
+    emit(RECORDS_CHANGED);
     if (isLocalId(id)) onGone?.();
   };
   const actions = [removal(() => void remove(), form.content || form.title)];

@@ -6,10 +6,10 @@ import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { isClientOffline } from '#/services/network/connection';
 import {
   assignFollowUp,
-  BILLS_CHANGED,
   type BillFeature,
   billsChanged,
   type FollowUpInput,
@@ -67,7 +67,7 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
         const detail = await feature.loadBill(storage.loadProject(), id, inspectionType);
         return detail?.inspectionInfo && detail;
       }}
-      reloadOn={[BILLS_CHANGED]}
+      reloadOn={[RECORDS_CHANGED]}
       passedTo={({ inspectionInfo }) =>
         toBillType(inspectionInfo.qcState) === title ? undefined : toQcStateShow(inspectionInfo)
       }

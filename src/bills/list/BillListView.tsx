@@ -3,12 +3,13 @@ import { QC_STATE_FILTER } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { offlineText } from '#/records/lists/offlineText';
 import type { BillInfo } from '#/services/bills';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { worksOffline } from '#/services/network/connection';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
-import { BILLS_CHANGED, type BillFeature, type BillQuery, dayOfBill, loadBills, searchBills } from '..';
+import { type BillFeature, type BillQuery, dayOfBill, loadBills, searchBills } from '..';
 import { BillListItem } from './BillListItem';
 
 interface Props extends BillQuery {
@@ -32,7 +33,7 @@ export function BillListView({ feature, keywords, active, onReload, ...query }: 
       return isOffline ? ((await load()) ?? []) : load();
     },
     query: keywords ?? query,
-    reloadOn: [BILLS_CHANGED],
+    reloadOn: [RECORDS_CHANGED],
     active,
     onReload,
   });

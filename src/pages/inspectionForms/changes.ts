@@ -1,7 +1,4 @@
-import { BILLS_CHANGED } from '#/bills/changes';
 import { emit } from '#/platform/events';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 
-/** Some form or record of one has changed, or what waited for it was sent. */
-export const FORMS_CHANGED = BILLS_CHANGED;
-
-export const formsChanged = (): void => emit(FORMS_CHANGED);
+export const formsChanged = (): void => emit(RECORDS_CHANGED);

@@ -1,8 +1,8 @@
-import { BILLS_CHANGED } from '#/bills/changes';
 import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
 import { deletePatrolInspection, MY_TO_DO_LIST } from '#/records/todo';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { getMaximumSegments } from '#/services/buildings';
 import { getFixPointInspectionPageList } from '#/services/fixedPoints';
 import { getInspectionForms, getInspectionFormTypes } from '#/services/inspectionForms';
@@ -61,7 +61,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '质检问题',
     moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile',
-    changed: BILLS_CHANGED,
+    changed: RECORDS_CHANGED,
     load: byServer(searchQualityData),
     card: 'QualityOfflineListItem',
     cardProps: asRow,
@@ -70,7 +70,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '安全隐患',
     moduleCode: 'Tellan_Integration_Safety_Manage_For_Mobile',
-    changed: BILLS_CHANGED,
+    changed: RECORDS_CHANGED,
     load: byServer(safetyRequests.search),
     card: 'SafetyOfflineListItem',
     cardProps: asRow,
@@ -118,7 +118,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '实测实量',
     moduleCode: 'Tellan_Integration_Measurement_Manage_For_Mobile',
-    changed: BILLS_CHANGED,
+    changed: RECORDS_CHANGED,
     load: byServer(searchMeasurementInventoryFuzzyMatchResults),
     card: 'MeasurementListItem',
     cardProps: (bill) => ({ bill }),
@@ -127,7 +127,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '停止点见证点',
     moduleCode: 'Tellan_Integration_InspectionForm_Manage_For_Mobile',
-    changed: 'inspectionFormsChanged',
+    changed: RECORDS_CHANGED,
     load: matching(
       async (projectId) => ({ content: await allForms(projectId) }),
       ({ typeName, segmentName, building, position, nextCheckingProcedureName }) => [

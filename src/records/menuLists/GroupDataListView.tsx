@@ -8,6 +8,7 @@ import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
 import { useReload } from '#/platform/events';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
   type ActionParams,
   type CellAction,
@@ -101,7 +102,7 @@ export function GroupDataListView(props: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the marker is only watched
   useEffect(() => void fetchData(), [fetchData, marker]);
   // What waited here was sent, refused or given up.
-  useReload(['updateData'], () => void fetchData());
+  useReload([RECORDS_CHANGED], () => void fetchData());
 
   const onCellAction = (action: CellAction, params: ActionParams = {}) =>
     dispatch(doAction({ ...list, ...action } as CellAction, { ...params }));

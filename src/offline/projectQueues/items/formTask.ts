@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, isLocalId, localKey } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { billSlots } from '#/services/bills/slots';
 import { changedBy } from '#/services/bills/write';
 import { type Notice, sendNotice } from '#/services/notices';
@@ -137,7 +138,7 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
       if (twin) return twin;
       Object.assign(form, { isUnanswered: false, sendsItself: false });
       // It waits for its user now, and no longer for the network.
-      emit('updateData');
+      emit(RECORDS_CHANGED);
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
   form.retData = reply.data;
@@ -153,5 +154,5 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
     if (files.isPresent) billSlots.changed(form.dataType, changed);
   }
   // Pages that show records load them anew.
-  emit('updateData');
+  emit(RECORDS_CHANGED);
 };

@@ -3,13 +3,13 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { serverId } from '#/offline/forms/waitingForm';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import type { Written } from '#/services/bills/slots';
 import type { MeasurementBody, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';
 import { withChange } from '#/services/measurementChanges';
 import { RequestError } from '#/services/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { isMeasured } from '../judging';
-import { MEASUREMENTS_CHANGED } from './changes';
 import { loadBill, type OpenedBill } from './loadBill';
 import { sendMeasured } from './sendMeasured';
 import { makeShared } from './shared';
@@ -55,7 +55,7 @@ export function useMeasurement(id: Id, projectId?: Id) {
       return bill && [bill];
     },
     query: { id, projectId },
-    reloadOn: [MEASUREMENTS_CHANGED],
+    reloadOn: [RECORDS_CHANGED],
     keyOf: ({ inspectionInfo }) => String(inspectionInfo.id),
   });
   const [loaded] = records;

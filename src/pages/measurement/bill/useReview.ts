@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
   getMeasurementReviewInfo,
   type MeasurementBill,
@@ -13,7 +14,6 @@ import { withRecords } from '#/services/measurementChanges';
 import { isUnanswered, RequestError } from '#/services/transport/RequestError';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { judgeItem } from '../judging';
-import { MEASUREMENTS_CHANGED } from './changes';
 import { failedItems } from './lastReadings';
 import { waitingFor } from './loadBill';
 import { makeShared } from './shared';
@@ -74,7 +74,7 @@ export function useReview(id: Id) {
   const list = useRecords({
     load: async () => (bill ? [await loadReview({ inspectionId: id, rectificationId: round })] : []),
     query: { id, round },
-    reloadOn: [MEASUREMENTS_CHANGED],
+    reloadOn: [RECORDS_CHANGED],
     keyOf: ({ inspectionId }) => String(inspectionId),
   });
   const [loaded] = list.records;

@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
   getMeasurementInventoryAll,
   type MeasurementInfo,
@@ -12,7 +13,6 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
-import { MEASUREMENTS_CHANGED } from '../bill/changes';
 import { dayOf } from '../bill/texts';
 import { MeasurementListItem } from './MeasurementListItem';
 
@@ -44,7 +44,7 @@ export function MeasurementListView({ qcState, filter, keywords, readonly = fals
       return found?.data ?? (worksOffline() ? { content: [], last: true } : undefined);
     },
     query: { qcState, filter, keywords },
-    reloadOn: [MEASUREMENTS_CHANGED],
+    reloadOn: [RECORDS_CHANGED],
     active,
     onReload,
   });

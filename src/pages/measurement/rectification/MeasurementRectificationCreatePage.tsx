@@ -15,6 +15,7 @@ import { uploadFailure } from '#/media/files/uploadFailure';
 import { ImageChooserView } from '#/media/ImageChooserView';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import type { Written } from '#/services/bills/slots';
 import {
   createSubmitMeasurementRectification,
@@ -25,7 +26,6 @@ import { isClientOffline } from '#/services/network/connection';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { Toast } from '#/widgets/overlay/Toast';
 import { change } from '../bill/billActions';
-import { MEASUREMENTS_CHANGED } from '../bill/changes';
 import { headOf } from '../bill/lastReadings';
 import { loadBill } from '../bill/loadBill';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
@@ -148,7 +148,7 @@ export default function MeasurementRectificationCreatePage({ navigation, route }
       title={t('整改')}
       question="unsaved"
       load={() => loadBill(storage.loadProject(), id)}
-      reloadOn={[MEASUREMENTS_CHANGED]}
+      reloadOn={[RECORDS_CHANGED]}
       passedTo={({ inspectionInfo }) =>
         inspectionInfo.qcState === QC_STATE_UNRECTIFIED ? undefined : toQcStateShow(inspectionInfo)
       }

@@ -15,6 +15,7 @@ import { callPage, readPageMessage, recordIn } from '#/preview/pageCalls';
 import { PageType } from '#/preview/pageTypes';
 import { convertPreviewType } from '#/preview/previewTypes';
 import { FootBar, type RecordAction } from '#/records';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -118,7 +119,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     else void dots.show();
   };
   // What waited here is another record once it is sent.
-  useReload(kind ? [kind.refreshEvent, 'updateData'] : [], refresh);
+  useReload(kind ? [kind.refreshEvent, RECORDS_CHANGED] : [], refresh);
 
   const tap = (dot: Dot) => {
     const details = t('查看详情');

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import { BILLS_CHANGED } from '#/bills/changes';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { AppState } from '#/core/state';
 import { loadModuleRights } from '#/records/menuLists/configuration';
 import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { moduleUpdateKey } from '#/services/moduleData';
 import { getPatrol, type PatrolDetail } from '#/services/patrols';
 import { useRecord } from '#/widgets/lists/useRecord';
@@ -38,7 +38,7 @@ export function usePatrol(target: PatrolTarget) {
     load: () => loadPatrol(target),
     query: { id: target.id, inspectionType: target.inspectionType },
     marker,
-    reloadOn: [BILLS_CHANGED],
+    reloadOn: [RECORDS_CHANGED],
   });
   return { detail, onRetry, onRefresh, ...rest };
 }
