@@ -1,7 +1,10 @@
+import type { Time } from '#/core/date';
+import { daysFromToday } from '#/core/days';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field } from '#/forms/engine';
+import { dayLine } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 
 const MAX_TEXT = 1000;
@@ -40,3 +43,18 @@ export const video = (): Field =>
     props: { title: t('视频'), isTitled: true },
     convert: (videos) => ({ videos }),
   });
+
+/** Until when a problem is to be put right. */
+export const deadline = (): Field => ({
+  ...dayLine('rectificationDate', {
+    title: t('整改期限'),
+    value: new Date(),
+    sentAs: 'yyyy-MM-dd',
+    configDateScope: { minDate: new Date() },
+  }),
+  // Forms are kept overnight.
+  valid: (converted, { visible }) =>
+    visible !== false && daysFromToday(converted?.rectificationDate as Time) < 0
+      ? t('整改期限不能早于当前日期')
+      : undefined,
+});

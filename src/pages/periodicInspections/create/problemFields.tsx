@@ -1,20 +1,18 @@
 import { Keyboard } from 'react-native';
-import type { Time } from '#/core/date';
-import { daysFromToday } from '#/core/days';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import type { Field, Form, Values } from '#/forms/engine';
-import { dayLine, gap, needed } from '#/forms/plainFields';
+import { gap, needed } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { getInstituteCodeAndTypes, type QuestionCategory } from '#/services/periodicInspections';
 import { getCoperationCorpsList } from '#/services/projects';
 import { requireList } from '#/services/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type CategoryStates, hasCategories, loadOpenCategories } from '../categories';
-import { description, longText, photos, video } from '../fields';
+import { deadline, description, longText, photos, video } from '../fields';
 import { isUnit } from '../problemSteps';
 import { choiceField } from './choiceField';
 
@@ -163,9 +161,5 @@ export const problemFields = (form: Form, params: ProblemParams, isMonth: boolea
   longText('rectificationMeasurement', t('整改措施描述', { context: 'wanted' }), texts.rectificationMeasurement),
   gap,
   confirmer(),
-  {
-    ...dayLine('rectificationDate', { title: t('整改期限'), value: new Date(), sentAs: 'yyyy-MM-dd' }),
-    valid: (converted) =>
-      daysFromToday(converted?.rectificationDate as Time) < 0 ? t('整改期限不能早于当前日期') : undefined,
-  },
+  deadline(),
 ];

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Field, Values } from '#/forms/engine';
 import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/forms/media/AttachmentsView';
-import { dayLine, gap, needed, switchLine } from '#/forms/plainFields';
+import { gap, needed, switchLine } from '#/forms/plainFields';
 import type { StepButton } from '#/records';
 import {
   SEASON_INSPECTION_QUESTION_TYPE_CLOSED,
@@ -16,7 +16,7 @@ import {
   SeasonRetification,
   SeasonReview,
 } from '#/services/periodicInspections';
-import { description, photos, video } from '../fields';
+import { deadline, description, photos, video } from '../fields';
 import { ownName } from '../people/members';
 
 interface StepForm {
@@ -100,10 +100,7 @@ export const stepForms: Record<string, StepForm> = {
       ...finding(isMonth),
       gap,
       switchLine('qualified', { title: t('复查合格'), value: true }),
-      {
-        ...dayLine('rectificationDate', { title: t('整改期限'), value: new Date(), sentAs: 'yyyy-MM-dd' }),
-        checkVisible: ({ qualified }) => !qualified,
-      },
+      { ...deadline(), checkVisible: ({ qualified }) => !qualified },
     ],
     buttons: submitting,
     send: SeasonReview,
