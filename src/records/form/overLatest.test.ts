@@ -26,6 +26,13 @@ test.each<[string, mine: Partial<Section>, theirs: Partial<Section>, sent: Parti
     { areas: ['西区', '北区'] },
     { areas: ['西区', '北区', '南区'] },
   ],
+  ['a list has another order', { areas: ['西区', '东区'] }, { note: '封顶' }, { areas: ['西区', '东区'] }],
+  [
+    'an entry is corrected in its place',
+    { areas: ['东1区', '西区'] },
+    { areas: ['东区', '西区', '北区'] },
+    { areas: ['东1区', '西区', '北区'] },
+  ],
   [
     'both have changed one entry',
     { areas: ['东1区', '西区'] },

@@ -16,10 +16,14 @@ const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] 
   const kept = mine.map(textOf);
   const gone = before.filter((text) => !kept.includes(text));
   if (gone.some((text) => !theirs.map(textOf).includes(text))) return undefined;
-  return [
-    ...theirs.filter((entry) => !gone.includes(textOf(entry))),
-    ...mine.filter((entry) => !before.includes(textOf(entry))),
-  ];
+  const merged = theirs.filter((entry) => !gone.includes(textOf(entry)));
+  // What is new stands before the entry that follows it in the form, the last one at the end.
+  for (const [index, entry] of [...mine.entries()].reverse()) {
+    if (before.includes(textOf(entry))) continue;
+    const next = merged.findIndex((one) => textOf(one) === kept[index + 1]);
+    merged.splice(next < 0 ? merged.length : next, 0, entry);
+  }
+  return merged;
 };
 
 /**
@@ -33,9 +37,9 @@ export const overLatest = async (form: Form, opened: MakeFields, latest: MakeFie
     const theirs = now.find(dataKey);
     if (!theirs) continue;
     const old = before.find(dataKey)?.value;
-    const merged = mergeLists(old, value, theirs.value);
-    const isRoom = merged && merged.length <= Number(theirs.props?.maxSelectedCount ?? merged.length);
     const isKnown = [old, value].map(textOf).includes(textOf(theirs.value));
+    const merged = isKnown ? undefined : mergeLists(old, value, theirs.value);
+    const isRoom = merged && merged.length <= Number(theirs.props?.maxSelectedCount ?? merged.length);
     if (!isRoom && !isKnown) contested.push(lineOf(theirs));
     theirs.value = isRoom ? merged : value;
   }
