@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
+import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import type { RoleFigures, TeamFigures } from '#/services/dashboards/internalPlans';
+import { type RoleFigures, statisticPlanTasksStatistics, type TeamFigures } from '#/services/dashboards/internalPlans';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
@@ -18,8 +19,11 @@ interface Props {
 export default function AssessListPage({ navigation, route }: Props) {
   const { project, filter } = route.params;
   const list = useRecords({
-    load: () => project.roles ?? [],
-    query: null,
+    load: async (_page, query) => {
+      const teams = await statisticPlanTasksStatistics('title', query);
+      return teams.find(({ projectId }) => sameId(projectId, project.projectId))?.roles ?? [];
+    },
+    query: filter,
     keyOf,
   });
   return (
