@@ -126,6 +126,15 @@ const seeds = (now: number): Seed[] => {
     formModuleCode: 'Tellan_Plan_Start_Flow',
     formModuleName: '总计划确认开始',
   };
+  const expected: PlanTrace = {
+    id: 892,
+    operateType: '预计延期完成',
+    operatorName: '李工',
+    createTime: now - day,
+    precditFinishDate: now + 10 * day,
+    operateMsg: '扣件进场推迟，请协调供货',
+    attachmentLists: [photo],
+  };
   return [
     ahead,
     ['一层墙柱施工', '二级节点', -20, 30, started(19)],
@@ -137,7 +146,13 @@ const seeds = (now: number): Seed[] => {
       35,
       { ...started(38), warningType: 'End', operationType: '填报', endOperationType: '填报' },
     ],
-    ['外架搭设', '三级节点', -8, 16, { ...started(8), warningType: 'Interim', operationType: '审批' }],
+    [
+      '外架搭设',
+      '三级节点',
+      -8,
+      16,
+      { ...started(8), warningType: 'Interim', operationType: '审批', traces: [expected] },
+    ],
     ['基坑开挖', '一级节点', -90, 30, { ...started(90), actualEndDate: now - 61 * day, attachments: [photo] }],
     ['桩基检测', '二级节点', -3, 10, { formStartOperateFlowState: '已驳回', traces: [rejected] }],
     ...Array.from(
@@ -195,9 +210,9 @@ export const planNodes = (startedAt: number): PlanNode[] => {
         plannedStartDate: midnight + from * day,
         plannedEndDate: midnight + (from + days - 1) * day,
         attachments: [],
-        traces: reportsOf({ ...more }, id),
         reviews: [],
         ...more,
+        traces: [...reportsOf({ ...more }, id), ...(more?.traces ?? [])],
       };
     }),
   );

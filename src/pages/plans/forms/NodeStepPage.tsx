@@ -32,21 +32,16 @@ export interface NodeParams extends NodeStepParams {
 export const loadNode = ({ item, id = item?.id, planId = item?.planId }: NodeParams): Promise<PlanNode> =>
   getNodeDetail({ projectId: storage.loadProject(), planId: planId ?? '', taskId: id ?? '' });
 
+const daysOf = (...days: [label: string, day?: number][]): string =>
+  days.flatMap(([label, day]) => (day ? `${t(label)}${getShowTime(day)}` : [])).join('  ');
+
 export const headOf = (node: PlanNode): HeadEntry[] => {
   const picture = latestPicture(node);
-  const days: [label: string, day?: number][] = [
-    ['计划开始: ', node.plannedStartDate],
-    ['计划完成: ', node.plannedEndDate],
-    ['实际开始: ', node.actualStartDate],
-    ['实际完成: ', node.actualEndDate],
+  const lines = [
+    daysOf(['计划开始: ', node.plannedStartDate], ['计划完成: ', node.plannedEndDate]),
+    daysOf(['实际开始: ', node.actualStartDate], ['实际完成: ', node.actualEndDate]),
   ];
-  return [
-    {
-      text: node.name,
-      files: picture ? [picture] : [],
-      place: days.flatMap(([label, day]) => (day ? `${t(label)}${getShowTime(day)}` : [])).join('  '),
-    },
-  ];
+  return [{ text: node.name, files: picture ? [picture] : [], place: lines.filter(Boolean).join('\n') }];
 };
 
 interface Reported extends PlanNode {
