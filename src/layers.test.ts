@@ -56,11 +56,11 @@ test('layers use only those below them, and no feature uses another', () => {
   expect(wrong).toEqual([]);
 });
 
-/** The folder or file of its layer to which a path leads. */
+/** The folder or file of its layer to which a path leads; among the pages, that of its feature. */
 const partOf = (path: string): string =>
   path
     .split('/')
-    .slice(0, 2)
+    .slice(0, path.startsWith('pages/') ? 3 : 2)
     .join('/')
     .replace(/(\.web)?\.tsx?$/, '');
 
@@ -72,15 +72,13 @@ const circles = (arrows: string[][]): string[][] => {
   return inner.length === arrows.length ? arrows : circles(inner);
 };
 
-test('the folders of a layer use each other in one direction', () => {
-  const held = ['widgets', 'offline', 'media', 'choosers', 'preview', 'forms', 'records', 'shell', 'bills'];
-  const arrows = files.flatMap((file) =>
+test('the folders of a layer, and of a feature, use each other in one direction', () => {
+  // The device's functions need each other, and so do a web page and its actions.
+  const held = files.filter((file) => !/^(platform|core|services|bridge)\//.test(file));
+  const arrows = held.flatMap((file) =>
     importsOf(file)
       .map((path) => [partOf(file), partOf(path)])
-      .filter(
-        ([from = '', to = '']) =>
-          from !== to && held.some((layer) => [from, to].every((one) => one.startsWith(`${layer}/`))),
-      ),
+      .filter(([from = '', to = '']) => from !== to && from.split('/')[0] === to.split('/')[0]),
   );
   expect(arrows.length).toBeGreaterThan(200);
   expect(circles(arrows)).toEqual([]);

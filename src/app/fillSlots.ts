@@ -15,6 +15,7 @@ import { formKey } from '#/platform/storage/interruptedForm';
 import { restart } from '#/platform/window/page';
 import { todoSlots } from '#/records/todo/slots';
 import { messageSlots } from '#/rights/messages/slots';
+import { projectSlots } from '#/rights/projectSlots';
 import { billSlots } from '#/services/bills/slots';
 import { reachesServer } from '#/services/network/connection';
 import { pushSlots } from '#/services/push';
@@ -44,7 +45,7 @@ requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).stor
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
 // The steps of some records ask which part the user's firm has there.
-messageSlots.openProjectStores = async (projectId) => {
+projectSlots.openProjectStores = async (projectId) => {
   await Promise.all([openProjectStores(), downloadIdentityInfo(projectId)]);
 };
 messageSlots.localPagesFolder = StatisticsHelper.loadLocalPath;

@@ -12,7 +12,7 @@ const load = () => ({
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('../AuthorityUtil') as typeof import('../AuthorityUtil')),
   ...(require('./MessageOpener') as typeof import('./MessageOpener')),
-  ...(require('./slots') as typeof import('./slots')),
+  ...(require('../projectSlots') as typeof import('../projectSlots')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -189,8 +189,8 @@ test.each([
 });
 
 test('a message of another project opens once the databases of that project are open', async () => {
-  const { messageSlots, storage } = client;
-  messageSlots.openProjectStores = async (projectId: Id) => {
+  const { projectSlots, storage } = client;
+  projectSlots.openProjectStores = async (projectId: Id) => {
     await new Promise((done) => setTimeout(done, 20));
     seen.push(`${projectId} ${storage.loadProject()}`);
   };
@@ -202,7 +202,7 @@ test('a message of another project opens once the databases of that project are 
   expect(storage.loadProject()).toBe('2001');
   await open({ messageType: 'TASK', deptId: '2002' });
   expect([storage.loadProject(), seen.at(-1)]).toEqual(['2002', 'TaskApprovalListPage']);
-  messageSlots.openProjectStores = undefined;
+  projectSlots.openProjectStores = undefined;
 });
 
 test.each<[what: string, link: MobileLink]>([

@@ -1,12 +1,9 @@
-import type { Id } from '#/core/ids';
 import type { ModuleRecord } from '#/core/records';
 import type { MaybeNavigator } from '#/core/session';
 import type { MobileLink, OpenableMessage } from './message';
 
 /** What opening a message needs from features; the client fills it in at start. */
 interface MessageSlots {
-  /** Opens the databases and queues of the project in which the client now stands. */
-  openProjectStores(projectId: Id): Promise<void>;
   /** Opens a module whose web pages lie on the device; false when it has none. */
   openOfflinePackage(link: MobileLink, navigation: MaybeNavigator, module?: ModuleRecord): boolean | Promise<true>;
   /** Address of the folder with the client's own web pages. */
