@@ -40,6 +40,21 @@ const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavi
 /** Modules whose pages are on their way: on a weak network that takes a while, and nobody wants them twice. */
 const opening = new Set<string>();
 
+const openOnce = async (moduleCode: string, work: () => Promise<void>): Promise<true> => {
+  if (opening.has(moduleCode)) return true;
+  opening.add(moduleCode);
+  try {
+    await work();
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error);
+    logError('打开离线模块失败!', message);
+    Toast.info(`${t('打开离线模块失败!')}\n${message}`, 2);
+  } finally {
+    opening.delete(moduleCode);
+  }
+  return true;
+};
+
 /**
  * Opens the module of a menu entry from its package on the device, which may take a while. False: it has none, or this is
  * a browser, which opens the address itself.
@@ -58,14 +73,5 @@ export const onOfflinePress = (
   if (!page) return false;
   if (!checkClient(known?.extData, true)) return true;
   if (isWebClient() || !isComplete(page)) return false;
-  if (opening.has(moduleCode)) return true;
-  opening.add(moduleCode);
-  return open(page, item, navigation, params)
-    .catch((error) => {
-      const message = error instanceof Error ? error.message : String(error);
-      logError('打开离线模块失败!', message);
-      Toast.info(`${t('打开离线模块失败!')}\n${message}`, 2);
-    })
-    .finally(() => opening.delete(moduleCode))
-    .then((): true => true);
+  return openOnce(moduleCode, () => open(page, item, navigation, params));
 };
