@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -6,7 +6,6 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
 import { showActions } from '#/media/actionSheet';
-import { useReload } from '#/platform/events';
 import { BimFileEntry } from '#/preview/BimFileEntry';
 import { type FileMeta, titleOf } from '#/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/preview/PreviewComponent';
@@ -15,7 +14,6 @@ import { callPage, readPageMessage, recordIn } from '#/preview/pageCalls';
 import { PageType } from '#/preview/pageTypes';
 import { convertPreviewType } from '#/preview/previewTypes';
 import { FootBar, type RecordAction } from '#/records';
-import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -23,17 +21,15 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
-import { Toast } from '#/widgets/overlay/Toast';
 import { confirmPlace } from './confirmPlace';
-import { placeDots, placeOfDot } from './dots';
-import { useElementSite } from './elementSite';
+import { dotOf, placeOfDot } from './dots';
 import { fileKinds } from './fileKinds';
 import { type Dot, type ElementLayer, purposeOf, type ShownFile } from './kinds';
-import type { ElementParams, PlacedFile } from './params';
-import { chosenElement, chosenPoint, nextSelection, type Selection } from './place';
-import { useDots } from './useDots';
+import type { ElementParams } from './params';
+import type { Selection } from './place';
+import { useChosenPlace } from './useChosenPlace';
 import { useIsRemoved } from './useIsRemoved';
-import { useMarkFilter } from './useMarkFilter';
+import { useMarks } from './useMarks';
 import { isGone, useVersion } from './useVersion';
 
 interface Props {
@@ -45,13 +41,6 @@ interface Props {
   /** In place of the file's name. */
   title?: ReactNode;
 }
-
-/** The place that the record has already, marked so that the page shows it first. */
-const placeOf = (file: PlacedFile): Dot | undefined => {
-  const { elementId, markerInfo, drawingPositionX: x, drawingPositionY: y } = file;
-  if (typeof x === 'number') return { drawingPositionX: x, drawingPositionY: y ?? undefined, selected: true };
-  return elementId ? { elementId, ...markerInfo, selected: true } : undefined;
-};
 
 const typeCodeOf = ({ createExtra }: ElementParams): string => {
   const type = createExtra?.qualityType;
@@ -65,7 +54,7 @@ const typeCodeOf = ({ createExtra }: ElementParams): string => {
 export function ElementPage({ navigation, params, file: fileKind, opened, title }: Props) {
   const { docType, type, page, change, field } = fileKinds[fileKind];
   const isModel = docType === DOCTYPE_MODEL;
-  const { relevantData = {}, relevantFile = {}, loadDotsData, onDotClick, bimFileChooseCallback, readOnly } = params;
+  const { relevantData = {}, relevantFile = {}, onDotClick, bimFileChooseCallback, readOnly } = params;
   const { pageType = PageType.PAGE_TYPE_NEW_QUALITY, baseUrl = docTypeToBaseUrl(docType), needDelete } = relevantData;
   const { kind, purpose } = opened ?? purposeOf(pageType, needDelete);
   const isView = purpose === 'view';
@@ -77,8 +66,6 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const name = meta?.fileName || relevantFile.name;
   const [error, setError] = useState<unknown>();
   const viewer = useRef<PreviewHandle>(null);
-  const isDrawn = useRef(false);
-  const selection = useRef<Selection>(purpose === 'edit' ? relevantFile : {});
   const isRemoved = useIsRemoved(
     fileId,
     fileKind === 'model' && !relevantFile.workspaceId && !readOnly && purpose !== 'show',
@@ -93,33 +80,10 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   };
   const [layer] = useState<ElementLayer | undefined>(() => (isModel && isView ? kind?.openLayer?.(shown) : undefined));
 
-  const marks = useMarkFilter(() => void dots.show());
-  const showsRecords = isView && !bimFileChooseCallback && !loadDotsData;
-  const ownPlace = useRef(isView ? undefined : placeOf(relevantFile));
-  const dots = useDots({
-    call: shown.call,
-    load: async () => {
-      if (loadDotsData) {
-        const { data = [], filterList } = await loadDotsData(storage.loadProject(), fileId);
-        marks.learn(filterList);
-        return marks.keep(data as Dot[]);
-      }
-      return showsRecords && kind?.loadDots ? kind.loadDots(shown) : [];
-    },
-    loadWaiting: async () => (showsRecords && kind?.loadWaiting ? kind.loadWaiting(shown) : []),
-    toShown: (found) => {
-      const all = ownPlace.current ? [...found, ownPlace.current] : found;
-      return isModel ? placeDots(all, versionId ?? '', fileId) : all;
-    },
-    isFollowed: isView,
-  });
-  const refresh = () => {
-    if (!isDrawn.current) return;
-    if (layer) layer.load();
-    else void dots.show();
-  };
-  // What waited here is another record once it is sent.
-  useReload(kind ? [kind.refreshEvent, RECORDS_CHANGED] : [], refresh);
+  const marks = useMarks({ params, shown, kind, layer, isView, versionId });
+  const { dots } = marks;
+  const context = { navigation, params, pageType, purpose, kind, versionId, baseUrl };
+  const chosen = useChosenPlace({ context, field, shown, name, layer });
 
   const tap = (dot: Dot) => {
     const details = t('查看详情');
@@ -136,56 +100,24 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     const { action, data } = readPageMessage(text) ?? {};
     const said: Selection & Dot = recordIn(data) ?? {};
     if (action === 'loadDotsData') {
-      isDrawn.current = true;
-      // The page shows nothing as chosen yet but the place that the record has, also when it has loaded once more.
-      selection.current = ownPlace.current ? relevantFile : {};
-      refresh();
+      // The page shows nothing as chosen yet but the place that the record has.
+      chosen.begin(marks.hasOwnPlace() ? relevantFile : {});
+      marks.draw();
     } else if (action === 'getPosition') tap(said);
     else if (action === 'onComponentsSelectionChanged') {
-      selection.current = nextSelection(selection.current, said);
-      if (mayConfirm && said.elementId) site.prepare();
+      chosen.touch(said);
+      if (mayConfirm && said.elementId) chosen.prepare();
     } else if (action === 'getPositionInfo') {
-      selection.current = nextSelection(selection.current, said);
-      if (!ownPlace.current) return;
-      // The form had another place before.
-      ownPlace.current = undefined;
-      void dots.show();
+      chosen.touch(said);
+      marks.leaveOwnPlace();
     }
   };
 
-  const context = { navigation, params, pageType, purpose, kind, versionId, baseUrl };
-  const isOpen = useRef(true);
-  useEffect(
-    () => () => {
-      isOpen.current = false;
-    },
-    [],
-  );
-  const site = useElementSite(versionId, relevantFile.buildingId ?? relevantData.buildingId);
-  const confirm = async () => {
-    const { elementId, drawingPositionX } = selection.current;
-    const refusal = (layer ?? kind)?.refuse?.(elementId ?? undefined);
-    if (refusal) return Toast.info(refusal);
-    if (isModel) {
-      // A touch beside the building would else end the link that the form has; there is a button for that.
-      if (!isView && !elementId) return Toast.info(t('请先选择构件'));
-      const element = chosenElement({ ...relevantFile, name, baseUrl, workspaceId: versionId }, selection.current);
-      // Without a network nobody else can say it to the form.
-      if (element.elementName) storage.saveElementName({ name: element.elementName, fileId, elementId });
-      const place = await site.find(selection.current);
-      // The user may have gone back meanwhile; closing pages now would close others.
-      if (isOpen.current) confirmPlace(context, { ...element, ...place }, field, layer?.formParams());
-      return;
-    }
-    const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;
-    if (needsPoint && typeof drawingPositionX !== 'number') return Toast.info(t('请先选择位置'));
-    confirmPlace(context, chosenPoint({ ...relevantFile, name }, selection.current), field);
-  };
   const changeFile = () => {
     const next = { ...relevantData, pageType: kind?.pageTypes.create ?? pageType, needDelete: false, isChange: true };
     BimFileEntry.chooseModel(navigation, page, next, params.createExtra, {
       bimFileChooseCallback,
-      loadDotsData,
+      loadDotsData: params.loadDotsData,
       onDotClick,
     });
   };
@@ -194,10 +126,10 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const hasPlaces = convertPreviewType(type, relevantFile.name) === type;
   const mayTake = purpose !== 'show' && (!isView || kind?.mayCreate(typeCodeOf(params)));
   const mayConfirm = Boolean(mayTake && hasPlaces && !readOnly && !isRemoved);
-  const mayRemove = purpose === 'edit' && !readOnly && Boolean(needDelete || placeOf(relevantFile));
+  const mayRemove = purpose === 'edit' && !readOnly && Boolean(needDelete || dotOf(relevantFile));
   const actions: RecordAction[] = [];
   if (mayRemove) actions.push({ text: t('删除标记'), onPress: () => confirmPlace(context, undefined, field) });
-  if (mayConfirm) actions.push({ text: isView ? t('新建') : t('确定'), tone: 'main', onPress: () => void confirm() });
+  if (mayConfirm) actions.push({ text: isView ? t('新建') : t('确定'), tone: 'main', onPress: chosen.confirm });
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
@@ -213,7 +145,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
             {layer && <HeaderIcon {...layer.button} />}
           </>
         }
-        right={marks.choose && <HeaderIcon icon="icon_navigation_filter" label={t('筛选')} onPress={marks.choose} />}
+        right={marks.filter && <HeaderIcon icon="icon_navigation_filter" label={t('筛选')} onPress={marks.filter} />}
       />
       {dots.hasFailed && (
         <Pressable role="button" style={styles.failed} onPress={() => void dots.show()}>

@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { recordIn } from '#/preview/pageCalls';
 import { getModelHistoryElementProperty } from '#/services/models';
 import type { Dot } from './kinds';
+import type { PlacedFile } from './params';
 
 type Point = { x: number; y: number; z: number };
 
@@ -69,4 +70,11 @@ export const byPlace = (dots: readonly Dot[]): Record<string, Dot[]> => {
     else if (place) groups[place] = [dot];
   }
   return groups;
+};
+
+/** The place that a record has already, marked so that the page shows it first. */
+export const dotOf = (file: PlacedFile): Dot | undefined => {
+  const { elementId, markerInfo, drawingPositionX: x, drawingPositionY: y } = file;
+  if (typeof x === 'number') return { drawingPositionX: x, drawingPositionY: y ?? undefined, selected: true };
+  return elementId ? { elementId, ...markerInfo, selected: true } : undefined;
 };

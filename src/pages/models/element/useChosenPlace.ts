@@ -1,0 +1,70 @@
+import { useEffect, useRef } from 'react';
+import { DOCTYPE_MODEL } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { PageType } from '#/preview/pageTypes';
+import { Toast } from '#/widgets/overlay/Toast';
+import { confirmPlace } from './confirmPlace';
+import { useElementSite } from './elementSite';
+import type { ElementLayer, ShownFile } from './kinds';
+import { chosenElement, chosenPoint, nextSelection, type Selection } from './place';
+
+type Confirmation = Parameters<typeof confirmPlace>;
+
+interface Options {
+  context: Confirmation[0];
+  field: Confirmation[2];
+  shown: ShownFile;
+  /** The name of the file, as its page shows it. */
+  name?: string;
+  layer?: ElementLayer;
+}
+
+/** The place that the user touches on the file, until he confirms it. */
+export function useChosenPlace({ context, field, shown, name, layer }: Options) {
+  const { params, pageType, purpose, kind, versionId, baseUrl } = context;
+  const { relevantFile = {}, relevantData = {} } = params;
+  const selection = useRef<Selection>(purpose === 'edit' ? relevantFile : {});
+  const site = useElementSite(versionId, relevantFile.buildingId ?? relevantData.buildingId);
+  const isOpen = useRef(true);
+  useEffect(
+    () => () => {
+      isOpen.current = false;
+    },
+    [],
+  );
+
+  const confirmElement = async () => {
+    const { elementId } = selection.current;
+    // A touch beside the building would else end the link that the form has; there is a button for that.
+    if (purpose !== 'view' && !elementId) return Toast.info(t('请先选择构件'));
+    const element = chosenElement({ ...relevantFile, name, baseUrl, workspaceId: versionId }, selection.current);
+    // Without a network nobody else can say it to the form.
+    if (element.elementName) storage.saveElementName({ name: element.elementName, fileId: shown.fileId, elementId });
+    const place = await site.find(selection.current);
+    // The user may have gone back meanwhile; closing pages now would close others.
+    if (isOpen.current) confirmPlace(context, { ...element, ...place }, field, layer?.formParams());
+  };
+  const confirmPoint = () => {
+    const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;
+    if (needsPoint && typeof selection.current.drawingPositionX !== 'number') return Toast.info(t('请先选择位置'));
+    confirmPlace(context, chosenPoint({ ...relevantFile, name }, selection.current), field);
+  };
+  return {
+    /** What the page shows as chosen once it has loaded the file. */
+    begin: (place: Selection) => {
+      selection.current = place;
+    },
+    touch: (said: Selection) => {
+      selection.current = nextSelection(selection.current, said);
+    },
+    /** Asks where elements stand before the user confirms one. */
+    prepare: site.prepare,
+    confirm: () => {
+      const refusal = (layer ?? kind)?.refuse?.(selection.current.elementId ?? undefined);
+      if (refusal) return Toast.info(refusal);
+      if (shown.docType === DOCTYPE_MODEL) void confirmElement();
+      else confirmPoint();
+    },
+  };
+}
