@@ -5,6 +5,7 @@ import { type Id, sameId } from '#/core/ids';
 import type { Values } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
 import type { CheckItem, CheckUser, CurrentProcedure } from '#/services/inspectionForms';
+import { numbered } from '../forms';
 
 /** What the fields hold. */
 interface CheckInput {
@@ -18,6 +19,9 @@ interface CheckInput {
 }
 
 export const inputOf = (values: Values) => values as unknown as CheckInput;
+
+export const nameOf = ({ currentIndex, procedureName }: CurrentProcedure) =>
+  numbered(currentIndex ?? '', procedureName);
 
 /** What the procedure still has to have checked. */
 export const offeredIn = ({ procedureItems = [] }: CurrentProcedure): CheckItem[] =>
