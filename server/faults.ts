@@ -49,8 +49,16 @@ function takeFault(request: Request, state: State) {
 }
 
 /** An empty record stands for nothing in the server's own answers, so a null has to be written out. */
-const refusalOf = ({ body = { message: '测试故障' } }: Fault, status: number): Answer =>
-  body === null ? { ...jsonAnswer(status, {}), body: 'null' } : jsonAnswer(status, body);
+const writtenOut = (body: unknown): string | undefined => {
+  if (body === null) return 'null';
+  // The page of somebody in between.
+  return typeof body === 'string' && body.startsWith('<') ? body : undefined;
+};
+
+const refusalOf = ({ body = { message: '测试故障' } }: Fault, status: number): Answer => {
+  const answer = jsonAnswer(status, body ?? {});
+  return { ...answer, body: writtenOut(body) ?? answer.body };
+};
 
 /** Records the request and lets go wrong what a test asked for; no answer means that the connection breaks. */
 export async function withFaults(request: Request, state: State, answer: () => Promise<Answer>) {

@@ -122,6 +122,35 @@ test('a login that ends while a form is sent leaves the form waiting, and nobody
   stop();
 });
 
+test('a form to which a network answers with its own login page goes out again by itself, and alarms nobody', async () => {
+  const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
+  const news: string[] = [];
+  const stop = client.on('AppEventUpdate', (text) => news.push(text));
+  const looks: (() => void)[] = [];
+  const wait = setTimeout;
+  const timers = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation(((run: () => void, time = 0) =>
+      time === 30_000 ? looks.push(run) : wait(run, time)) as typeof setTimeout);
+  const url = '/quality/2001/qualityRectification/commit';
+  const body = { inspectionId: 20_007, flawId: 20_007, description: '已修补' };
+  await client.saveCacheForm({ url, method: 'POST', formId: 20_007, body, submitKey: 'form-7', sendsItself: true });
+  const queue = await client.TaskManager.formDataTaskQueue();
+  const ended = async () => {
+    while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  };
+  await server.fail(url, { status: 200, body: '<html>' });
+  await keepSendingForms();
+  await ended();
+  expect(news).toEqual([]);
+  looks.at(-1)?.();
+  while (!news.length) await new Promise(setImmediate);
+  expect(news).toEqual(['离线单据同步完成']);
+  timers.mockRestore();
+  stop();
+  await queue.clearTask();
+});
+
 test('a waiting form that its user has opened to correct it is not sent behind his back', async () => {
   const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
   const locks = require('#/platform/window/windowLock') as typeof import('#/platform/window/windowLock');

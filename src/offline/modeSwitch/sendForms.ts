@@ -6,27 +6,23 @@ import { onChange } from '#/platform/network';
 import { openForms } from '#/platform/storage/interruptedForm';
 import { reachesServer } from '#/services/network/connection';
 import { waitingElsewhere } from '../forms/waitingElsewhere';
-import {
-  isSent,
-  projectQueues,
-  type TaskItemState,
-  TaskItemStates,
-  TaskManager,
-  type TaskQueue,
-} from '../projectQueues';
+import { isRefused, isSent, projectQueues, type TaskItemState, TaskManager } from '../projectQueues';
 import { serverRequests } from '../projectQueues/serverRequests';
 import type { Report } from '../runner';
 
-const { formPending, syncFailed } = TaskItemStates;
+type FormQueue = Awaited<ReturnType<typeof TaskManager.formDataTaskQueue>>;
 
-/** Says at the end whether the server has taken all forms; `project` names another one than the present. */
-export const tellSent = (queue: Pick<TaskQueue, 'loadTaskItems'>, project = ''): Report => {
+/**
+ * Says at the end whether the server has taken all forms; `project` names another one than the present. What goes out
+ * again by itself needs nobody.
+ */
+export const tellSent = (queue: { taskItems: Parameters<typeof isRefused>[0][] }, project = ''): Report => {
   const { isOwner } = serverRequests();
   return (ok, message) => {
     if (!ok || !message || !isOwner()) return;
-    const [count, waiting] = [syncFailed, formPending].map((one) => queue.loadTaskItems(one).length);
-    // What broke off because its login ended is not sent.
-    if (!count && !waiting) publish('AppEventUpdate', `${project}${t('离线单据同步完成')}`);
+    const count = queue.taskItems.filter(isRefused).length;
+    // What broke off because its login ended is not sent, nor what no answer came to.
+    if (queue.taskItems.every(isSent)) publish('AppEventUpdate', `${project}${t('离线单据同步完成')}`);
     if (!count) return;
     const text = project
       ? t('您在{{project}}有{{count}}条离线单据同步失败，请进入该项目的【离线数据】模块处理', { project, count })
@@ -41,19 +37,20 @@ export const sendForms = async (state: TaskItemState): Promise<void> => {
   await queue.startAllTask(state, tellSent(queue));
 };
 
-type FormQueue = Awaited<ReturnType<typeof TaskManager.formDataTaskQueue>>;
-
 const LOOK_AGAIN = 30_000;
 let nextLook: ReturnType<typeof setTimeout> | undefined;
 
-/** Sends the forms of one project that go out by themselves. Resolves to how many of them wait on. */
+/**
+ * Sends the forms of one project that go out by themselves. Resolves to how many there were: no answer may come to them,
+ * although the device has a network.
+ */
 const sendReady = async (queue: FormQueue, isOpen: (id: string) => boolean, project?: string): Promise<number> => {
   const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
   // What its user has opened again he may be correcting: his page sends it, or leaves it for later.
   const ready = delayed.filter(({ id }) => !isOpen(id));
   const report = tellSent(queue, project);
   await Promise.all(ready.map((form) => queue.startTask(form, report)));
-  return delayed.length - ready.length;
+  return delayed.length;
 };
 
 /** Sends the forms whose user wanted them sent at once, when there was no network; those of other projects too. */

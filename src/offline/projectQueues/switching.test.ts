@@ -111,7 +111,7 @@ test('who logs in while a form is on its way hears nothing of it, and tells nobo
   expect(bills.json<{ content: object[] }>().content).toHaveLength(1);
 });
 
-test('basic data whose download a change of project has broken off comes with the next visit', async () => {
+test('basic data whose download was broken off, by a change of project or a lost line, comes with the next visit', async () => {
   await server.clearFaults();
   atHome();
   const queue = await client.TaskManager.basicDataTaskQueue();
@@ -126,9 +126,16 @@ test('basic data whose download a change of project has broken off comes with th
   while (queue.isRunning) await new Promise(setImmediate);
   expect(missing()).toBeGreaterThan(10);
   atHome();
+  await server.loseReply('/pmbasic/projects/:projectId/segments', { always: true });
   await download();
   while (queue.isRunning) await new Promise(setImmediate);
   expect(missing()).toBe(0);
+  const lost = () => queue.loadTaskItems(client.TaskItemStates.failed).map(({ taskName }) => taskName);
+  expect(lost()).toEqual(['标段']);
+  await server.clearFaults();
+  await download();
+  while (queue.isRunning) await new Promise(setImmediate);
+  expect(lost()).toEqual([]);
 });
 
 test('the folder of a project has the name that it had before tenants were told apart', () => {

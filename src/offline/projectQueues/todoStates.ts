@@ -8,7 +8,7 @@ const { isEqual, failed, syncPending, syncWaiting, synchronized, syncFailed } = 
 type Subject = Pick<FormTask, 'formId' | 'dataType'>;
 
 /** Waits for its user; what no answer came to goes out again by itself. */
-export const isRefused = ({ taskItemState, sendsItself }: FormTask): boolean =>
+export const isRefused = ({ taskItemState, sendsItself }: Pick<FormTask, 'taskItemState' | 'sendsItself'>): boolean =>
   !sendsItself && isEqual(taskItemState, syncFailed);
 
 /** Whether a to-do asks for the record that a form is about. */

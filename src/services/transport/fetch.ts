@@ -71,13 +71,16 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
   throw refusal;
 };
 
-/** Some calls answer a bare text under a JSON type; a page in its place comes from a proxy or a network's login. */
+/**
+ * Some calls answer a bare text under a JSON type. A page in its place comes from a proxy or a network's login, and is no
+ * word of the server.
+ */
 const decode = (text: string): unknown => {
   if (!text) return undefined;
   try {
     return JSON.parse(text);
   } catch {
-    if (text.trimStart().startsWith('<')) throw new RequestError(t('服务器返回的数据无法读取'), { body: text });
+    if (text.trimStart().startsWith('<')) throw new RequestError(t('服务器返回的数据无法读取'));
     return text;
   }
 };

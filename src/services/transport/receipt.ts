@@ -66,12 +66,13 @@ const proves = (answer: unknown, proof: Proof): boolean => {
 };
 
 /**
- * A change counts as made only when the server says so, whoever asks for it. Half a text or the page of a proxy is no
- * receipt, a refusal with status 200 neither: a form stays with the user then, and goes out again under the same key.
+ * A change counts as made only when the server says so, whoever asks for it. A refusal with status 200 is no receipt: a
+ * form stays with the user then, and goes out again under the same key. Half a text or the page of a proxy is not even an
+ * answer: such a form may wait for one.
  */
 export const checkReceipt = (text: string, proof: Proof = 'success'): void => {
   if (proof === 'verdict') return;
   const said = read(text);
   if (said && !refuses(said.answer) && proves(said.answer, proof)) return;
-  throw new RequestError(refusalText(text) || t('提交失败'), { body: text });
+  throw new RequestError(refusalText(text) || t('提交失败'), { body: said && text });
 };

@@ -2,9 +2,10 @@ import { compareDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { reachesServer } from '#/services/network/connection';
+import { onChange } from '#/platform/network';
+import { reachesServer, worksOffline } from '#/services/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
-import { LocalDataCacheProject } from '../../mode';
+import { LocalDataCacheProject, mayWorkOffline } from '../../mode';
 import { TaskItemStates } from '../states';
 import { loadBasicDataQuene } from './basicData';
 import { loadTaskDataQuene } from './todos';
@@ -24,18 +25,29 @@ const checkTodos = async (offline: boolean): Promise<void> => {
   setProjectData('lastTaskTip', Date.now());
 };
 
-/** Once per project. What a change of project has broken off goes on with the next visit. */
+/** Once per project. What was broken off goes on with the next visit, or when the network is back. */
 const downloadBasicData = async (): Promise<void> => {
   if (getProjectData('hasDownLoadBasicData', false)) return;
   const queue = await loadBasicDataQuene();
   if (!queue.isPresent) return;
-  await queue.startAllTask(taskPending, (_ok, end) => {
-    if (end && queue.isPresent) setProjectData('hasDownLoadBasicData', true);
-  });
+  const note = (_ok: boolean, end?: string) => {
+    const isWhole = queue.loadTaskItems(finished).length === queue.taskItems.length;
+    if (end && isWhole && queue.isPresent) setProjectData('hasDownLoadBasicData', true);
+  };
+  for (const state of [failed, taskPending]) await queue.startAllTask(state, note);
 };
+
+const downloadInBackground = () => void downloadBasicData().catch((error) => logError('offline basic data', error));
+
+let isWatching = false;
 
 /** Sees to it that a project can go offline. Returns at once; the downloads go on by themselves. */
 export const initData = (offline = !reachesServer()): void => {
   checkTodos(offline).catch((error) => logError('offline to-dos', error));
-  downloadBasicData().catch((error) => logError('offline basic data', error));
+  downloadInBackground();
+  if (isWatching) return;
+  isWatching = true;
+  onChange((state) => {
+    if (state.isInternetReachable && storage.isLogin() && mayWorkOffline() && !worksOffline()) downloadInBackground();
+  });
 };
