@@ -37,3 +37,6 @@ export function getErrorString(error: unknown): string {
   const members = Object.getOwnPropertyNames(error).map((name) => [name, Reflect.get(error, name)]);
   return JSON.stringify(Object.fromEntries(members));
 }
+
+/** A figure without the endless decimals of sums and divisions. */
+export const roundFigure = (figure: number | string = 0): number => Number(Number(figure).toFixed(2));

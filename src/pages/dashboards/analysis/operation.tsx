@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { roundFigure } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
@@ -15,8 +16,8 @@ import { AnalysisHeader, OperationFilterDateBar, useReportStage } from './Analys
 import { yearUntil } from './weeks';
 
 const areas = ({ plannedArea = 0, completedArea = 0 }: Pick<OperationItem, 'plannedArea' | 'completedArea'>) => [
-  { caption: `${t('计划面积')} (㎡)`, value: plannedArea },
-  { caption: `${t('完成面积')} (㎡)`, value: completedArea },
+  { caption: `${t('计划面积')} (㎡)`, value: roundFigure(plannedArea) },
+  { caption: `${t('完成面积')} (㎡)`, value: roundFigure(completedArea) },
 ];
 
 const stateOf = ({ projectState }: OperationItem) => projectState;
@@ -39,7 +40,9 @@ function OperationList({ projectId, startTime, endTime }: { projectId: Id; start
           onPress={() => storage.pushNext(null, 'OperationViewChildPage', { item })}
         >
           <AppText style={styles.title}>{item.projectState}</AppText>
-          <Figures figures={[...areas(item), { caption: t('完成率'), value: `${item.completedRatio ?? 0}%` }]} />
+          <Figures
+            figures={[...areas(item), { caption: t('完成率'), value: `${roundFigure(item.completedRatio)}%` }]}
+          />
         </Pressable>
       )}
     />

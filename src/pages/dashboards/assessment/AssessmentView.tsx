@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { ItemRow } from '#/choosers/checkpoints/rows';
+import { roundFigure } from '#/core/constants';
 import { addDay, formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -77,7 +78,7 @@ function ProjectTeamCompletionListView({ filter, active }: ListProps) {
       renderRow={({ item: project }) => (
         <ItemRow
           name={project.projectName}
-          path={`${t('完成率')} ${project.projectFinishedRate ?? 0}%`}
+          path={`${t('完成率')} ${roundFigure(project.projectFinishedRate)}%`}
           opens
           onPress={() => storage.pushNext(null, 'AssessListPage', { project, filter })}
         />

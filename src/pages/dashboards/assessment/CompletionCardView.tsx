@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { roundFigure } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space } from '#/core/tokens';
@@ -37,11 +38,11 @@ export function CompletionCardView({ title = t('运营'), rate = 0, figures, ups
         <Pressable
           role="button"
           aria-expanded={isOpen}
-          aria-label={`${title} ${t('完成率')} ${rate}%`}
+          aria-label={`${title} ${t('完成率')} ${roundFigure(rate)}%`}
           style={({ pressed }) => [styles.rate, pressed && styles.pressed]}
           onPress={() => setOpen(!isOpen)}
         >
-          <AppText style={styles.label}>{`${t('完成率')} ${rate}%`}</AppText>
+          <AppText style={styles.label}>{`${t('完成率')} ${roundFigure(rate)}%`}</AppText>
           <Image
             source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
             style={styles.arrow}
