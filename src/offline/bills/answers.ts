@@ -77,15 +77,18 @@ const patrolQuery = (text: string): string =>
     )
     .replace('sources=MINE', 'sources=MINE&sources=CC&sources=REVIEWER');
 
+/** Else the device only knows what lists have shown, and cannot say how many there are, or that there are none. */
+const wereTakenAlong = async (service: Service) => worksOffline() || (await downloadedBills(service)).length > 0;
+
 const list = async (service: Service, text: string) => {
   const bills = await billsHere(service);
   const query = new Query(service === 'projectInspection' ? patrolQuery(text) : text);
-  return bills && pageOf(selectBills(bills, query), query);
+  const page = bills && pageOf(selectBills(bills, query), query);
+  return page?.content.length || (await wereTakenAlong(service)) ? page : undefined;
 };
 
 const countStates = async (service: Service, text: string) => {
-  // Some of the bills would be counted for all.
-  if (!worksOffline() && !(await downloadedBills(service)).length) return undefined;
+  if (!(await wereTakenAlong(service))) return undefined;
   const bills = await billsHere(service);
   if (!bills) return undefined;
   const found = selectBills(bills, new Query(text));

@@ -387,5 +387,8 @@ test('who loses the network in front of a list keeps its rows, with what he has 
   await client.saveCacheForm({ url, method: 'POST', body: {}, dataType: 'quality', formId: first?.id });
   const present = await rows();
   expect(present).toEqual(expect.arrayContaining(others));
+  // None of those that the list has shown is a draft, which does not mean that there is none.
+  const drafts = requestJSON(path.replace('unrectified', 'staged'), { method: 'GET', online: true });
+  await expect(drafts).rejects.toThrow('网络');
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });

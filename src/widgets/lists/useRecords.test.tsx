@@ -1,7 +1,16 @@
 import '#/platform/testing/browserStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { emit } from '#/platform/events';
+import type { NetworkState } from '#/platform/network';
 import { useRecords } from './useRecords';
+
+let tell: (state: Partial<NetworkState>) => void;
+jest.mock('#/platform/network', () => ({
+  onChange: (listener: typeof tell) => {
+    tell = listener;
+    return () => undefined;
+  },
+}));
 
 interface Props {
   state?: string;
@@ -54,4 +63,14 @@ test('a list out of sight loads again when it is seen, with the newest query', a
   await list.change({ state: 'closed', active: true });
   expect(list.load).toHaveBeenCalledTimes(3);
   expect(list.result.current.records).toHaveLength(1);
+});
+
+test('a network that has come back brings what the device did not have, and none that was there', async () => {
+  const list = await open();
+  const hear = (isInternetReachable: boolean) => act(async () => tell({ isInternetReachable }));
+  await hear(true);
+  await hear(false);
+  expect(list.load).toHaveBeenCalledTimes(1);
+  await hear(true);
+  expect(list.load).toHaveBeenCalledTimes(2);
 });

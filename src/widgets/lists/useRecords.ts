@@ -1,6 +1,6 @@
 import { useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useReload } from '#/platform/events';
-import { useReconnects } from '../media/useReconnects';
+import { useReconnects, useReturns } from '../media/useReconnects';
 import { InSight } from '../tabs/inSight';
 import { onKeepRow } from './keepRow';
 import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
@@ -89,10 +89,16 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     wasActive.current = active;
   }, [active, reloadSoon]);
   const reconnects = useReconnects();
+  const returns = useReturns();
+  const knownReturns = useRef(returns);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a network that has come back is worth another try
   useEffect(() => {
+    const hasReturned = knownReturns.current !== returns;
+    knownReturns.current = returns;
     if (isOffNetwork(loader.state.error)) void loader.retry();
-  }, [loader, reconnects]);
+    // Until then the device may have shown only what it has.
+    else if (hasReturned) reloadSoon();
+  }, [loader, reconnects, returns, reloadSoon]);
   useEffect(() => onKeepRow((record) => loader.keep(record as T)), [loader]);
   useEffect(() => () => loader.stop(), [loader]);
 

@@ -2,6 +2,8 @@ import { useSyncExternalStore } from 'react';
 import { onChange } from '#/platform/network';
 
 let reconnects = 0;
+let returns = 0;
+let isAway = false;
 let stop: (() => void) | undefined;
 const listeners = new Set<() => void>();
 
@@ -9,7 +11,9 @@ const listeners = new Set<() => void>();
 export const onReconnect = (listener: () => void) => {
   listeners.add(listener);
   stop ??= onChange(({ isInternetReachable }) => {
-    if (!isInternetReachable) return;
+    if (isInternetReachable && isAway) returns += 1;
+    isAway = !isInternetReachable;
+    if (isAway) return;
     reconnects += 1;
     for (const tell of listeners) tell();
   });
@@ -23,3 +27,6 @@ export const onReconnect = (listener: () => void) => {
 
 /** How often the network has come back: what could not be loaded is worth another try then. */
 export const useReconnects = (): number => useSyncExternalStore(onReconnect, () => reconnects);
+
+/** How often it was gone before: phones also tell of a network that is still there. */
+export const useReturns = (): number => useSyncExternalStore(onReconnect, () => returns);

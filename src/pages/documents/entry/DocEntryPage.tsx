@@ -6,7 +6,6 @@ import { type Id, sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { type DocVersion, getDocsVersions } from '#/services/documents';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { useReconnects } from '#/widgets/media/useReconnects';
 import { FolderScreen } from '../folder/FolderScreen';
 import { EntryFrame } from './EntryFrame';
 import { openRoot, storeOfMenu, storeOfModule } from './stores';
@@ -40,7 +39,6 @@ export default function DocEntryPage({ navigation, route, ...props }: Props) {
     // The newest first.
     load: async () => item.dataList ?? [...(await getDocsVersions(store.projectId, store.baseUrl))].reverse(),
     query: store,
-    marker: useReconnects(),
     keyOf: versionKey,
   });
   const [chosen, choose] = useState(item.versionItem);
@@ -73,8 +71,6 @@ export function VersionFolder({ navigation, store, version, title, titleView }: 
   const root = useRecords({
     load: async () => [{ ...(await openRoot(store, version)), versionItem: version }],
     query: version.versionId,
-    // The device knows the folder, but no rights to it.
-    marker: useReconnects(),
     keyOf: containerKey,
   });
   const [place] = root.records;

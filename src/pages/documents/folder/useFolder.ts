@@ -3,7 +3,6 @@ import type { Id } from '#/core/ids';
 import { documentsChanged } from '#/offline/documentTransfers';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
-import { useReconnects } from '#/widgets/media/useReconnects';
 import type { FolderPlace, Order, OrderType } from '../place';
 
 export const fileKey = (file: unknown): string => String((file as { fileId: Id }).fileId);
@@ -27,8 +26,6 @@ export function useFolder({ projectId, containerId, fileId, baseUrl, order: give
     load: () => getDocsFilesChildrens(projectId, containerId, { fileId, orderByType, order: direction }, baseUrl),
     query: { containerId, fileId, orderByType, direction },
     reloadOn,
-    // Until then the device may have shown only what it has.
-    marker: useReconnects(),
     keyOf: fileKey,
   });
   const changeOrderType = (type: OrderType) =>
