@@ -86,17 +86,16 @@ export default function MyProjectPage({ navigation, route }: Props) {
       if (!project || !sameId(project.id, id)) throw new Error('The stage has not arrived.');
       setSegments((before) => ({ ...before, [id]: project.segments ?? [] }));
     };
-    void perform(() => inTurns(stageIds, load), { busy: t('加载中...'), failed: t('加载失败') });
+    return perform(() => inTurns(stageIds, load), { busy: t('加载中...'), failed: t('加载失败') });
   };
   const onOpen = (id: string) => {
     const stage = stages.find((one) => id === `stage ${one.id}`);
-    // After a failure the next opening asks again.
-    if (stage && !segments[stage.id]) loadSegments([stage.id]);
+    return stage && !segments[stage.id] ? loadSegments([stage.id]) : undefined;
   };
   const refresh = () => {
     list.reload();
     const opened = Object.keys(segments);
-    if (opened.length) loadSegments(opened);
+    if (opened.length) void loadSegments(opened);
   };
 
   const content = () => {

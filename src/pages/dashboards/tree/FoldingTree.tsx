@@ -19,8 +19,8 @@ interface Props<Leaf> {
   renderLeaf: (leaf: Leaf, level: number) => ReactNode;
   /** All titles are open at first. */
   startsOpen?: boolean;
-  /** Hears which titles are opened. */
-  onOpen?: (id: string) => void;
+  /** Hears which titles are opened. One whose entries could not be loaded, which answers false, closes again. */
+  onOpen?: (id: string) => Promise<boolean> | undefined;
   onRefresh?: () => void;
 }
 
@@ -35,12 +35,14 @@ export function FoldingTree<Leaf>({ entries, renderLeaf, startsOpen = false, onO
   }, [tree, turned, startsOpen]);
   const toggle = useCallback(
     (id: string, isOpen: boolean) => {
-      if (!isOpen) onOpen?.(id);
-      setTurned((before) => {
-        const after = new Set(before);
-        if (!after.delete(id)) after.add(id);
-        return after;
-      });
+      const turn = () =>
+        setTurned((before) => {
+          const after = new Set(before);
+          if (!after.delete(id)) after.add(id);
+          return after;
+        });
+      turn();
+      if (!isOpen) void onOpen?.(id)?.then((hasEntries) => hasEntries || turn());
     },
     [onOpen],
   );
