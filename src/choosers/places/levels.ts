@@ -43,6 +43,18 @@ export const siteOf = (place: BillPlace): Site => ({
   selectedRoom: named(place.roomId, place.roomName),
 });
 
+/** The same as records say it. */
+export const placeIn = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): BillPlace => ({
+  buildingId: selectedBuilding?.id,
+  buildingName: selectedBuilding?.name,
+  unitId: selectedUnit?.id,
+  unitName: selectedUnit?.name,
+  floorId: selectedFloor?.id,
+  floorName: selectedFloor?.name,
+  roomId: selectedRoom?.id,
+  roomName: selectedRoom?.name,
+});
+
 export const siteText = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): string =>
   [selectedBuilding, selectedUnit, selectedFloor, selectedRoom].flatMap((one) => (one?.id ? [one.name] : [])).join('-');
 

@@ -1,4 +1,4 @@
-import { buildingsOf, type Site, siteOf } from '#/choosers/places/levels';
+import { buildingsOf, placeIn, type Site, siteOf } from '#/choosers/places/levels';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
@@ -119,23 +119,7 @@ export const siteField = (
       if (building && !form.loadData().values.segmentId) form.setValue('segment', segments.find(holds));
       else form.refresh();
     },
-    convert: (chosen, earlier) => {
-      const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site = isOffered(
-        Object.assign({}, ...earlier),
-      )
-        ? chosen
-        : {};
-      return {
-        buildingId: selectedBuilding?.id,
-        buildingName: selectedBuilding?.name,
-        unitId: selectedUnit?.id,
-        unitName: selectedUnit?.name,
-        floorId: selectedFloor?.id,
-        floorName: selectedFloor?.name,
-        roomId: selectedRoom?.id,
-        roomName: selectedRoom?.name,
-      };
-    },
+    convert: (chosen, earlier) => ({ ...placeIn(isOffered(Object.assign({}, ...earlier)) ? chosen : {}) }),
     valid: (converted, { visible }) =>
       site.require && visible !== false ? needs('buildingId', notChosen(title))(converted) : undefined,
   });

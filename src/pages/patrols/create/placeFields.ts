@@ -1,3 +1,4 @@
+import { placeIn, siteOf } from '#/choosers/places/levels';
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -31,34 +32,20 @@ export const segmentField = ({ bill }: PatrolSource): Field => {
 export const siteField = (source: PatrolSource, required = true): Field => {
   const { bill } = source;
   const title = `${t('部位')} `;
-  const building = named(bill.buildingId, bill.buildingName);
+  const place = siteOf(bill);
   const field = viewField('SiteSelectView', {
     dataKey: 'site',
-    value: building && {
-      selectedBuilding: { ...building, businessTypeId: bill.businessTypeId },
-      selectedUnit: named(bill.unitId, bill.unitName),
-      selectedFloor: named(bill.floorId, bill.floorName),
-      selectedRoom: named(bill.roomId, bill.roomName),
+    value: place.selectedBuilding && {
+      ...place,
+      selectedBuilding: { ...place.selectedBuilding, businessTypeId: bill.businessTypeId },
     },
     props: { ...needed, required, showStar: required, title, placeholder: required ? t('必填项') : t('请选择') },
     convertProps: ({ props }, { segmentId }) => ({
       ...props,
       selectedSegment: { id: segmentId as Id, buildingIds: [] },
     }),
-    convert: ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }) =>
-      selectedBuilding?.id
-        ? {
-            buildingId: selectedBuilding.id,
-            buildingName: selectedBuilding.name,
-            businessTypeId: selectedBuilding.businessTypeId,
-            unitId: selectedUnit?.id,
-            unitName: selectedUnit?.name,
-            floorId: selectedFloor?.id,
-            floorName: selectedFloor?.name,
-            roomId: selectedRoom?.id,
-            roomName: selectedRoom?.name,
-          }
-        : null,
+    convert: (site) =>
+      site.selectedBuilding?.id ? { ...placeIn(site), businessTypeId: site.selectedBuilding.businessTypeId } : null,
     // Whoever has not chosen the section yet hears at once that the place is needed too.
     valid: (converted) => (!required || converted ? undefined : title),
   });

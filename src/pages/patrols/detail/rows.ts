@@ -1,6 +1,6 @@
 import { assignedRows, readText, readTimeRows } from '#/bills/detail';
 import { showName } from '#/choosers/people/showName';
-import { siteText } from '#/choosers/places/levels';
+import { placeOf } from '#/choosers/places/placeOf';
 import { formatUnixtimestamp, TYPE_PROJECT_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -10,16 +10,6 @@ import type { BillPersonEntry } from '#/services/bills';
 import type { PatrolInfo } from '#/services/patrols';
 
 const { isQuality, isSafety, isEnvironment, isOthers } = TYPE_PROJECT_INSPECTION;
-
-const named = (id: unknown, name?: string) => (name ? { id: (id ?? name) as string, name } : undefined);
-
-const placeOf = (bill: PatrolInfo): string =>
-  siteText({
-    selectedBuilding: named(bill.buildingId, bill.buildingName),
-    selectedUnit: named(bill.unitId, bill.unitName),
-    selectedFloor: named(bill.floorId, bill.floorName),
-    selectedRoom: named(bill.roomId, bill.roomName),
-  });
 
 const segmentRow = ({ segmentName }: PatrolInfo, isAlways: boolean): InfoRow[] => {
   const { segments } = TenantCustomConfig.commonCustomConfig().detail;
