@@ -4,11 +4,18 @@ import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 
-/** What is known already, and is told with the rest. */
-export const fixedLine = (dataKey: string, title: string, value: unknown, text = String(value ?? '')): Field => ({
+/** What is known already, and is told with the rest. A form that comes back has it from the first time. */
+export const fixedLine = <Value,>(
+  dataKey: string,
+  title: string,
+  value: Value,
+  textOf: (value: Value) => string = String,
+): Field => ({
   dataKey,
   value,
-  render: () => <DetailLinkRow title={title} content={text} hideArrow bottomSeparator="indent" />,
+  render: (field) => (
+    <DetailLinkRow title={title} content={textOf(field.value as Value)} hideArrow bottomSeparator="indent" />
+  ),
   convert: (known) => ({ [dataKey]: known }),
 });
 

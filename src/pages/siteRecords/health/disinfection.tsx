@@ -79,7 +79,7 @@ const operator = () => {
 export const DisinfectionSterilizationNewPage = formPage({
   title: () => t('消杀信息'),
   fields: () => {
-    const [now, missing] = [Date.now(), t('必填项')];
+    const missing = t('必填项');
     return [
       choiceLine({
         title: t('消杀区域'),
@@ -89,7 +89,7 @@ export const DisinfectionSterilizationNewPage = formPage({
       }),
       line('location', t('具体位置'), missing),
       line('disinfectType', t('消杀方式'), missing),
-      fixedLine('disinfectTime', t('消杀时间'), now, formatUnixtimestampMessage(now)),
+      fixedLine('disinfectTime', t('消杀时间'), Date.now(), formatUnixtimestampMessage),
       fixedLine('operatorName', t('操作人'), operator().operatorName),
       photos({ title: t('图片描述'), max: 9, isTitled: true }),
     ];

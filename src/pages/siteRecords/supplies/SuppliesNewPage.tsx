@@ -40,8 +40,8 @@ export default formPage<Params>({
   title: (params) => (isOutStock(params) ? t('领用记录') : t('入库记录')),
   fields: (_form, params) => {
     const isOut = isOutStock(params);
-    const now = Date.now();
-    const time = fixedLine('date', isOut ? t('领用时间') : t('入库时间'), now, formatUnixtimestampSimple(now));
+    const title = isOut ? t('领用时间') : t('入库时间');
+    const time = fixedLine('date', title, Date.now(), (date) => formatUnixtimestampSimple(date));
     if (!isOut) {
       const name = storage.loadUserInfo()?.accountInfo?.name ?? '';
       return [rowsField(), time, fixedLine('userName', t('入库人'), name)];
