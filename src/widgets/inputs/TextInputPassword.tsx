@@ -25,6 +25,8 @@ export interface TextInputPasswordHandle {
   onClearValue(): void;
   /** Fills in a remembered password, which can never be revealed. */
   onSetTextValue(text: string): void;
+  /** Empties the field if a remembered password stands in it. */
+  onClearRemembered(): void;
   /** Hides or shows what is typed. */
   onSecureTextEntry(): void;
 }
@@ -63,8 +65,20 @@ export function TextInputPassword(props: TextInputPasswordProps) {
     setRemembered(true);
     report(text);
   };
+  const onClearRemembered = () => {
+    if (!remembered) return;
+    setRemembered(false);
+    report('');
+  };
   const onSecureTextEntry = () => setHidden(!hidden);
-  useImperativeHandle(ref, () => ({ focus, onClearTextEntry, onClearValue, onSetTextValue, onSecureTextEntry }));
+  useImperativeHandle(ref, () => ({
+    focus,
+    onClearTextEntry,
+    onClearValue,
+    onSetTextValue,
+    onClearRemembered,
+    onSecureTextEntry,
+  }));
 
   return (
     <View>
@@ -85,10 +99,7 @@ export function TextInputPassword(props: TextInputPasswordProps) {
         }}
         onFocus={(event) => {
           setFocused(true);
-          if (remembered) {
-            setRemembered(false);
-            report('');
-          }
+          onClearRemembered();
           onFocus?.(event);
         }}
       />

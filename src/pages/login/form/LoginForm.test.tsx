@@ -1,10 +1,11 @@
 import '#/platform/testing/browserStorage';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
+import { AccountInfoCache } from '#/services/session/accountCache';
 import { OverlayHost } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
 import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './forms';
@@ -63,6 +64,20 @@ test('the other way to log in keeps the account and empties the secret', () => {
   fireEvent.press(screen.getByText('账户密码登录'));
   submit('密码');
   expect(given.loginAction).not.toHaveBeenCalled();
+});
+
+test('a remembered password stays with its account', async () => {
+  jest
+    .spyOn(AccountInfoCache.prototype, 'getCurrentAccountInfo')
+    .mockResolvedValue({ key: 'ligong', value: 'demo1234' });
+  show(<AccountLoginView {...props()} />);
+  const password = screen.getByLabelText('密码');
+  await waitFor(() => expect(password).toHaveDisplayValue('demo1234'));
+  enter('账户名', 'wangwu');
+  expect(password).toHaveDisplayValue('');
+  enter('密码', 'demo1234');
+  enter('账户名', 'wangwu2');
+  expect(password).toHaveDisplayValue('demo1234');
 });
 
 test('own staff log in with a ticket, staff of a supplier with their password', () => {

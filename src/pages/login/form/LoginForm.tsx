@@ -70,6 +70,12 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
   const account = typedAccount.trim();
   const valid = isValid(account, secret);
 
+  /** A remembered password goes with its account, also when somebody else types his name over it. */
+  const changeAccount = (text: string) => {
+    setAccount(text);
+    passwordInput.current?.onClearRemembered();
+  };
+
   const fillIn = ({ username, password }: LoginUser) => {
     accountInput.current?.onSetTextValue(username);
     setSecret(password);
@@ -161,7 +167,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
               onSelectUser={byPassword ? fillIn : undefined}
               onRemoveUser={forget}
               onChangeText={(text) =>
-                text === '\n' ? (passwordInput.current ?? codeInput.current)?.focus() : setAccount(text)
+                text === '\n' ? (passwordInput.current ?? codeInput.current)?.focus() : changeAccount(text)
               }
             />
           )}
