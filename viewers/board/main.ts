@@ -66,7 +66,7 @@ function showBars(title: string, bars?: Bars): void {
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' }, confine: true },
     legend: { show: series.length > 1, top: 0 },
     grid: { top: series.length > 1 ? 32 : 8, right: 84, bottom: 8, left: 12 },
-    xAxis: { type: 'value', axisLabel: { formatter: `{value}${unit}` } },
+    xAxis: { type: 'value', axisLabel: { formatter: `{value}${unit}`, hideOverlap: true } },
     yAxis: { type: 'category', inverse: true, data: rows, axisLabel: { width: 104, overflow: 'truncate' } },
     series: series.map((one) => ({ type: 'bar', stack: 'all', barMaxWidth: 18, color: colour.blue, ...one })),
   });

@@ -38,7 +38,7 @@ const stated = ({ name, count }: ChartEntry): Link[] => [{ text: t(name), count,
 const named = ({ name }: ChartEntry) => name;
 const shownDay = ({ name }: ChartEntry) => name.slice(5);
 
-const axisOfCounts = { type: 'value', minInterval: 1 };
+const axisOfCounts = { type: 'value', minInterval: 1, axisLabel: { hideOverlap: true } };
 
 const line = (entries: ChartEntry[]) => ({
   aria: saying(0),
