@@ -37,27 +37,38 @@ const placeOf = async (id: Id): Promise<[forms: Forms, id: Id]> => {
   return isOffline() || isLocalId(known) ? [here, id] : [server, known];
 };
 
-export const addInspectionForm: typeof api.addInspectionForm = async (projectId, form, submitKey) => {
+/** The first change on a line that has died unnoticed goes the way of all after it. */
+const orHere =
+  <Args extends unknown[], Reply>(change: (...args: Args) => Promise<Reply>) =>
+  (...args: Args): Promise<Reply> =>
+    change(...args).catch((error: unknown) => {
+      if (!Object(error).OffNetWork) throw error;
+      return change(...args);
+    });
+
+export const addInspectionForm: typeof api.addInspectionForm = orHere(async (projectId, form, submitKey) => {
   const here = await inspectionFormSlots.load?.();
   // One that the server has refused is opened again to correct its place, and keeps its checks.
   const isHere = here && (isOffline() || (await here.isNamed(submitKey)));
   return (isHere ? here : { add: api.addInspectionForm }).add(projectId, form, submitKey);
-};
+});
 
-export const editInspectionForm: typeof api.editInspectionForm = async (projectId, id, ...form) => {
+export const editInspectionForm: typeof api.editInspectionForm = orHere(async (projectId, id, ...form) => {
   const [forms, known] = await placeOf(id);
   return forms.edit(projectId, known, ...form);
-};
+});
 
-export const deleteInspectionForm: typeof api.deleteInspectionForm = async (projectId, id) => {
+export const deleteInspectionForm: typeof api.deleteInspectionForm = orHere(async (projectId, id) => {
   const [forms, known] = await placeOf(id);
   return forms.remove(projectId, known);
-};
+});
 
-export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = async (projectId, id, ...record) => {
-  const [forms, known] = await placeOf(id);
-  return forms.addRecord(projectId, known, ...record);
-};
+export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = orHere(
+  async (projectId, id, ...record) => {
+    const [forms, known] = await placeOf(id);
+    return forms.addRecord(projectId, known, ...record);
+  },
+);
 
 /** Reads go to the server also by the id of a form that was begun here and is sent by now. */
 const byServerId =

@@ -213,6 +213,8 @@ const check = (...itemIds: number[]) => ({
   lastRecordId: null,
 });
 
+const formsPath = '/statistic/2001/inspectionForms';
+
 test('checks that were made without a network arrive although a colleague has ticked the same meanwhile', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
@@ -239,7 +241,15 @@ test('a check can be kept on the spot when the network goes', async () => {
   const connectivity = require('#/services/network/connectivity') as typeof import('#/services/network/connectivity');
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
   service.inspectionFormSlots.load = async () => client.formsHere;
-  const lost = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
+  const network = require('#/platform/network') as typeof import('#/platform/network');
+  // The device does not notice a dead line; whoever sends first does.
+  let isNoticed = false;
+  const lost = jest.spyOn(connectivity, 'isConnected').mockImplementation(() => !isNoticed);
+  const asked = jest.spyOn(network, 'isAnswered').mockImplementation(async () => {
+    isNoticed = true;
+    return false;
+  });
+  await server.loseReply(`${formsPath}/:id/records`, { always: true });
   const keep = (answer: 0 | 1) =>
     jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementationOnce((_title, _text, ...buttons) => {
       buttons[answer]?.onPress?.();
@@ -249,6 +259,8 @@ test('a check can be kept on the spot when the network goes', async () => {
   keep(1);
   await service.submitInspectionFormRecords(2001, 7201, check(7112));
   lost.mockRestore();
+  asked.mockRestore();
+  await server.clearFaults();
   const queue = await client.TaskManager.formDataTaskQueue();
   expect(queue.taskItems).toMatchObject([{ dataType: 'inspectionForm', sendsItself: true }]);
   await queue.clearTask();
@@ -285,7 +297,6 @@ test('a place that was named without a network stays one, whenever the network g
 });
 
 const place = (position: string) => ({ typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼', position });
-const formsPath = '/statistic/2001/inspectionForms';
 
 test('a place whose name the server refuses gets another one and keeps its checks', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
