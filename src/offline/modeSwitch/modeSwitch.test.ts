@@ -202,6 +202,8 @@ test('what was queued on the spot in one project goes out while its user stands 
   storage.saveProject(Number(home), '');
   ask.mockRestore();
   await queue.clearTask();
+  // It finds nothing that would have to be looked after.
+  await keepSendingForms();
 });
 
 test('after entering a project the user is reminded of forms that wait, and first of those that were refused', async () => {

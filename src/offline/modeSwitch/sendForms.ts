@@ -6,9 +6,19 @@ import { onChange } from '#/platform/network';
 import { openForms } from '#/platform/storage/interruptedForm';
 import { reachesServer } from '#/services/network/connection';
 import { waitingElsewhere } from '../forms/waitingElsewhere';
-import { isRefused, isSent, projectQueues, type TaskItemState, TaskManager } from '../projectQueues';
+import {
+  type FormTask,
+  isRefused,
+  isSent,
+  projectQueues,
+  type TaskItemState,
+  TaskItemStates,
+  TaskManager,
+} from '../projectQueues';
 import { serverRequests } from '../projectQueues/serverRequests';
 import type { Report } from '../runner';
+
+const { isEqual, formPending, syncFailed } = TaskItemStates;
 
 type FormQueue = Awaited<ReturnType<typeof TaskManager.formDataTaskQueue>>;
 
@@ -40,21 +50,28 @@ export const sendForms = async (state: TaskItemState): Promise<void> => {
 const LOOK_AGAIN = 30_000;
 let nextLook: ReturnType<typeof setTimeout> | undefined;
 
-/**
- * Sends the forms of one project that go out by themselves. Resolves to how many there were: no answer may come to them,
- * although the device has a network.
- */
+/** No answer may come although the device has a network, and nothing tells when that ends. */
+const lookLater = () => {
+  clearTimeout(nextLook);
+  nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
+};
+
+const waits = ({ sendsItself, taskItemState }: FormTask) =>
+  Boolean(sendsItself) && [formPending, syncFailed].some((state) => isEqual(state, taskItemState));
+
+/** Sends the forms of one project that go out by themselves. Resolves to how many of them wait on. */
 const sendReady = async (queue: FormQueue, isOpen: (id: string) => boolean, project?: string): Promise<number> => {
   const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
   // What its user has opened again he may be correcting: his page sends it, or leaves it for later.
   const ready = delayed.filter(({ id }) => !isOpen(id));
   const report = tellSent(queue, project);
   await Promise.all(ready.map((form) => queue.startTask(form, report)));
-  return delayed.length;
+  return delayed.length - ready.length;
 };
 
 /** Sends the forms whose user wanted them sent at once, when there was no network; those of other projects too. */
 const sendDelayed = async (): Promise<void> => {
+  clearTimeout(nextLook);
   if (!storage.isLogin() || !reachesServer()) return;
   const { isOwner } = serverRequests();
   const present = await TaskManager.formDataTaskQueue();
@@ -65,11 +82,11 @@ const sendDelayed = async (): Promise<void> => {
     const queues = projectQueues(folder);
     await queues.loadForms();
     if (!isOwner()) return;
-    left += await sendReady(queues.formDataTask, isOpen, project);
+    await sendReady(queues.formDataTask, isOpen, project);
     if (!queues.formDataTask.taskItems.some((form) => form.sendsItself && !isSent(form))) waitingElsewhere.drop(folder);
+    else left += 1;
   }
-  clearTimeout(nextLook);
-  if (left) nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
+  if (left) lookLater();
 };
 
 let isWatching = false;
@@ -82,6 +99,7 @@ export const keepSendingForms = async (): Promise<void> => {
     isWatching = true;
     onChange(({ isConnected: isThere, isInternetReachable }) => isThere && isInternetReachable && sendInBackground());
     on('mainRefresh', sendInBackground);
+    on('TaskQueueUpdate_formDataTask', ({ task }) => task.taskItems.some(waits) && lookLater());
   }
   await sendDelayed();
 };
