@@ -11,9 +11,10 @@ import { viewField } from './viewField';
 /** Sets groups of fields apart. */
 export const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
 
-/** A field that has to be filled in, with what is said else. */
+/** A field that has to be filled in, and says so, with what is said else. */
 export const needed = (field: Field, message: string): Field => ({
   ...field,
+  props: { ...field.props, showStar: true },
   valid: (converted, own) => {
     const value = converted?.[field.dataKey];
     const isThere = Array.isArray(value) ? value.length > 0 : !!value;

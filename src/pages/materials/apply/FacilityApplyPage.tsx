@@ -42,7 +42,7 @@ const segment = (): Field => {
   const field = viewField('SegmentSelectView', {
     dataKey: 'segmentId',
     value: last && { id: last.id, name: last.name },
-    props: { title: t('标段'), showStar: true, isRemembered: true },
+    props: { title: t('标段'), isRemembered: true },
     convert: ({ id }) => ({ segmentId: id }),
   });
   return needed(field, t('请选择标段'));

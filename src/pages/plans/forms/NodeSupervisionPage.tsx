@@ -26,7 +26,7 @@ const fields = ({ segmentId, segmentName }: PlanNode): Field[] => [
     viewField('SegmentSelectView', {
       dataKey: 'segmentId',
       value: segmentId ? { id: segmentId, name: segmentName } : undefined,
-      props: { title: t('标段 '), showStar: true },
+      props: { title: t('标段 ') },
       convert: ({ id, name }) => ({ segmentId: id, segmentName: name }),
     }),
     t('标段'),
@@ -34,7 +34,7 @@ const fields = ({ segmentId, segmentName }: PlanNode): Field[] => [
   needed(
     viewField('CompanySelectViewAll', {
       dataKey: 'inspectionCompanyId',
-      props: { title: t('检查单位'), showStar: true },
+      props: { title: t('检查单位') },
       convert: ({ id, name }) => ({ inspectionCompanyId: id, inspectionCompanyName: name }),
     }),
     t('检查单位'),
@@ -48,7 +48,7 @@ const fields = ({ segmentId, segmentName }: PlanNode): Field[] => [
   needed(
     viewField('SelectOrgUsersView', {
       dataKey: 'responsibleUserId',
-      props: { title: t('整改责任人'), single: true, showStar: true },
+      props: { title: t('整改责任人'), single: true },
       convert: ([person]) => ({
         responsibleUserId: person?.userId,
         responsibleUserName: person?.userName ?? person?.name,

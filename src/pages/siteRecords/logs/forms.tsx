@@ -102,7 +102,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
               viewField('SegmentSelectView', {
                 dataKey: 'segmentInfo',
                 value: detail?.segmentInfo,
-                props: { title: t('标段'), showStar: true },
+                props: { title: t('标段') },
                 convert: ({ id, name }) => ({ segmentInfo: { id, name } }),
               }),
               t('请选择标段'),
