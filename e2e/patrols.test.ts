@@ -79,7 +79,8 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await inspector.getByLabel('问题描述').fill('二层临边缺护栏');
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
-  await expect(card(inspector, '二层临边缺护栏')).toBeVisible();
+  await card(inspector, '二层临边缺护栏').getByText('单据详情').click();
+  await expect(heading(inspector, '质量巡检详情')).toBeVisible();
   const sent = (await server.requests()).find(
     ({ path }) => path === '/statistic/2001/projectInspections/qualityInspections',
   );

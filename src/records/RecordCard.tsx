@@ -62,6 +62,8 @@ interface Props extends Partial<HeaderProps> {
   flag?: string;
   /** Takes the place of the actions. */
   foot?: ReactNode;
+  /** At the foot, where nothing can be done: it leads to the record as the rest of the card does. */
+  tip?: ReactNode;
   /** Of a record that has a page; others show all here. */
   onPress?: () => void;
   onLongPress?: () => void;
@@ -70,7 +72,7 @@ interface Props extends Partial<HeaderProps> {
 }
 
 /** A record in a list: what it is, its state, and what the user can do with it. */
-export function RecordCard({ header, label, lines = [], actions = [], flag, foot, ...rest }: Props) {
+export function RecordCard({ header, label, lines = [], actions = [], flag, foot, tip, ...rest }: Props) {
   const { onPress, onLongPress, children, ...own } = rest;
   const [losing, others] = [true, false].map((isLosing) =>
     actions.filter(({ tone }) => (tone === 'danger') === isLosing),
@@ -86,16 +88,19 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
         onPress={onPress}
         onLongPress={onLongPress}
       >
-        {header ?? <CardHeader {...own} title={own.title ?? ''} />}
-        {children}
-        {lines.map(
-          (line) =>
-            !!line && (
-              <AppText key={line} style={styles.line}>
-                {line}
-              </AppText>
-            ),
-        )}
+        <View style={styles.body}>
+          {header ?? <CardHeader {...own} title={own.title ?? ''} />}
+          {children}
+          {lines.map(
+            (line) =>
+              !!line && (
+                <AppText key={line} style={styles.line}>
+                  {line}
+                </AppText>
+              ),
+          )}
+        </View>
+        {tip}
       </Pressable>
       {foot ??
         ((!!others?.length || !!flag) && (
@@ -117,7 +122,8 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
 
 const styles = StyleSheet.create({
   card: { marginHorizontal: space.card, marginBottom: 10, borderRadius: radius.card, backgroundColor: color.white },
-  main: { paddingHorizontal: space.card, paddingBottom: space.card, borderRadius: radius.card, outlineOffset: -2 },
+  main: { borderRadius: radius.card, outlineOffset: -2 },
+  body: { paddingHorizontal: space.card, paddingBottom: space.card },
   pressed: { opacity: 0.6 },
   header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 8 },
   icon: { width: 16, height: 16 },

@@ -130,6 +130,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     return <CardAction action={{ text: t('删除'), tone: 'danger', onPress }} record={record.description} />;
   }
 
+  /** Where nothing can be done with the record. */
   renderEntryTipText(): ReactNode {
     return <AppText style={styles.entryTip}>{t('单据详情')}</AppText>;
   }
@@ -144,7 +145,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     }
     const review = this.renderReviewAction(record, index);
     const rectify = this.renderRectifyAction(record, index);
-    if (!rectify && !review) return <CardFoot>{this.renderEntryTipText()}</CardFoot>;
+    if (!rectify && !review) return null;
     return (
       // Alone a deletion would be the loudest thing on the card; the record's own page offers it then.
       <CardFoot flag={this.renderDeleteAction(record, index)}>
@@ -157,12 +158,15 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
   renderItem(item: ListRow<CellRecord>, index: number): ReactNode {
     const { value } = item;
     const place = spotOf(value);
+    const actions = this.renderActionBar(value, index);
+    const tip = !actions && this.renderEntryTipText();
     return (
       <View>
         <RecordCard
           label={value.description}
           header={this.renderInspectionTypeItem(item, index)}
-          foot={this.renderActionBar(value, index)}
+          foot={actions}
+          tip={!!tip && <CardFoot>{tip}</CardFoot>}
           onPress={() => this.toDetail(value)}
         >
           <View style={styles.content}>

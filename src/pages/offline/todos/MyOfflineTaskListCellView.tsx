@@ -65,7 +65,7 @@ export function MyOfflineTaskListCellView({ item, onCellAction, navigation }: Ta
       state={stateTagOf(todo)}
       label={title}
       actions={actions}
-      foot={actions.length ? undefined : <StateTip state={state} />}
+      tip={!actions.length && <StateTip state={state} />}
       onPress={() => openTodo(todo, navigation)}
       onLongPress={hold}
     >

@@ -28,6 +28,9 @@ class PlainCard extends GroupListCellView {
   override renderActionBar() {
     return null;
   }
+  override renderEntryTipText() {
+    return null;
+  }
 }
 
 interface CellProps {
