@@ -6,6 +6,7 @@ const layers = [
   'platform',
   'core',
   'widgets',
+  'transport',
   'services',
   'offline',
   'rights',
@@ -74,7 +75,7 @@ const circles = (arrows: string[][]): string[][] => {
 
 test('the folders of a layer, and of a feature, use each other in one direction', () => {
   // The device's functions need each other, and so do a web page and its actions.
-  const held = files.filter((file) => !/^(platform|core|services|bridge)\//.test(file));
+  const held = files.filter((file) => !/^(platform|bridge)\//.test(file));
   const arrows = held.flatMap((file) =>
     importsOf(file)
       .map((path) => [partOf(file), partOf(path)])

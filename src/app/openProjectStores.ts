@@ -51,7 +51,7 @@ const openVisits = async (): Promise<void> => {
 
 /** What should have followed a record, but could not. */
 const openNotices = async (): Promise<void> => {
-  const { sendNotices } = await import('#/services/notices');
+  const { sendNotices } = await import('#/services/bills/notices');
   await sendNotices();
 };
 

@@ -3,7 +3,7 @@ import { AppRegistry, StyleSheet, View } from 'react-native';
 
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { GestureRoot } from '#/platform/window/GestureRoot';
-import { getData } from '#/services/transport/rest';
+import { getData } from '#/transport/rest';
 import { AppEventView } from '#/widgets/AppEventView';
 import { OverlayHost } from '#/widgets/overlay';
 import { AppWatermarkView } from '#/widgets/overlay/AppWatermarkView';

@@ -1,5 +1,5 @@
 // Answers the reads that the first pages of a session begin with.
-import '#/services/responseCache';
+import '#/transport/responseCache';
 import { EditionConfig } from '#/core/edition';
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';

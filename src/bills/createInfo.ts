@@ -15,12 +15,12 @@ import {
 import type { MediaFile } from '#/media/files/mediaFile';
 import { recordOf } from '#/records/form/recordOf';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
-import type { Supporter } from '#/services/api/projects';
-import type { Standard } from '#/services/api/quality';
 import type { BillBody, BillDetail, BillInfo, BillMark, BillPlace, BillTypeCode, HazardItem } from '#/services/bills';
 import type { Building } from '#/services/buildings';
 import { getSupporters } from '#/services/projects';
+import type { Supporter } from '#/services/projects/api';
 import { getProjectDefaultSettingPersons } from '#/services/quality';
+import type { Standard } from '#/services/quality/api';
 import type { BillFeature } from './feature';
 import { handedPhotos } from './handedPhotos';
 import { lastBill } from './lastBill';

@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 
 type Server = Awaited<ReturnType<typeof startServerForClient>>;
 let server: Server;

@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { daysFromToday } from '#/core/days';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -11,7 +11,7 @@ const load = () => ({
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/core/state') as typeof import('#/core/state')),
   ...(require('#/services/quality') as typeof import('#/services/quality')),
-  ...(require('#/services/responseCache') as typeof import('#/services/responseCache')),
+  ...(require('#/transport/responseCache') as typeof import('#/transport/responseCache')),
   ...(require('#/pages/quality/settings/quality') as typeof import('#/pages/quality/settings/quality')),
   ...(require('.') as typeof import('.')),
 });

@@ -1,8 +1,8 @@
 import { daysFromToday } from '#/core/days';
 import type { Id } from '#/core/ids';
+import { LocalDataCacheModule } from '#/core/kept/localDataCache';
 import { storage } from '#/core/session';
 import type { BillBody, BillPlace } from '#/services/bills';
-import { LocalDataCacheModule } from '#/services/kept/localDataCache';
 import type { BillFeature } from './feature';
 
 /** What the next bill takes over from the last one. */

@@ -10,7 +10,7 @@ import {
 } from '#/core/constants';
 import { storage } from '#/core/session';
 import type { BillFilter, BillInfo, BillTypeCode } from '#/services/bills';
-import type { Page } from '#/services/transport/ask';
+import type { Page } from '#/transport/ask';
 import type { BillFeature } from './feature';
 
 export interface BillQuery {

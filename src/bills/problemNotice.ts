@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { BillInfo } from '#/services/bills';
-import type { Notice } from '#/services/notices';
+import type { Notice } from '#/services/bills/notices';
 
 /** Tells the outside firm from whose problem a bill was made, if it was, what has become of the bill. */
 export const problemNotice = (

@@ -1,4 +1,4 @@
-import { RequestError, serverMessage } from '#/services/transport/request';
+import { RequestError, serverMessage } from '#/transport/request';
 import type { BillFeature } from './feature';
 
 /** Why the server did not take a change; its own words where the feature shows them. */

@@ -2,7 +2,7 @@ import { BASE_URL } from '#/core/env';
 import { hasBridge } from '#/core/hosts';
 import { storage } from '#/core/session';
 import { fillAddress } from '#/rights/fillAddress';
-import { type QueryValues, query } from '#/services/transport/query';
+import { type QueryValues, query } from '#/transport/query';
 import { StatisticsHelper } from './StatisticsHelper';
 
 /** Adds values to an address: to its query, or to its route where a page keeps its own behind "#/". */

@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { checkAddress, OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
 import { folders } from '#/platform/storage/files';
-import type { RequestOptions } from '#/services/transport/request';
-import type { UploadSourceFile } from '#/services/uploads';
+import type { RequestOptions } from '#/transport/request';
+import type { UploadSourceFile } from '#/transport/uploads';
 import { type PageData, Refusal } from './action';
 
 /*

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { openFile } from '#/platform/device/apps';
 import { folders, pathOf } from '#/platform/storage/files';
-import { requestFile } from '#/services/transport/request';
+import { requestFile } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Fetches what a web page offers as a file, and lets the user say where it goes. */

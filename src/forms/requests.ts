@@ -1,17 +1,17 @@
 import { type Id, sameId } from '#/core/ids';
+import { getRootOrg } from '#/core/kept/localValues';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
 import { storage } from '#/core/session';
-import { getFlowsForStart } from '#/services/approvals';
 import * as buildings from '#/services/buildings';
 import { type DictEntry, dictQuery, dictQueryFlatJson } from '#/services/dictionaries';
-import { getRootOrg } from '#/services/kept/localValues';
 import { getModelElementProperty } from '#/services/models';
 import { queryUserDepts } from '#/services/organisation';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
 import { getPhotoExampleSetting } from '#/services/quality';
 import { getSafetyLurkingPerilItems, getSafetyType } from '#/services/safety';
-import { type JsonReply, requireData, requireList } from '#/services/transport/request';
+import { getFlowsForStart } from '#/services/workflow/flows';
+import { type JsonReply, requireData, requireList } from '#/transport/request';
 
 /** An entry that a code identifies, such as a kind of hazard. */
 export interface Coded {

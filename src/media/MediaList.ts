@@ -1,5 +1,5 @@
 import { emit } from '#/platform/events';
-import { type StoredRecord, storedRecord } from '#/services/uploads/storedRecord';
+import { type StoredRecord, storedRecord } from '#/transport/uploads/storedRecord';
 import { onReconnect } from '#/widgets/media/useReconnects';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isAtCamera } from './cameraPage';

@@ -1,8 +1,8 @@
 import { sameId } from '#/core/ids';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { recordKeys, recordText } from '#/platform/storage/keptRecord';
-import { MarkupOfflineStore } from '#/services/kept/MarkupOfflineStore';
-import { localIdsIn } from '#/services/transport/localIds';
+import { MarkupOfflineStore } from '#/services/markups/MarkupOfflineStore';
+import { localIdsIn } from '#/transport/localIds';
 import { LocalDataFileLoader } from './answers';
 import { LocalData } from './fileStore';
 import { setProjectCached } from './mode';

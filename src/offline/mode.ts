@@ -1,6 +1,6 @@
-import { LocalDataCacheProject, type ProjectPlace } from '#/services/kept/localDataCache';
+import { LocalDataCacheProject, type ProjectPlace } from '#/core/kept/localDataCache';
 
-export { LocalDataCacheProject } from '#/services/kept/localDataCache';
+export { LocalDataCacheProject } from '#/core/kept/localDataCache';
 
 const ALLOWED = 'worksOffline';
 

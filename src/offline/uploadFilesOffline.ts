@@ -1,4 +1,4 @@
-import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/transport/uploads';
 
 /** A file in the object storage, also under the names that records kept on the device use. */
 interface UploadedRecord extends UploadedFileInfo {

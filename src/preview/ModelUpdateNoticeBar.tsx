@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { font, stateTag } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';

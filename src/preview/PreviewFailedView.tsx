@@ -1,4 +1,4 @@
-import { serverMessage } from '#/services/transport/request';
+import { serverMessage } from '#/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { PreviewFailure } from './load/loadedFile';
 

@@ -1,5 +1,5 @@
 import { logError } from '#/core/log';
-import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
+import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Texts {

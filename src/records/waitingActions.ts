@@ -7,7 +7,7 @@ import { unsentAbout } from '#/offline/forms/waitingForm';
 import { projectQueues } from '#/offline/projectQueues';
 import { emit } from '#/platform/events';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
-import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
+import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
 
 /**

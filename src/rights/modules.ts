@@ -5,10 +5,10 @@ import { readSettings } from '#/core/readSettings';
 import type { ActionRights, MenuItem, ModuleExtData, ModuleRecord } from '#/core/records';
 import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
-import { reachesServer } from '#/services/network/connection';
 import * as tenant from '#/services/tenant';
 import { isOfflineMenuItem } from '#/services/tenant/menuTree';
-import { isUnanswered } from '#/services/transport/RequestError';
+import { reachesServer } from '#/transport/network/connection';
+import { isUnanswered } from '#/transport/RequestError';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
 

@@ -1,4 +1,4 @@
-import '#/services/testing/localServer';
+import '#/transport/testing/localServer';
 import { storage } from '#/core/session';
 import { containsMe, isMe, isReviewed } from './persons';
 

@@ -2,9 +2,9 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { reachesServer } from '#/services/network/connection';
 import { getAuthTargetRights } from '#/services/organisation';
 import { loadCustomConfig } from '#/services/tenant';
+import { reachesServer } from '#/transport/network/connection';
 import { BrowseAll, isHasBrowseAll, isHasDeleteAll, isHasModifyAll } from './actionRights';
 import { Tellan_MasterData_Partner, Tellan_Project_List } from './moduleCodes';
 

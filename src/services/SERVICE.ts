@@ -1,7 +1,8 @@
 import { AppConstants } from '#/core/constants';
+import * as restPlaceholders from '#/transport/restPlaceholders';
+import * as webRequests from '#/transport/webRequests';
 import * as account from './account';
 import * as appModules from './appModules';
-import * as approvals from './approvals';
 import * as ties from './bills/ties';
 import * as buildings from './buildings';
 import * as buildingPlans from './dashboards/buildingPlans';
@@ -11,12 +12,13 @@ import * as internalPlans from './dashboards/internalPlans';
 import * as weeklyReports from './dashboards/weeklyReports';
 import * as dictionaries from './dictionaries';
 import * as documents from './documents';
+import * as previewAddresses from './documents/previewAddresses';
 import * as events from './events';
 import * as fixedPoints from './fixedPoints';
 import * as inspectionForms from './inspectionForms';
 import * as markups from './markups';
-import * as equipmentAcceptance from './materialEntryRecords';
 import * as materials from './materials';
+import * as equipmentAcceptance from './materials/entryRecords';
 import * as measurement from './measurement';
 import * as messages from './messages';
 import * as models from './models';
@@ -24,8 +26,8 @@ import * as organisation from './organisation';
 import * as patrols from './patrols';
 import * as people from './people';
 import * as periodicInspections from './periodicInspections';
+import * as watermark from './photoWatermark/api';
 import * as plans from './plans';
-import * as previewAddresses from './previewAddresses';
 import * as progress from './progress';
 import * as projectSetup from './projectSetup';
 import * as projects from './projects';
@@ -45,11 +47,9 @@ import * as tasks from './tasks';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
 import * as todo from './todo';
-import * as restPlaceholders from './transport/restPlaceholders';
-import * as webRequests from './transport/webRequests';
-import * as watermark from './watermark';
 import * as webPackage from './webPackage';
 import * as workflow from './workflow';
+import * as approvals from './workflow/flows';
 
 /**
  * Every function of the services for those who look one up by its name, as web modules do. Pages import what they need

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { read, readList } from './transport/ask';
-import type { RequestOptions } from './transport/request';
+import { read, readList } from '#/transport/ask';
+import type { RequestOptions } from '#/transport/request';
 
 interface BuildingFloor {
   id: Id;

@@ -2,8 +2,8 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { platformName } from '#/platform/client';
-import { read, readList, readPage, send } from './transport/ask';
-import type { UploadedFileInfo } from './uploads';
+import { read, readList, readPage, send } from '#/transport/ask';
+import type { UploadedFileInfo } from '#/transport/uploads';
 
 /** Something to be looked at together, from afar. */
 export interface AcquisitionTask {

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
-import { readList } from './transport/ask';
-import type { QueryValues } from './transport/query';
+import { readList } from '#/transport/ask';
+import type { QueryValues } from '#/transport/query';
 
 /** Somebody who can be chosen: a member of a firm on the project or of an organisation of the tenant. */
 export interface Person {

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { read, readList, readPage, send } from '#/transport/ask';
+import { RequestError } from '#/transport/request';
 import type { BillFileRecord } from './bills';
-import { read, readList, readPage, send } from './transport/ask';
-import { RequestError } from './transport/request';
 
 /** States of a problem; the server alone moves it from one to the next. */
 export const SEASON_INSPECTION_QUESTION_TYPE_RECTION = 'UNRECTIFIED';

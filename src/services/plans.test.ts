@@ -1,6 +1,6 @@
-import './testing/localServer';
+import '#/transport/testing/localServer';
+import * as ask from '#/transport/ask';
 import { getMonthWeekNodeList } from './plans';
-import * as ask from './transport/ask';
 
 test('a node of a month is shown, filtered and reported on as its trace has it', async () => {
   const node = { id: 1, executeStateForProject: 'NOT_STARTED', responsiblePersonId: 41, feedbackUserId: 41 };

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
+import { read, readList, readPage, send } from '#/transport/ask';
+import { requireList } from '#/transport/request';
 import type { BillFileRecord } from './bills';
 import { dictQueryFlatJson } from './dictionaries';
-import { read, readList, readPage, send } from './transport/ask';
-import { requireList } from './transport/request';
 
 export interface Plan {
   id: Id;

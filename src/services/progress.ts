@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
+import { read, readList, readPage, send } from '#/transport/ask';
+import type { QueryValues } from '#/transport/query';
 import type { BillFileRecord, BillPersonEntry } from './bills';
-import { read, readList, readPage, send } from './transport/ask';
-import type { QueryValues } from './transport/query';
 
 /** A stage of construction, or a group of them. */
 export interface Stage {

@@ -1,4 +1,4 @@
-import { clientAndServer } from './testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('./session/login') as typeof import('./session/login')),
@@ -6,7 +6,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./projectSetup') as typeof import('./projectSetup')),
   ...(require('./organisation') as typeof import('./organisation')),
   ...(require('./buildings') as typeof import('./buildings')),
-  ...(require('./transport/request') as typeof import('./transport/request')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
 }));
 
 const answer = (path: string, body: unknown) => server.fail(path, { status: 200, body });

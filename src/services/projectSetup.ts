@@ -1,12 +1,12 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { emit } from '#/platform/events';
-import type { ProjectDetails, UnitType } from './api/projects';
+import { read, readList, readPage } from '#/transport/ask';
+import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from '#/transport/request';
+import { clearCacheAll } from '#/transport/responseCache';
+import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
-import { clearCacheAll } from './responseCache';
-import { read, readList, readPage } from './transport/ask';
-import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from './transport/request';
-import { forTenant } from './transport/tenantHeader';
+import type { ProjectDetails, UnitType } from './projects/api';
 
 /** Something of a project's set-up has changed: its firms, people, buildings, floors or sections. */
 export const PROJECT_SETUP_CHANGED = 'PROJECT_SETUP_CHANGED';

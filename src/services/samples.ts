@@ -1,9 +1,9 @@
 import type { Id } from '#/core/ids';
+import { read, readPage, send } from '#/transport/ask';
+import type { QueryValues } from '#/transport/query';
+import type { AttachmentRecord } from '#/transport/uploads';
 import type { BillFileRecord } from './bills';
 import type { LinkedBill } from './bills/ties';
-import { read, readPage, send } from './transport/ask';
-import type { QueryValues } from './transport/query';
-import type { AttachmentRecord } from './uploads';
 
 /** A part of the building that is made first, as the model for all others. */
 export interface Sample {

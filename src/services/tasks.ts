@@ -1,10 +1,10 @@
 import { BASE_UPLOAD_URL } from '#/core/env';
 import type { Id } from '#/core/ids';
 import { send as sendAway } from '#/platform/http';
-import { read, readList, readPage, send } from './transport/ask';
-import { query } from './transport/query';
-import { requireData } from './transport/request';
-import { operationCode } from './uploads';
+import { read, readList, readPage, send } from '#/transport/ask';
+import { query } from '#/transport/query';
+import { requireData } from '#/transport/request';
+import { operationCode } from '#/transport/uploads';
 
 type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
 

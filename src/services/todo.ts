@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { emit } from '#/platform/events';
+import { readList, readPage } from '#/transport/ask';
+import { forTenant } from '#/transport/tenantHeader';
 import type { ApprovalTask } from './tasks';
-import { readList, readPage } from './transport/ask';
-import { forTenant } from './transport/tenantHeader';
 
 /** Lists of to-dos load anew, and their counts too. */
 export const refreshListAndNumber = (): void => {

@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { clearActionRights } from '#/rights/modules';
-import { reachesServer } from '#/services/network/connection';
 import { endSession } from '#/services/session/endSession';
+import { reachesServer } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 /** Logs the user out. `forget` also drops what the device keeps of him beside his unsent work. */

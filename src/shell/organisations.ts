@@ -1,8 +1,8 @@
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { queryByDataScopeWithRoot } from '#/services/organisation';
-import { renewReplies } from '#/services/responseCache';
 import { keepOrganisations } from '#/services/tenant';
+import { renewReplies } from '#/transport/responseCache';
 import { useRecord } from '#/widgets/lists/useRecord';
 
 const held = (): Organisation[] | undefined => storage.orgData?.[storage.loadLastTenant()];

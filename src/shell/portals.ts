@@ -4,7 +4,7 @@ import { readSettings } from '#/core/readSettings';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** How a module wants the user to get from one portal to another. */

@@ -4,7 +4,7 @@ import * as account from '#/services/account';
 import { askWhoseLink } from '#/services/session/askWhoseLogin';
 import { openSession } from '#/services/session/login';
 import { loadAuthorities } from '#/services/tenant';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 
 /** The account, with the token that a sign-on has opened for it. */
 export type SignedOnUser = UserInfo & { token?: string };

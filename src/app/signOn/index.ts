@@ -1,15 +1,15 @@
 import { BASE_URL } from '#/core/env';
 import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
+import { pushOutOpenData } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isFramed, pageAddress } from '#/platform/window/page';
 import * as account from '#/services/account';
-import { pushOutOpenData } from '#/services/kept/localValues';
 import { askWhoseLink, KeptLogin, nameOf } from '#/services/session/askWhoseLogin';
 import { accountOf, LoginRefused, openSession } from '#/services/session/login';
 import { changeTenantAndProject } from '#/services/tenant';
-import { isUnanswered, RequestError } from '#/services/transport/RequestError';
+import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { exchangeCode, reloadRights, type SignedOnUser } from './exchangeCode';
 import { clearLaunchQuery, getQueryString, keepLaunchQuery } from './launchQuery';

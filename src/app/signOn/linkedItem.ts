@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
+import type { OutOpenData } from '#/core/kept/localValues';
 import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
-import type { OutOpenData } from '#/services/kept/localValues';
 
 /**
  * Anybody can write a link, so it opens only what shows something: records by their ids, lists, and web modules by their

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { BrokenView } from '#/services/network/BrokenView';
+import { BrokenView } from '#/transport/network/BrokenView';
 import { PageHeader } from '#/widgets/header/PageHeader';
 
 interface Props {

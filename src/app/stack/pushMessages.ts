@@ -7,7 +7,7 @@ import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { type PushMessage, PushNotification } from '#/services/push';
 import { KeptLogin } from '#/services/session/askWhoseLogin';
 import { changeTenantAndProject } from '#/services/tenant';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { exchangeCode, reloadRights } from '../signOn/exchangeCode';
 

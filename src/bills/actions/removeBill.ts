@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { BillInfo } from '#/services/bills';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billsChanged } from '../changes';
 import type { BillFeature } from '../feature';

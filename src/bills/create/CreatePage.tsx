@@ -9,8 +9,8 @@ import { FormView, PassedRecord, type RecordAction, RecordHead, useRecordForm } 
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { CreatedBill } from '#/services/bills';
-import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
-import { PendingView } from '#/services/network/PendingView';
+import { OfflineStateUtil } from '#/transport/network/OfflineStateUtil';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';

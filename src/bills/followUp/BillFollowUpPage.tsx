@@ -7,7 +7,7 @@ import type { Values } from '#/forms/engine';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
-import { isClientOffline } from '#/services/network/connection';
+import { isClientOffline } from '#/transport/network/connection';
 import {
   assignFollowUp,
   type BillFeature,

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { offlineText } from '#/records/lists/offlineText';
 import type { BillInfo } from '#/services/bills';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';

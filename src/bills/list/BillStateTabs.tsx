@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import type { ListTab } from '#/core/constants';
 import { stateTabs, toListFilter } from '#/records/lists/listFilter';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import type { FilterInfo } from '#/widgets/filter/FilterPaneView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { type BillFeature, type BillQuery, countBills } from '..';

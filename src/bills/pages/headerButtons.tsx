@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { useReachesServer } from '#/services/network/connection';
+import { useReachesServer } from '#/transport/network/connection';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import type { BillFeature } from '..';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { fetchedFolder, OfflineManager2, rememberGiven } from '#/offline/fileTasks';
-import { fetchNativeFile } from '#/services/transport/webRequests';
+import { fetchNativeFile } from '#/transport/webRequests';
 import { type Action, keyed, type PageData, type Plugin, plain, Refusal, silent } from '../action';
 import { requestFromPage } from '../fromPage';
 import type { PageView } from '../PageView';

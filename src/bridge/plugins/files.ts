@@ -9,7 +9,7 @@ import { openUrl } from '#/platform/shell';
 import { exists, unlink } from '#/platform/storage/files';
 import { download, stopDownload } from '#/platform/transfer';
 import { fillAddress } from '#/rights/fillAddress';
-import { fetchUrl } from '#/services/transport/webRequests';
+import { fetchUrl } from '#/transport/webRequests';
 import { Toast } from '#/widgets/overlay/Toast';
 import { answeredBy, flag, type PageData, type Plugin, Refusal } from '../action';
 import { absolute, withoutToken } from '../address';

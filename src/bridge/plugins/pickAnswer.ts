@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
 import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
-import { type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type Action, callbackOf, type PageData, plain, Refusal } from '../action';
 import type { PageView } from '../PageView';

@@ -1,12 +1,12 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { readBadges } from '#/rights/badges/cachedBadges';
 import { whileLoading } from '#/rights/messages/openPage';
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
 import { Toast } from '#/widgets/overlay/Toast';
 import { callbackOf, flag, list, notYet, type Plugin, plain, Refusal, silent, single } from '../action';

@@ -4,9 +4,9 @@ import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } 
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { isWebClient } from '#/platform/client';
 import { clearData, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';
-import type { RequestOptions, RequestTask } from '#/services/transport/request';
-import { fetchNative, fetchNativeRaw } from '#/services/transport/webRequests';
-import type { UploadSourceFile } from '#/services/uploads';
+import type { RequestOptions, RequestTask } from '#/transport/request';
+import type { UploadSourceFile } from '#/transport/uploads';
+import { fetchNative, fetchNativeRaw } from '#/transport/webRequests';
 import { acknowledged, answeredBy, keyed, type PageData, type Plugin, plain, Refusal } from '../action';
 import { absolute } from '../address';
 import { fileFromPage, type GivenFile, paramsFromPage, requestFromPage } from '../fromPage';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
-import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile } from '#/services/uploads';
+import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile } from '#/transport/uploads';
 import { getThumbnailUrl } from './thumbnails';
 import { acquireUploadSlot } from './uploadSlot';
 

@@ -6,7 +6,7 @@ import { t } from '#/core/i18n';
 import { withColon } from '#/core/punctuation';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size, space } from '#/core/tokens';
-import type { Standard } from '#/services/api/quality';
+import type { Standard } from '#/services/quality/api';
 import { AppText } from '#/widgets/AppText';
 
 const FOLDED_LINES = 3;

@@ -1,5 +1,5 @@
 import { ancestorsOf, listToTree, type Tree, type TreeNode } from '#/core/tree';
-import type { Checkpoint } from '#/services/api/quality';
+import type { Checkpoint } from '#/services/quality/api';
 
 /** What trees and searches read of a thing to check. */
 export interface CheckpointRecord extends Pick<Checkpoint, 'id' | 'parentId' | 'name' | 'code' | 'hasContent'> {

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type Checkpoint, type CheckpointOptions, getCheckPoints } from '#/services/quality';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 
 /** The kind of a bill, or its code. */
 export type BillType = string | { code: string };

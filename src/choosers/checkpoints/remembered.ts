@@ -1,5 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
-import { LocalDataCacheModule } from '#/services/kept/localDataCache';
+import { LocalDataCacheModule } from '#/core/kept/localDataCache';
 
 /** How many are remembered. */
 const MANY = 4;

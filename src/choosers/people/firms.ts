@@ -1,9 +1,9 @@
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { UnitType } from '#/services/api/projects';
 import { statisticProjectInspectionsMembers } from '#/services/people';
 import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projects';
-import { requireList } from '#/services/transport/request';
+import type { UnitType } from '#/services/projects/api';
+import { requireList } from '#/transport/request';
 import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';

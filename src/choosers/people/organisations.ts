@@ -4,7 +4,6 @@ import { findPeople, indexPeople } from '#/core/pinyin/peopleSearch';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { listToTree, type TreeNode } from '#/core/tree';
-import { reachesServer } from '#/services/network/connection';
 import { getAllDeptsList } from '#/services/organisation';
 import {
   getProjectAllMembers,
@@ -12,7 +11,8 @@ import {
   searchProjectMember,
   searchTenantOrgsMember,
 } from '#/services/people';
-import { requireList } from '#/services/transport/request';
+import { reachesServer } from '#/transport/network/connection';
+import { requireList } from '#/transport/request';
 import { choiceOf, idOf, sameUnit } from './choice';
 import { loadFirms, membersOf } from './firms';
 import { type Branch, type PeopleGroup, peopleOf } from './groups';

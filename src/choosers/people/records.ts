@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { Firm, Person } from '#/services/people';
-import type { JsonReply } from '#/services/transport/request';
+import type { JsonReply } from '#/transport/request';
 
 export type { Firm, Person } from '#/services/people';
 

@@ -2,9 +2,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/buildings';
-import { reachesServer } from '#/services/network/connection';
 import { getFloorsByBuilding } from '#/services/projects';
-import { requireList } from '#/services/transport/request';
+import { reachesServer } from '#/transport/network/connection';
+import { requireList } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { Levels } from './levels';
 

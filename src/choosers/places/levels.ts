@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
-import type { Floor } from '#/services/api/projects';
 import type { BillPlace } from '#/services/bills';
 import type { Building, Room, Unit } from '#/services/buildings';
+import type { Floor } from '#/services/projects/api';
 
 export interface Segment {
   id?: Id;

@@ -6,7 +6,7 @@ import type { MaybeNavigator } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { color, inColumn } from '#/core/tokens';
 import { nodeId, type TreeNode, type TreeRow } from '#/core/tree';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
 import { WindowList } from '#/widgets/lists/WindowList';

@@ -11,7 +11,7 @@ import {
   treeToSearchFlatList,
 } from '#/core/tree';
 import { fetchDataSimple } from '#/services/moduleData';
-import type { RequestOptions } from '#/services/transport/request';
+import type { RequestOptions } from '#/transport/request';
 
 /** An entry of a tree that the user chooses from. */
 export interface TreeEntry {

@@ -12,8 +12,8 @@ const isChinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
 /** Places whose Chinese no user of the client reads: trial pages, usage statistics, names for the back office. */
 const unseen = [
   'src/trial/',
-  'src/services/events.ts',
-  'src/services/responseCache/',
+  'src/services/events/index.ts',
+  'src/transport/responseCache/',
   'src/services/tenant/onlineOnlyMenus.ts',
   'src/offline/fileTasks/store/fileSources.ts',
   'src/core/log/',

@@ -1,13 +1,13 @@
 import { StatusBar } from 'react-native';
+import { baseColours, type ColourSet, type ThemeColours, type ThemeLayout } from '../colourSets';
 import { EditionConfig } from '../edition';
 import { BASE_CONFIG } from '../env';
 import { storage } from '../session';
 import { TenantCustomConfig } from '../tenantConfig';
-import { baseColours, type ColourSet, type ThemeColours, type ThemeLayout } from './colourSets';
 import { updateKitTheme } from './kitTheme';
 import { makeThemeColors, type Shades } from './shades';
 
-export type { ThemeLayout } from './colourSets';
+export type { ThemeLayout } from '../colourSets';
 export { kitTheme } from './kitTheme';
 
 const defaultTheme = {

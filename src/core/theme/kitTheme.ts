@@ -1,4 +1,4 @@
-import { baseColours, type ThemeColours } from './colourSets';
+import { baseColours, type ThemeColours } from '../colourSets';
 
 const ofColours = ({ primaryColor, ...colours }: ThemeColours) => ({
   primaryColor,

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
-import type { Flow } from '#/services/approvals';
+import type { Flow } from '#/services/workflow/flows';
 import type { Coded, DataEntry, FirmMember, Segment } from '../requests';
 import * as requests from '../requests';
 import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';

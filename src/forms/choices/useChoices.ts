@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
-import { renewReplies } from '#/services/responseCache';
+import { renewReplies } from '#/transport/responseCache';
 import { useReconnects } from '#/widgets/media/useReconnects';
 
 export interface Choices<Item> {

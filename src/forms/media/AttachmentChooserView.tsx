@@ -7,7 +7,7 @@ import { color, font, size, space } from '#/core/tokens';
 import { choose } from '#/media/files/chooseFiles';
 import { storeFiles } from '#/media/files/storeFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import { storedRecord } from '#/services/uploads/storedRecord';
+import { storedRecord } from '#/transport/uploads/storedRecord';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { loadIcon } from '#/widgets/icons/icons';

@@ -14,7 +14,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { DocEntry } from '#/preview/DocEntry';
-import type { StoredRecord } from '#/services/uploads/storedRecord';
+import type { StoredRecord } from '#/transport/uploads/storedRecord';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { UploadProgressView } from '#/widgets/progress/UploadProgressView';

@@ -8,7 +8,7 @@ import type { PhotoOptions } from '#/media/photoActions';
 import { mediaShortcuts } from '#/media/shortcuts';
 import { VideoRecordView } from '#/media/video/VideoRecordView';
 import { isWebClient } from '#/platform/client';
-import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/services/uploads';
+import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/transport/uploads';
 import { useFollowing } from '#/widgets/useFollowing';
 
 interface ImageVideoChooserHandle {

@@ -1,4 +1,4 @@
-import '#/services/testing/localServer';
+import '#/transport/testing/localServer';
 import { storage } from '#/core/session';
 import * as permissions from '#/platform/device/permissions';
 import * as picker from '#/platform/media/picker';

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { UploadSourceFile } from '#/services/uploads';
+import type { UploadSourceFile } from '#/transport/uploads';
 
 /**
  * A photo, video or file in the list of a form. With an `objectId` it is stored on the server; without one it is still

@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
-import { type AttachmentRecord, attachmentOf, type UploadSourceFile } from '#/services/uploads';
-import { type StoredRecord, storedRecord } from '#/services/uploads/storedRecord';
+import { type AttachmentRecord, attachmentOf, type UploadSourceFile } from '#/transport/uploads';
+import { type StoredRecord, storedRecord } from '#/transport/uploads/storedRecord';
 import type { MediaFile } from './mediaFile';
 import { storeFiles } from './storeFiles';
 

@@ -1,7 +1,7 @@
 import { isWebClient } from '#/platform/client';
-import { reachesServer } from '#/services/network/connection';
-import { isUnanswered } from '#/services/transport/RequestError';
-import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { reachesServer } from '#/transport/network/connection';
+import { isUnanswered } from '#/transport/RequestError';
+import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/transport/uploads';
 
 /** Keeps a file on the device; its id there stands for it until the record that names it is sent. */
 const keepFile = async (file: UploadSourceFile): Promise<UploadedFileInfo> => {

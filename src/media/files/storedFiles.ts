@@ -6,7 +6,7 @@ import {
   getBimFileUrlPreview,
   getBimFileUrlThumbnail,
   getVideoThumbnailUrl,
-} from '#/services/uploads';
+} from '#/transport/uploads';
 import { type StoredKind, storedFileSlots } from '#/widgets/media/useStoredFile';
 
 const lookUps: Record<StoredKind, (objectId: string) => Promise<string | undefined>> = {

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { NotWritten } from '#/offline/forms/writing';
-import { isUnanswered } from '#/services/transport/RequestError';
+import { isUnanswered } from '#/transport/RequestError';
 
 /** Why a file was not stored: what the user can do something about, else the given text. */
 export const uploadFailure = (error: unknown, text: string): string => {

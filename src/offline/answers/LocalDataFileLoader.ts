@@ -4,9 +4,9 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { mediaAddress } from '#/platform/media/mediaAddress';
-import type { CacheCallback } from '#/services/transport/options';
-import type { JsonReply, RequestOptions } from '#/services/transport/request';
-import { tenantOf } from '#/services/transport/tenantHeader';
+import type { CacheCallback } from '#/transport/options';
+import type { JsonReply, RequestOptions } from '#/transport/request';
+import { tenantOf } from '#/transport/tenantHeader';
 import {
   LocalData,
   OfflineBasicData,

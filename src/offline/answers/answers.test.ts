@@ -1,10 +1,10 @@
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 import type { OfflineDataSource } from '../moduleOfflineData';
 
 const load = () => ({
-  ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('../fileStore') as typeof import('../fileStore')),
   offline: require('./index') as typeof import('./index'),
 });

@@ -1,4 +1,4 @@
-import type { JsonReply, RequestOptions, RequestSlots } from '#/services/transport/request';
+import type { JsonReply, RequestOptions, RequestSlots } from '#/transport/request';
 import { userFolder } from '../fileStore';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { loadSubDataMaping } from './rules';

@@ -1,5 +1,5 @@
 import { sameId } from '#/core/ids';
-import type { JsonReply } from '#/services/transport/request';
+import type { JsonReply } from '#/transport/request';
 import type { KeyRecord, Mapping } from '../moduleOfflineData';
 
 type Matches = (value: unknown, wanted: string) => boolean;

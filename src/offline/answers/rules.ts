@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
-import type { JsonReply } from '#/services/transport/request';
+import type { JsonReply } from '#/transport/request';
 import { type Mapping, moduleOfflineData } from '../moduleOfflineData';
 import { select, storedPath } from './mapping';
 

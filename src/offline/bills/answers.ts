@@ -12,8 +12,8 @@ import {
 import { sameId } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo } from '#/services/bills';
-import { worksOffline } from '#/services/network/connection';
-import type { JsonReply } from '#/services/transport/request';
+import { worksOffline } from '#/transport/network/connection';
+import type { JsonReply } from '#/transport/request';
 import { recordAnswers } from '../answers';
 import { isSent } from '../projectQueues';
 import { type BillKind, BillStore } from './BillStore';

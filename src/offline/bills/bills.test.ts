@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { formatDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 import { restarter } from '../testing/restart';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
@@ -238,7 +238,7 @@ test('a check can be kept on the spot when the network goes', async () => {
   await rested();
   client.allowOffline(true);
   const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
-  const connectivity = require('#/services/network/connectivity') as typeof import('#/services/network/connectivity');
+  const connectivity = require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity');
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
   service.inspectionFormSlots.load = async () => client.formsHere;
   const network = require('#/platform/network') as typeof import('#/platform/network');
@@ -385,8 +385,7 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
 });
 
 test('who loses the network in front of a list keeps its rows, with what he has just written', async () => {
-  const { requestSlots, requestJSON } =
-    require('#/services/transport/request') as typeof import('#/services/transport/request');
+  const { requestSlots, requestJSON } = require('#/transport/request') as typeof import('#/transport/request');
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
   Object.assign(requestSlots, offlineAnswers);
   const path = '/quality/2001/qualityInventory/all?sort=updateTime,desc&page=0&size=10&qcState=unrectified';

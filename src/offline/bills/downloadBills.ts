@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { reachesServer } from '#/services/network/connection';
-import { RequestError } from '#/services/transport/request';
-import { getData } from '#/services/transport/rest';
+import { reachesServer } from '#/transport/network/connection';
+import { RequestError } from '#/transport/request';
+import { getData } from '#/transport/rest';
 import { LocalDataFileLoader } from '../answers';
 import { OfflineBillData, OfflineTaskData, userFolder } from '../fileStore';
 import { fetchAttachment, filePath, previewPath } from '../projectQueues/items/attachments';

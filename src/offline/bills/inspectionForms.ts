@@ -10,9 +10,9 @@ import {
   type NewForm,
   type ProcedureDefinition,
 } from '#/services/inspectionForms';
-import { reachesServer } from '#/services/network/connection';
-import { query } from '#/services/transport/query';
-import { RequestError } from '#/services/transport/request';
+import { reachesServer } from '#/transport/network/connection';
+import { query } from '#/transport/query';
+import { RequestError } from '#/transport/request';
 import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';
 import { sendOrQueue } from '../forms/sendOrQueue';

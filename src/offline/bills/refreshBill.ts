@@ -2,7 +2,7 @@ import { logError } from '#/core/log';
 import { onChange } from '#/platform/network';
 import type { ChangedRecord } from '#/services/bills/slots';
 import { changedBy } from '#/services/bills/write';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { projectQueues } from '../projectQueues';
 import { type BillKind, dataTypes } from './BillStore';
 import { copyIsNew } from './copies';

@@ -14,7 +14,7 @@ import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
 import { changedBy } from '#/services/bills/write';
 import type { MeasurementBody } from '#/services/measurement';
-import { changedInfo } from '#/services/measurementChanges';
+import { changedInfo } from '#/services/measurement/changes';
 import { serverId, waitingForm } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueues';
 

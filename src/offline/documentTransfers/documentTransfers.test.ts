@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 import { lastingModules } from '../testing/lastingModules';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
@@ -14,11 +14,11 @@ const { loaded, restart } = lastingModules([
   '#/platform/events',
   '#/platform/storage/files',
   '#/platform/network',
-  '#/services/api/documents',
-  '#/services/api/storedFiles',
-  '#/services/network/OfflineStateUtil',
-  '#/services/transport/request',
-  '#/services/uploads',
+  '#/services/documents/api',
+  '#/services/documents/storedFiles',
+  '#/transport/network/OfflineStateUtil',
+  '#/transport/request',
+  '#/transport/uploads',
   '#/widgets/dialogs/ActionModal',
 ]);
 
@@ -126,7 +126,7 @@ test('what was chosen without a network replaces nothing that others have put th
   await transfers.addUploadTask(...upload('a.txt'));
   await settled();
   // The server itself is asked, whatever mode the project in sight has.
-  const connection = require('#/services/network/connection') as typeof import('#/services/network/connection');
+  const connection = require('#/transport/network/connection') as typeof import('#/transport/network/connection');
   connection.setProjectOffline(true);
   const longer = { name: 'a.txt', length: 6, file: new Blob(['hello!']) };
   await transfers.addUploadTask(longer, { ...place, parentId: '7012', keepsOthers: true });

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { copyInto } from '../safeFiles';
 import { fileEngine } from './engine';
 import * as appFiles from './operations/appFiles';

@@ -1,7 +1,7 @@
 import { strToU8, zipSync } from 'fflate';
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 import { call } from '../../../server/testHelpers';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
@@ -16,10 +16,10 @@ const lasting = [
   '#/platform/cipher',
   '#/platform/events',
   '#/platform/storage/files',
-  '#/services/kept/localDataCache',
-  '#/services/network/connectivity',
-  '#/services/transport/request',
-  '#/services/uploads',
+  '#/core/kept/localDataCache',
+  '#/transport/network/connectivity',
+  '#/transport/request',
+  '#/transport/uploads',
   '#/services/webPackage',
   '#/widgets/AppText',
   '#/widgets/overlay/Toast',

@@ -1,6 +1,6 @@
 import { keepOutOfBackup } from '#/platform/storage/backup';
 import { clearOldFiles } from '#/platform/storage/oldFiles';
-import { picturesFolder } from '#/services/kept/keptPictures';
+import { picturesFolder } from '#/services/documents/keptPictures';
 import { DirManager } from '../bimCache';
 import { fetchedFolder, sharedFolder } from './store/OfflineFileStore';
 

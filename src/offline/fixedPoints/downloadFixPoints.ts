@@ -9,8 +9,8 @@ import {
   type FixPointTask,
   getFixPointInspectionDetail,
   getFixPointInspectionList,
-} from '#/services/api/fixedPoints';
-import { getBimFileUrl } from '#/services/uploads';
+} from '#/services/fixedPoints/api';
+import { getBimFileUrl } from '#/transport/uploads';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { FixPointOfflineStore } from './FixPointOfflineStore';
 

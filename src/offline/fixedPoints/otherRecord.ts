@@ -1,4 +1,4 @@
-import type { PointRecord } from '#/services/api/fixedPoints';
+import type { PointRecord } from '#/services/fixedPoints/api';
 
 const idsOf = (files: PointRecord['files']) => (files ?? []).map(({ objectId }) => objectId);
 

@@ -8,11 +8,11 @@ import {
   type FixPointDetail,
   getFixPointInspectionDetail,
   type PointRecord,
-} from '#/services/api/fixedPoints';
-import { reachesServer } from '#/services/network/connection';
-import { RequestError, serverMessage } from '#/services/transport/request';
-import { tellFailure } from '#/services/transport/tellFailure';
-import { type UploadSourceFile, uploadAll } from '#/services/uploads';
+} from '#/services/fixedPoints/api';
+import { reachesServer } from '#/transport/network/connection';
+import { RequestError, serverMessage } from '#/transport/request';
+import { tellFailure } from '#/transport/tellFailure';
+import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';

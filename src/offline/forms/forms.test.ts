@@ -1,5 +1,5 @@
 import { fillDisk } from '#/platform/testing/browserStorage';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 import { restarter } from '../testing/restart';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
@@ -204,7 +204,7 @@ test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '
 test('a form whose network is lost is kept if its user wants so, and opened again it is still the same one', async () => {
   client.setProjectOffline(false);
   client.allowOffline(true);
-  const { RequestError } = require('#/services/transport/request') as typeof import('#/services/transport/request');
+  const { RequestError } = require('#/transport/request') as typeof import('#/transport/request');
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
   const question = jest.spyOn(ActionModal, 'alertConfirmNormal');
   const form = (description: string) => {
@@ -272,10 +272,10 @@ test('a hazard from a visit that waits is tied to it once the server has named i
 });
 
 test('photos of a form that was begun offline are seen and stored when its page sends it online', async () => {
-  const { requestSlots } = require('#/services/transport/request') as typeof import('#/services/transport/request');
-  const { postData } = require('#/services/transport/rest') as typeof import('#/services/transport/rest');
+  const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
+  const { postData } = require('#/transport/rest') as typeof import('#/transport/rest');
   const { getBimFileUrl, keptFileAddress, uploadAll } =
-    require('#/services/uploads') as typeof import('#/services/uploads');
+    require('#/transport/uploads') as typeof import('#/transport/uploads');
   Object.assign(requestSlots, client.offlineAnswers, { storeFiles: client.storeFilesOf });
   URL.createObjectURL = () => 'blob:photo';
   const { data: photo } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
@@ -308,7 +308,7 @@ test('to-dos follow the server, but one whose form waits stays, also when the ca
   await expect(askForTodos()).rejects.toThrow('服务器没有返回数据');
   expect(queue.taskItems.length).toBeGreaterThan(1);
   // On the way to where there is no network, the user looks once more whether he has them all.
-  const connectivity = require('#/services/network/connectivity') as typeof import('#/services/network/connectivity');
+  const connectivity = require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity');
   const cutOff = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
   expect((await askForTodos()).taskItems.length).toBeGreaterThan(1);
   cutOff.mockRestore();

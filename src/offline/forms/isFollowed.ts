@@ -1,5 +1,5 @@
 import { isWebClient } from '#/platform/client';
-import { isNoticed, type Notice } from '#/services/notices';
+import { isNoticed, type Notice } from '#/services/bills/notices';
 import { isSent, TaskManager } from '../projectQueues';
 
 /** Whether something has followed from a record already, of which the server has not heard yet. */

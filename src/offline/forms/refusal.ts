@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
-import { reachesServer, worksOffline } from '#/services/network/connection';
+import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { type FormTask, isAbout, isRefused, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
 import { unsentAbout } from './waitingForm';
 

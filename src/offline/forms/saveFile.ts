@@ -1,4 +1,4 @@
-import type { UploadSourceFile } from '#/services/uploads';
+import type { UploadSourceFile } from '#/transport/uploads';
 import { type FileTask, projectQueues, takeFile } from '../projectQueues';
 import { written } from './writing';
 

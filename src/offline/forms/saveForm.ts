@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { inOrder } from '#/platform/inOrder';
-import { localIdsIn } from '#/services/transport/localIds';
+import { localIdsIn } from '#/transport/localIds';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../projectQueues';
 import { formPages } from '../projectQueues/formPages';
 import { loadCurrentMyOfflineTask } from './currentTodo';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { isClientOffline, worksOffline } from '#/services/network/connection';
-import { isUnanswered } from '#/services/transport/RequestError';
+import { isClientOffline, worksOffline } from '#/transport/network/connection';
+import { isUnanswered } from '#/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { mayWorkOffline } from '../mode';

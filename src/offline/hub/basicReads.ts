@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { hazardItemsPath } from '#/services/api/safety';
 import { inspectionFormPaths } from '#/services/inspectionForms';
+import { hazardItemsPath } from '#/services/safety/api';
 import { allFirms } from '../answers';
 import { read, type Source } from '../projectQueues/lists/basicData';
 

@@ -2,7 +2,7 @@ import { DOCTYPE_DRAWING, DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constan
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { ProjectInfoDownloader } from '#/services/projectInfoDownloader';
+import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader';
 import { setProjectCached } from '../mode';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
 import { TaskItemStates } from '../projectQueues';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isProjectOffline } from '#/services/network/connection';
+import { isProjectOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../fileStore';
 import { TaskItemStates, TaskManager } from '../projectQueues';

@@ -1,17 +1,17 @@
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('../answers') as typeof import('../answers')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/events') as typeof import('#/platform/events')),
-  ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
-  ...(require('#/services/uploads') as typeof import('#/services/uploads')),
+  ...(require('#/transport/uploads') as typeof import('#/transport/uploads')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('../forms') as typeof import('../forms')),
   ...(require('../mode') as typeof import('../mode')),
-  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('../projectQueues') as typeof import('../projectQueues')),
   ...(require('./index') as typeof import('./index')),
 });

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { loadSubDataMaping } from '../answers';
 import { type ClientDemand, checkClient } from '../checkClient';
 import type { Rights } from './rights';

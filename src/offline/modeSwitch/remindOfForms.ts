@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { allowOffline } from '../mode';
 import { initData, TaskItemStates, TaskManager } from '../projectQueues';

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { on, publish } from '#/platform/events';
 import { onChange } from '#/platform/network';
 import { openForms } from '#/platform/storage/interruptedForm';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { waitingElsewhere } from '../forms/waitingElsewhere';
 import {
   type FormTask,

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import type { BimFile } from '#/services/bimFiles';
 import type { DocRoot, DocVersion } from '#/services/documents';
 import type { ElementProperties } from '#/services/models';
-import type { JsonReply } from '#/services/transport/request';
+import type { JsonReply } from '#/transport/request';
 import { ProjectTable } from './ProjectTable';
 
 /** A drawing or model, or a folder, as the device knows it. */

@@ -1,6 +1,6 @@
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 import { lastingModules } from '../testing/lastingModules';
 import type { PackageRow } from './Packages';
 
@@ -17,10 +17,10 @@ const { restart } = lastingModules([
   '#/services/bimFiles',
   '#/services/documents',
   '#/services/models',
-  '#/services/network/OfflineStateUtil',
-  '#/services/transport/request',
-  '#/services/transport/tellFailure',
-  '#/services/uploads',
+  '#/transport/network/OfflineStateUtil',
+  '#/transport/request',
+  '#/transport/tellFailure',
+  '#/transport/uploads',
   '#/widgets/dialogs/ActionModal',
   '#/widgets/overlay/Toast',
   'sql.js/dist/sql-wasm-inline.js',
@@ -165,10 +165,10 @@ test('models on the device are listed, searched and opened with their trees, unt
 
 test('drawings that wait when their project goes offline still come, and keep their bills when the cache is cleaned', async () => {
   const client = start();
-  const { requestSlots } = require('#/services/transport/request') as typeof import('#/services/transport/request');
+  const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
   const { setProjectOffline } =
-    require('#/services/network/connection') as typeof import('#/services/network/connection');
+    require('#/transport/network/connection') as typeof import('#/transport/network/connection');
   const { clearDownloads } = require('../clearCache') as typeof import('../clearCache');
   const { getBluePrintDots } = require('#/services/quality') as typeof import('#/services/quality');
   Object.assign(requestSlots, offlineAnswers);

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { buildingsPath } from '#/services/buildings';
 import { type DocVersion, getHistoryVersions } from '#/services/documents';
 import { floorMappingsPath } from '#/services/models';
-import type { RequestOptions } from '#/services/transport/request';
+import type { RequestOptions } from '#/transport/request';
 import type { Bring } from '../projectQueues/bringing';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 import { loadVersionFiles } from './versionFiles';

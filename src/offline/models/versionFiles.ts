@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { getDocsFilesChildrens } from '#/services/documents';
-import type { RequestOptions } from '#/services/transport/request';
+import type { RequestOptions } from '#/transport/request';
 import { fromTop } from './FileTree';
 import type { StoredFile } from './OfflineProjectDataStore';
 

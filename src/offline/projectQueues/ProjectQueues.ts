@@ -1,5 +1,5 @@
 import { logError } from '#/core/log';
-import { localIdsIn } from '#/services/transport/localIds';
+import { localIdsIn } from '#/transport/localIds';
 import { OfflineFormData } from '../fileStore';
 import { onePerFolder, type Place } from '../runner';
 import { type DataTask, downloadReply } from './items/dataTask';

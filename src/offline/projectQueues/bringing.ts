@@ -1,5 +1,5 @@
 import { withoutNulls } from '#/core/withoutNulls';
-import { getData } from '#/services/transport/rest';
+import { getData } from '#/transport/rest';
 import { LocalDataFileLoader } from '../answers';
 import { OfflineBasicData } from '../fileStore';
 import { serverRequests } from './serverRequests';

@@ -1,5 +1,5 @@
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 import { type Break, breakAt, stepsDone, wasKilled, watchSteps } from '../testing/breakingWorld';
 import { restarter } from '../testing/restart';
 

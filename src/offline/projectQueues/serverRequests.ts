@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { RequestError } from '#/services/transport/RequestError';
-import type { JsonReply, RequestOptions } from '#/services/transport/request';
+import { RequestError } from '#/transport/RequestError';
+import type { JsonReply, RequestOptions } from '#/transport/request';
 
 /** What the server itself refuses will not come with another try. */
 export const isRefused = (error: unknown): boolean => {

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { localIdsIn } from '#/services/transport/localIds';
-import { RequestError } from '#/services/transport/request';
+import { localIdsIn } from '#/transport/localIds';
+import { RequestError } from '#/transport/request';
 import { type FileTask, uploadFile } from './items/fileTask';
 import { serverRequests } from './serverRequests';
 import type { TaskQueue } from './TaskQueue';

@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 import { restarter } from '../testing/restart';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;

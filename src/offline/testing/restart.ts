@@ -26,7 +26,7 @@ export const restarter = () => {
     jest.resetModules();
     for (const [name, loaded] of outside) jest.doMock(name, () => loaded);
     return {
-      ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
+      ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
       ...(require('../forms') as typeof import('../forms')),
       ...(require('../projectQueues/formPages') as typeof import('../projectQueues/formPages')),
       ...(require('../projectQueues') as typeof import('../projectQueues')),

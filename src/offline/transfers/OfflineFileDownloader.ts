@@ -2,8 +2,8 @@ import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
 import { folders } from '#/platform/storage/files';
 import { type DownloadResult, download, stopDownload } from '#/platform/transfer';
-import { type FileAnswer, type RequestOptions, type RequestTask, requestFile } from '#/services/transport/request';
-import type { TransferCallbacks } from '#/services/uploads';
+import { type FileAnswer, type RequestOptions, type RequestTask, requestFile } from '#/transport/request';
+import type { TransferCallbacks } from '#/transport/uploads';
 import { copyInto } from '../safeFiles';
 
 type Callbacks = () => TransferCallbacks;

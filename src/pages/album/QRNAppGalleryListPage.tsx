@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { useReachesServer } from '#/services/network/connection';
+import { useReachesServer } from '#/transport/network/connection';
 import { BarItems } from '#/widgets/BarItems';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import { useRecords } from '#/widgets/lists/useRecords';

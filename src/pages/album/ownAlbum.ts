@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { OfflineManager2, parseExtData, type StoredFile } from '#/offline/fileTasks';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { getAlbumPhotos } from '#/services/api/storedFiles';
+import { getAlbumPhotos } from '#/services/documents/storedFiles';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { AlbumPhoto } from './photos';
 import type { PhotoSource } from './source';

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { isMe } from '#/rights/persons';
 import { getAllDeptsList, getMembersList } from '#/services/organisation';
 import { getCoperationCorpsList, getPersonList, getProjectInfo } from '#/services/projects';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 
 interface Department {
   id: Id;

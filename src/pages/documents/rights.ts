@@ -2,7 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { isWebClient } from '#/platform/client';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { DocFile, DocPrivilege } from '#/services/documents';
-import { isClientOffline, reachesServer } from '#/services/network/connection';
+import { isClientOffline, reachesServer } from '#/transport/network/connection';
 import type { FolderPageName, FolderPlace } from './place';
 
 /** What a list offers: the user's rights in the folder, less what this list is not for. */

@@ -4,7 +4,7 @@ import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { perform, type RecordAction, removal } from '#/records';
 import { isMe } from '#/rights/persons';
 import { deleteFixPointTask, type FixPointTask } from '#/services/fixedPoints';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 import { FixPointService } from './FixPointService';
 import { raiseBill, reportCode, resumeTask, scanForTask } from './openPages';
 import { mayRaiseBill, mayRecord, mayRemove } from './tasks';

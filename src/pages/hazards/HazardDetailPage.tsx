@@ -8,7 +8,7 @@ import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { DetailFrame, InfoHeading, InfoRows, StateTag } from '#/records';
 import { getSafetyHazrdDetail } from '#/services/safety';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { groupsOf, type Marked } from './groups';

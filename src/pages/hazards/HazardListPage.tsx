@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { RecordCard, StateTag } from '#/records';
 import { getSafetyHazrds, type HazardRegister } from '#/services/safety';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';

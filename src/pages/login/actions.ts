@@ -5,7 +5,7 @@ import type { AppThunk } from '#/core/state';
 import { requestAll } from '#/platform/device/permissions';
 import * as account from '#/services/account';
 import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/session/login';
-import { ErrorUtil } from '#/services/transport/ErrorUtil';
+import { ErrorUtil } from '#/transport/ErrorUtil';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import {

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { LoginRefused } from '#/services/session/login';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 

@@ -6,7 +6,7 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, radius, size } from '#/core/tokens';
 import { getModelMarkupComments, type Markup, type MarkupComment } from '#/services/markups';
-import { useReachesServer } from '#/services/network/connection';
+import { useReachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font, stateTag } from '#/core/tokens';
 import { CardAction, CardFoot, RecordCard, StateTag } from '#/records';
 import type { Markup } from '#/services/markups';
-import { useReachesServer } from '#/services/network/connection';
+import { useReachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { AuthorLine } from './AuthorLine';

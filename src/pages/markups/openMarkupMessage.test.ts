@@ -1,6 +1,6 @@
 import type { PageParams } from '#/core/session';
 import type { OpenableMessage } from '#/rights/messages/message';
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 import type { CommentDraft } from './CommentDraft';
 import type { CommentTarget } from './target';
 

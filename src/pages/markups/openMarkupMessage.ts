@@ -17,8 +17,8 @@ import { getDocsFilesMeta } from '#/services/documents';
 import { getMarkupCommentDetail, getModelMarkupInfo, type Markup, markupCommentCheck } from '#/services/markups';
 import { messageRead } from '#/services/messages';
 import { buildingIdIntegrationsLastSuccess } from '#/services/models';
-import { RequestError, requireData } from '#/services/transport/request';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { RequestError, requireData } from '#/transport/request';
+import { tellFailure } from '#/transport/tellFailure';
 import { CommentDraft } from './CommentDraft';
 import type { CommentTarget, MarkupDocument } from './target';
 

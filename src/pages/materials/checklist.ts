@@ -1,6 +1,6 @@
 import { PSK_STD_DATA } from '#/core/constants';
 import type { FacilityVerdict } from '#/services/materials';
-import type { AttachmentRecord } from '#/services/uploads';
+import type { AttachmentRecord } from '#/transport/uploads';
 
 type Files = readonly Partial<AttachmentRecord>[];
 

@@ -13,7 +13,7 @@ import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
 import { closeMeeting } from '#/services/meetings';
-import { toastServerMessage } from '#/services/transport/tellFailure';
+import { toastServerMessage } from '#/transport/tellFailure';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { MeetingFrame, TopButton } from './MeetingFrame';

@@ -3,8 +3,8 @@ import { logError } from '#/core/log';
 import { ownFile } from '#/media/sources';
 import type { VideoHandle } from '#/platform/media/webRtc';
 import { addPictures, MeetingRefusal, startRecording, stopRecording } from '#/services/meetings';
-import { serverMessage } from '#/services/transport/request';
-import { uploadAll } from '#/services/uploads';
+import { serverMessage } from '#/transport/request';
+import { uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { toastLog } from './toastLog';
 

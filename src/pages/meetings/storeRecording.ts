@@ -1,7 +1,7 @@
+import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import { logError } from '#/core/log';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { exists, stat, unlink } from '#/platform/storage/files';
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 
 /** Names what is not in the store yet, also after the client has ended. */
 const keyOf = (userKey: string) => `__local_cache_${userKey}`;

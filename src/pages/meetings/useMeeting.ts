@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { hearAloud, type MediaWish, openMedia } from '#/platform/media/webRtc';
 import { Unavailable } from '#/platform/unavailable';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
-import { serverMessage } from '#/services/transport/request';
+import { serverMessage } from '#/transport/request';
 import { isChosen } from './chosenRoom';
 import { MeetingRoom, type Participant } from './MeetingRoom';
 import { toastLog } from './toastLog';

@@ -8,7 +8,7 @@ import { type Navigator, storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { MESSAGE_COUNTS, messageMessages, messageRead, type ShownMessage } from '#/services/messages';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';

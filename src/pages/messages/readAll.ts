@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { perform } from '#/records';
 import { MESSAGE_COUNTS, messageAllRead } from '#/services/messages';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 import { MESSAGES_READ, type MessageType } from './MessageList';
 
 /** The server refuses where nothing is left to read. */

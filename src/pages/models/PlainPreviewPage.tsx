@@ -5,7 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { PreviewComponent, type PreviewProps } from '#/preview/PreviewComponent';
-import { BrokenView } from '#/services/network/BrokenView';
+import { BrokenView } from '#/transport/network/BrokenView';
 import { PageHeader } from '#/widgets/header/PageHeader';
 
 type Shown = Pick<PreviewProps, 'type' | 'containerId' | 'fileId' | 'fileName' | 'versionIndex' | 'baseUrl'>;

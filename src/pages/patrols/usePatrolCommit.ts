@@ -10,8 +10,8 @@ import { writeBill } from '#/services/bills/write';
 import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL } from '#/services/patrols';
 import { presentPlace } from '#/services/tenant/place';
-import { serverMessage } from '#/services/transport/request';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { serverMessage } from '#/transport/request';
+import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Commit {

@@ -1,11 +1,11 @@
 import type { Id } from '#/core/ids';
 import type { AppThunk } from '#/core/state';
 import { getProjectsAvailable } from '#/services/projects';
-import type { Page } from '#/services/transport/ask';
-import { query } from '#/services/transport/query';
-import { requestJSON } from '#/services/transport/request';
-import { noNetwork } from '#/services/transport/silence';
-import { forTenant } from '#/services/transport/tenantHeader';
+import type { Page } from '#/transport/ask';
+import { query } from '#/transport/query';
+import { requestJSON } from '#/transport/request';
+import { noNetwork } from '#/transport/silence';
+import { forTenant } from '#/transport/tenantHeader';
 import {
   PROJECTS_DOING,
   PROJECTS_DONE,

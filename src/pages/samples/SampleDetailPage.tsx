@@ -5,7 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { AttachmentsView } from '#/forms/media/AttachmentsView';
 import { DetailFrame, InfoHeading, InfoRows, StateBand } from '#/records';
-import { FOLLOWED } from '#/services/notices';
+import { FOLLOWED } from '#/services/bills/notices';
 import { getSampleProjectDetail, type SampleDetail } from '#/services/samples';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { SampleEvaluationView } from './SampleEvaluationView';

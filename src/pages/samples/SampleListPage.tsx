@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { RecordCard, StateTag } from '#/records';
 import { choice, filterOf, group, stateTabs } from '#/records/lists/listFilter';
-import { FOLLOWED } from '#/services/notices';
+import { FOLLOWED } from '#/services/bills/notices';
 import { getSampleProjectList, type Sample } from '#/services/samples';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { StateTabs } from '#/widgets/lists/StateTabs';

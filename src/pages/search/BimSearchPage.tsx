@@ -10,7 +10,7 @@ import { rememberSearch } from '#/records/search/actions';
 import { BaseSearchPage } from '#/records/search/BaseSearchPage';
 import { getSearchType, type SearchParams } from '#/records/search/searchTypes';
 import { searchModuleBlueprint } from '#/services/models';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { Page } from '#/services/transport/ask';
+import type { Page } from '#/transport/ask';
 
 interface Listed<T> {
   content?: readonly T[];

@@ -6,14 +6,14 @@ import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { getMaximumSegments } from '#/services/buildings';
 import { getFixPointInspectionPageList } from '#/services/fixedPoints';
 import { getInspectionForms, getInspectionFormTypes } from '#/services/inspectionForms';
-import { searchEquipmentData } from '#/services/materialEntryRecords';
+import { searchEquipmentData } from '#/services/materials/entryRecords';
 import { searchMeasurementInventoryFuzzyMatchResults } from '#/services/measurement';
 import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
 import { getConstructionLogList } from '#/services/siteRecords/constructionLogs';
-import type { Page } from '#/services/transport/ask';
-import { type JsonReply, requireData } from '#/services/transport/request';
+import type { Page } from '#/transport/ask';
+import { type JsonReply, requireData } from '#/transport/request';
 import { matching } from './matching';
 
 type Load<T> = (projectId: Id, keywords: string, page: number, size: number) => Promise<T>;

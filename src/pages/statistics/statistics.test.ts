@@ -1,14 +1,14 @@
 import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
 import { thunk } from 'redux-thunk';
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 import { kindOf } from '../../../viewers/charts/kinds';
 import type { StatisticsType } from './charts/chartTypes';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/core/date') as typeof import('#/core/date')),
-  ...(require('#/services/api/quality') as typeof import('#/services/api/quality')),
-  ...(require('#/services/api/safety') as typeof import('#/services/api/safety')),
+  ...(require('#/services/quality/api') as typeof import('#/services/quality/api')),
+  ...(require('#/services/safety/api') as typeof import('#/services/safety/api')),
   ...(require('./actions') as typeof import('./actions')),
   ...(require('./charts/loadChart') as typeof import('./charts/loadChart')),
   ...(require('./charts/billsBehind') as typeof import('./charts/billsBehind')),

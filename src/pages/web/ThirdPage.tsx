@@ -8,7 +8,7 @@ import { logError } from '#/core/log';
 import { copyText } from '#/platform/device/clipboard';
 import { openUrl } from '#/platform/shell';
 import type { WebPageSource } from '#/platform/window/WebPage';
-import { BrokenView } from '#/services/network/BrokenView';
+import { BrokenView } from '#/transport/network/BrokenView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { findSource, moduleOf, type WebTarget } from './findSource';
 import { WebFrame, type WebNavigation } from './WebFrame';

@@ -1,5 +1,5 @@
 import type { PageView } from '#/bridge/PageView';
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/bridge/fromPage') as typeof import('#/bridge/fromPage')),

@@ -1,4 +1,4 @@
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 import type { PreviewType } from '../previewTypes';
 
 interface Package {

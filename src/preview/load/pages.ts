@@ -1,7 +1,7 @@
 import { isPDFAddress } from '#/core/fileTypes';
 import { takesLogin } from '#/core/hosts';
-import { reachesServer } from '#/services/network/connection';
-import { getConvertedUrl, getPreviewUrl, type PreviewedFile, pdfPage } from '#/services/previewAddresses';
+import { getConvertedUrl, getPreviewUrl, type PreviewedFile, pdfPage } from '#/services/documents/previewAddresses';
+import { reachesServer } from '#/transport/network/connection';
 import type { LoadedFile } from './loadedFile';
 import type { PreviewProps } from './previewProps';
 

@@ -1,6 +1,6 @@
 import { inLanguage } from '#/core/i18n';
 import type { WebPageSource } from '#/platform/window/WebPage';
-import { modelPageUrl } from '#/services/previewAddresses';
+import { modelPageUrl } from '#/services/documents/previewAddresses';
 
 /** The client's own page for models and drawings: the one that the server has, or that of a package on the device. */
 export const getPreviewSource = (address = modelPageUrl()): WebPageSource => ({ uri: inLanguage(address) });

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { ModelTreeManager } from '#/offline/models';
 import { getDocsFilesMeta } from '#/services/documents';
 import { getDocModelDrawings, getDocModelFloors, getDocModelTreeBuild, getDocModelTreeFloor } from '#/services/models';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { itemsOf, type TreeData, type TreeList } from './treeData';
 import { TreeBuilder } from './trees/TreeBuilder';
 import { modelTabs } from './trees/tabs';

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { getVideoPlayPrompte, setVideoPlayPrompte } from '#/core/kept/localValues';
 import { color, font, radius } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import { VideoPlayer } from '#/platform/media/VideoPlayer';
 import { getSignedURL } from '#/services/documents';
-import { getVideoPlayPrompte, setVideoPlayPrompte } from '#/services/kept/localValues';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { NoDataView } from '#/widgets/NoDataView';

@@ -1,9 +1,9 @@
 import { toQcStateShow } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { loadData } from '#/platform/storage/interruptedForm';
-import { worksOffline } from '#/services/network/connection';
-import { isConnected } from '#/services/network/connectivity';
-import { isUnanswered } from '#/services/transport/RequestError';
+import { worksOffline } from '#/transport/network/connection';
+import { isConnected } from '#/transport/network/connectivity';
+import { isUnanswered } from '#/transport/RequestError';
 import type { RecordFormParams } from './useRecordForm';
 
 /**

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Where a change waits, and until when. */

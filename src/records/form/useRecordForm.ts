@@ -16,7 +16,7 @@ import {
   type Values,
 } from '#/forms/engine';
 import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages';
-import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
+import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { offerInterruptedForm } from './offerInterruptedForm';
 import { overLatest } from './overLatest';

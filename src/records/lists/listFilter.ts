@@ -1,7 +1,7 @@
 import { type ListTab, QC_STATE_FILTER } from '#/core/constants';
 import { addDay, formatDate, getDay } from '#/core/date';
 import { t } from '#/core/i18n';
-import type { QueryValues } from '#/services/transport/query';
+import type { QueryValues } from '#/transport/query';
 import {
   type FilterGroup,
   type FilterInfo,

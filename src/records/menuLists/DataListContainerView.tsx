@@ -6,7 +6,7 @@ import type { AnyComponent } from '#/core/registry';
 import type { MaybeNavigator } from '#/core/session';
 import { color } from '#/core/tokens';
 import { moduleKey } from '#/services/moduleData';
-import type { QueryValues } from '#/services/transport/query';
+import type { QueryValues } from '#/transport/query';
 import { AboveBar } from '..';
 import { menuConfiguration, type PageConfig, type ViewConfig } from './configuration';
 import { GroupDataListView } from './GroupDataListView';

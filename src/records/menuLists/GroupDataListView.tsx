@@ -20,8 +20,8 @@ import {
   moduleKey,
   moduleUpdateKey,
 } from '#/services/moduleData';
-import { worksOffline } from '#/services/network/connection';
-import type { QueryValues } from '#/services/transport/query';
+import { worksOffline } from '#/transport/network/connection';
+import type { QueryValues } from '#/transport/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
 import { NoDataView } from '#/widgets/NoDataView';

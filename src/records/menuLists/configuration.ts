@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import type { ModuleExtData } from '#/core/records';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import type { QueryValues } from '#/services/transport/query';
+import type { QueryValues } from '#/transport/query';
 
 /** Where the records of a list come from, as a module or a page says. */
 export interface ViewConfig {

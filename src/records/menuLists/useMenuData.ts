@@ -4,9 +4,9 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { AppState } from '#/core/state';
 import { moduleUpdateKey } from '#/services/moduleData';
-import type { QueryValues } from '#/services/transport/query';
-import { requireData } from '#/services/transport/request';
-import { getDataList } from '#/services/transport/restPlaceholders';
+import type { QueryValues } from '#/transport/query';
+import { requireData } from '#/transport/request';
+import { getDataList } from '#/transport/restPlaceholders';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
 

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { FileOption } from '#/preview';
-import type { Notice } from '#/services/notices';
+import type { Notice } from '#/services/bills/notices';
 import type { StoredDocument, TaskTemplate } from '#/services/tasks';
 
 /** A record of another module, as a task carries it along; the text opens it again. */

@@ -1,11 +1,11 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import * as safetyRequests from '#/services/api/safety';
 import * as fixedPoints from '#/services/fixedPoints';
-import { NetWorkUtil } from '#/services/network';
 import * as safetyBills from '#/services/safety';
+import * as safetyRequests from '#/services/safety/api';
 import * as api from '#/services/todo';
+import { NetWorkUtil } from '#/transport/network';
 import { Toast } from '#/widgets/overlay/Toast';
 import {
   deleteData,

@@ -1,8 +1,8 @@
 import { logError } from '#/core/log';
 import type { MenuItem, ModuleExtData } from '#/core/records';
 import { storage } from '#/core/session';
-import { type RequestOptions, requestJSON } from '#/services/transport/request';
-import { getData } from '#/services/transport/restPlaceholders';
+import { type RequestOptions, requestJSON } from '#/transport/request';
+import { getData } from '#/transport/restPlaceholders';
 import { fillAddress } from '../fillAddress';
 import { getAppModulesInfo, getModuleInfoByCode } from '../modules';
 import type { BadgeEntry } from './cachedBadges';

@@ -3,7 +3,7 @@ import { act, render, waitFor } from '@testing-library/react-native';
 import type { ComponentType, ReactNode } from 'react';
 import type { ModuleExtData } from '#/core/records';
 import type { FeatureRegistry } from '#/core/registry';
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -11,7 +11,7 @@ const load = () => ({
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/services/messages') as typeof import('#/services/messages')),
-  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('.') as typeof import('.')),
   ...(require('./cachedBadges') as typeof import('./cachedBadges')),
 });

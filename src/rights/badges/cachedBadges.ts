@@ -1,9 +1,9 @@
 import type { Id } from '#/core/ids';
+import { LocalDataCache } from '#/core/kept/localDataCache';
 import { CACHED_BADGE_LISTENER_KEY, parseBadgeInfo } from '#/core/lookup';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import { LocalDataCache } from '#/services/kept/localDataCache';
 import { getModuleInfoByCode } from '../modules';
 
 export interface BadgeEntry {

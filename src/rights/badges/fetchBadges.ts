@@ -1,6 +1,6 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { saveBadgesData } from './cachedBadges';
 
 const place = () => `${storage.loadLastTenant()} ${storage.loadProject()}`;

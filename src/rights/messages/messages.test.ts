@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { ModuleExtData } from '#/core/records';
 import type { PageParams } from '#/core/session';
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 import type { MobileLink, OpenableMessage } from './message';
 
 const load = () => ({

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getModuleAuthTargets } from '../modules';
 

@@ -2,11 +2,11 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { NetWorkUtil } from '#/services/network';
 import { askWhoseLogin } from '#/services/session/askWhoseLogin';
 import { LoginRefused, openSession } from '#/services/session/login';
 import * as tenant from '#/services/tenant';
-import { serverMessage } from '#/services/transport/request';
+import { NetWorkUtil } from '#/transport/network';
+import { serverMessage } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
 type Done = (ok: boolean, text?: string) => void;

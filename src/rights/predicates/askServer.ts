@@ -1,6 +1,6 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import * as account from '#/services/api/account';
+import * as account from '#/services/account/api';
 import { BrowseAll, hasRights, ModifyAll } from '../actionRights';
 import { getModuleAuthTargets } from '../modules';
 

@@ -1,4 +1,4 @@
-import '#/services/testing/localServer';
+import '#/transport/testing/localServer';
 import { TYPE_PROJECT_INSPECTION } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';

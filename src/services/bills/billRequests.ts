@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { Notice } from '../notices';
-import type { Page } from '../transport/ask';
-import { query } from '../transport/query';
-import { requestJSON } from '../transport/request';
+import type { Page } from '#/transport/ask';
+import { query } from '#/transport/query';
+import { requestJSON } from '#/transport/request';
 import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';
+import type { Notice } from './notices';
 import type {
   AssignmentRecord,
   BillBody,

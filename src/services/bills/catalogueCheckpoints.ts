@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
-import { query } from '../transport/query';
-import { requestJSON } from '../transport/request';
+import { query } from '#/transport/query';
+import { requestJSON } from '#/transport/request';
 import { checkTypes, isGroup, loadCheckCatalogue, standardOf } from './checkCatalogue';
 
 interface Wanted {

@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { query } from '../transport/query';
-import { RequestError, requestJSON } from '../transport/request';
+import { query } from '#/transport/query';
+import { RequestError, requestJSON } from '#/transport/request';
 
 /** An entry of the catalogue of checks that tenants with web forms keep: a group, or something to check. */
 export interface CatalogueEntry {

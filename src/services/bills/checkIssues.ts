@@ -1,9 +1,9 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import type { Notice } from '../notices';
-import type { JsonReply } from '../transport/request';
+import type { JsonReply } from '#/transport/request';
 import { type BillBody, type CreatedBill, waitingBill } from '.';
 import { type CatalogueEntry, checkTypes, findCheck } from './checkCatalogue';
+import type { Notice } from './notices';
 import type { Written } from './slots';
 import { writeBill } from './write';
 

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { type QueryValues, queryPairs } from '../transport/query';
+import { type QueryValues, queryPairs } from '#/transport/query';
 
 /** What a list of bills is narrowed down to; an empty list narrows nothing. */
 export interface BillFilter {

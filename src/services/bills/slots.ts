@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
-import type { Notice } from '../notices';
-import type { Proof } from '../transport/receipt';
-import type { JsonReply } from '../transport/request';
+import type { Proof } from '#/transport/receipt';
+import type { JsonReply } from '#/transport/request';
+import type { Notice } from './notices';
 import type { BillDetail } from './records';
 
 /** How a change is called while it waits on the device. */

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { send } from '../transport/ask';
-import { query } from '../transport/query';
-import { type RequestOptions, requestJSON } from '../transport/request';
+import { send } from '#/transport/ask';
+import { query } from '#/transport/query';
+import { type RequestOptions, requestJSON } from '#/transport/request';
 
 /** A problem that a firm from outside the project recorded. */
 interface OutsideProblem {

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { emit } from '#/platform/events';
-import { FOLLOWED, sendNotice } from '../notices';
-import { idIn } from '../transport/receipt';
-import { type JsonReply, requestJSON, requireData } from '../transport/request';
+import { idIn } from '#/transport/receipt';
+import { type JsonReply, requestJSON, requireData } from '#/transport/request';
+import { FOLLOWED, sendNotice } from './notices';
 import { type BillWrite, billSlots, type ChangedRecord, type WriteReply, type Written } from './slots';
 
 /** What a form has changed, or made: then the server's answer names it. */

@@ -1,8 +1,8 @@
 import { type Id, sameId } from '#/core/ids';
-import { dictQueryFlatJson } from '../api/dictionaries';
-import type { StageBuilding } from '../api/projects';
+import { ask, read, readList, readPage, send } from '#/transport/ask';
 import type { BillFileRecord } from '../bills';
-import { ask, read, readList, readPage, send } from '../transport/ask';
+import { dictQueryFlatJson } from '../dictionaries/api';
+import type { StageBuilding } from '../projects/api';
 
 /** What a contractor has to finish on a building; one without a parent only heads the others. */
 export interface BuildingNode {

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read } from '../transport/ask';
+import { read } from '#/transport/ask';
 
 /** What the design service keeps; its records are read as they come. */
 const design = (scopeId: Id, path: string) => read<unknown>(`/design/${scopeId}/${path}`);

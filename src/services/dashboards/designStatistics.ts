@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { ask, read, readList } from '../transport/ask';
+import { ask, read, readList } from '#/transport/ask';
 
 interface ProjectFigures {
   /** Missing in the row that holds the sums. */

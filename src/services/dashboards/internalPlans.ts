@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
+import { read, readList, readPage, send } from '#/transport/ask';
+import type { QueryValue, QueryValues } from '#/transport/query';
 import type { BillFileRecord } from '../bills';
-import { read, readList, readPage, send } from '../transport/ask';
-import type { QueryValue, QueryValues } from '../transport/query';
 
 /** Why a node is late, and until when it will be done. */
 export interface NodeFeedback {

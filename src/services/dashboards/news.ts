@@ -1,4 +1,4 @@
-import { readList } from '../transport/ask';
+import { readList } from '#/transport/ask';
 
 /** Something that the enterprise tells, or a warning about devices that are off line. */
 export interface News {

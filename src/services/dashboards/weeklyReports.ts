@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
+import { read, readList, send } from '#/transport/ask';
+import { query } from '#/transport/query';
 import type { BillFileRecord } from '../bills';
-import { read, readList, send } from '../transport/ask';
-import { query } from '../transport/query';
 import type { BuildingNode } from './buildingPlans';
 import type { InternalNode } from './internalPlans';
 

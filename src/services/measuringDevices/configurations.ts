@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
 import type { DataPoint } from '#/platform/device/bluetooth';
-import type { SupportedDevice } from '../api/appModules';
+import type { SupportedDevice } from '../appModules/api';
 import { type Converter, converters } from './readings';
 
 interface DeviceSettings {

@@ -1,7 +1,7 @@
+import { LocalDataCache } from '#/core/kept/localDataCache';
+import { isUnanswered } from '#/transport/RequestError';
+import { requireList } from '#/transport/request';
 import { loadValidDevice, type SupportedDevice } from '../appModules';
-import { LocalDataCache } from '../kept/localDataCache';
-import { isUnanswered } from '../transport/RequestError';
-import { requireList } from '../transport/request';
 import { covertSupportDeviceDatas, type DeviceConfiguration } from './configurations';
 
 /**

@@ -3,12 +3,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type AppState, type AppThunk, updateModuleData, updateModuleDataError } from '#/core/state';
-import { type RequestOptions, requireData, requireList } from '#/services/transport/request';
-import { getDataList, postData } from '#/services/transport/restPlaceholders';
+import type { QueryValues } from '#/transport/query';
+import { type RequestOptions, requireData, requireList } from '#/transport/request';
+import { getDataList, postData } from '#/transport/restPlaceholders';
 import { addPage } from '#/widgets/lists/RecordLoader';
 import { groupRows, type ListRow, type Section } from '#/widgets/lists/sections';
 import { Toast } from '#/widgets/overlay/Toast';
-import type { QueryValues } from '../transport/query';
 import { moduleKey } from './keys';
 import { beginLoad } from './loads';
 

@@ -1,7 +1,7 @@
 import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import type { AppDispatch, AppState } from '#/core/state';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),

@@ -1,5 +1,5 @@
-import { LocalDataCache } from '../kept/localDataCache';
-import type { WatermarkContent, WatermarkModule } from '../watermark';
+import { LocalDataCache } from '#/core/kept/localDataCache';
+import type { WatermarkContent, WatermarkModule } from './api';
 
 const tenantValue = <T>(key: string, defaultValue: T) => ({
   set: (value: T) => LocalDataCache.setData(key, value),

@@ -1,5 +1,5 @@
-import { clientAndServer } from '../testing/localServer';
-import type { WatermarkContent } from '../watermark';
+import { clientAndServer } from '#/transport/testing/localServer';
+import type { WatermarkContent } from './api';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),

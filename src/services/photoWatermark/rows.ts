@@ -1,7 +1,7 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { WatermarkContent } from '../watermark';
+import type { WatermarkContent } from './api';
 import { shootUser } from './shootUser';
 import { readText } from './texts';
 

@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { WatermarkContent, WatermarkModule } from '../watermark';
-import { watermarkContentSetting, watermarkSetting } from '../watermark';
+import type { WatermarkContent, WatermarkModule } from './api';
+import { watermarkContentSetting, watermarkSetting } from './api';
 import {
   getWatermarkContentSetting,
   getWatermarkSetting,

@@ -1,7 +1,7 @@
 import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { UnitType } from '../api/projects';
 import { getCoperationCorpsList, getMyCorperation } from '../projects';
+import type { UnitType } from '../projects/api';
 import { currentOrigin, keepText, readText } from './texts';
 
 const accountName = () => storage.loadUserInfo()?.accountInfo?.name ?? '';

@@ -1,6 +1,6 @@
 import { getDay } from '#/core/date';
+import { LocalDataCache } from '#/core/kept/localDataCache';
 import { storage } from '#/core/session';
-import { LocalDataCache } from '../kept/localDataCache';
 import {
   getWatermarkAddress,
   getWatermarkShootUser,

@@ -1,11 +1,11 @@
 import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants/messages';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { popOutOpenData } from '#/core/kept/localValues';
 import { storage } from '#/core/session';
 import { emit, on } from '#/platform/events';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import type { Message } from '../api/messages';
-import { popOutOpenData } from '../kept/localValues';
+import type { Message } from '../messages/api';
 
 /** A push message on its way to the listeners; `mobileData` is the JSON text of one message. */
 interface PushEvent {

@@ -1,8 +1,8 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
-import * as api from '../api/push';
-import { reachesServer } from '../network/connection';
+import { reachesServer } from '#/transport/network/connection';
+import * as api from './api';
 import { PushNotification, pushSlots } from './PushNotification';
 
 const pushToken = (): Promise<string | undefined> =>

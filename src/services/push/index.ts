@@ -1,3 +1,3 @@
-export * from '../api/push';
+export * from './api';
 export { notificationsDevices, resetNotificationsDevices } from './device';
 export * from './PushNotification';

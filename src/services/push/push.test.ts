@@ -1,7 +1,7 @@
-import '../testing/localServer';
+import '#/transport/testing/localServer';
+import { pushOutOpenData } from '#/core/kept/localValues';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import { pushOutOpenData } from '../kept/localValues';
 import { PushNotification } from './index';
 
 const heard: unknown[][] = [];

@@ -4,7 +4,7 @@ import type { UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { AccountInfoCache } from './accountCache';
+import { AccountInfoCache } from '../account/accountCache';
 import { LoginRefused } from './login';
 
 /** The user goes on with the login that he has. */

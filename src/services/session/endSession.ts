@@ -2,11 +2,11 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { clearCookies } from '#/platform/shell';
+import { AppDatabaseManager, clearCache } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { loginOut, uaaLoginOut } from '../account';
 import { eventsAppLogout } from '../events';
 import { resetNotificationsDevices } from '../push';
-import { AppDatabaseManager, clearCache } from '../responseCache';
 import { LoginDataCache } from './loginDataCache';
 import { keepUnheardLogout } from './unheardLogouts';
 

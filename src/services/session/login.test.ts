@@ -1,12 +1,12 @@
+import { clientAndServer } from '#/transport/testing/localServer';
 import { call } from '../../../server/testHelpers';
-import { clientAndServer } from '../testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./login') as typeof import('./login')),
-  ...(require('../transport/request') as typeof import('../transport/request')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('./endSession') as typeof import('./endSession')),
-  ...(require('./accountCache') as typeof import('./accountCache')),
+  ...(require('../account/accountCache') as typeof import('../account/accountCache')),
   ...(require('./loginDataCache') as typeof import('./loginDataCache')),
   ...(require('./unheardLogouts') as typeof import('./unheardLogouts')),
   ...(require('../tenant') as typeof import('../tenant')),
@@ -235,8 +235,8 @@ describe('offline', () => {
 
   test('nor does he need the server where nobody answers, and his login lasts as long', async () => {
     const { storage, loginUser, AccountInfoCache, RequestError } = client;
-    const api: typeof import('../api/account') = require('../api/account');
-    const connectivity: typeof import('../network/connectivity') = require('../network/connectivity');
+    const api: typeof import('../account/api') = require('../account/api');
+    const connectivity: typeof import('#/transport/network/connectivity') = require('#/transport/network/connectivity');
     await loginUser('zhanggong', password);
     await new AccountInfoCache().saveAccountInfo('zhanggong', password);
     storage.saveLoginToken('');

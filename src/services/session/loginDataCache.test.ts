@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import '../testing/localServer';
+import '#/transport/testing/localServer';
 import { storage } from '#/core/session';
 import { clientRecord } from '#/platform/client';
 import { LoginDataCache } from './loginDataCache';

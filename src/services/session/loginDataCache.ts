@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { md5 } from '#/platform/crypto';
 import { getSecret, removeSecret, setSecret } from '#/platform/storage/secrets';
-import { AccountDataStore, AccountInfoCache } from './accountCache';
+import { AccountDataStore, AccountInfoCache } from '../account/accountCache';
 
 export interface LoginUser {
   username: string;

@@ -1,9 +1,9 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
-import { uaaLoginOut } from '../api/account';
-import { notificationsTest } from '../api/push';
-import { RequestError } from '../transport/request';
+import { RequestError } from '#/transport/request';
+import { uaaLoginOut } from '../account/api';
+import { notificationsTest } from '../push/api';
 import { forToken } from './forToken';
 
 const KEY = 'unheardLogouts';

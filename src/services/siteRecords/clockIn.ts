@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { ask, read, readList, send } from '../transport/ask';
+import { ask, read, readList, send } from '#/transport/ask';
 
 interface OfProject {
   projectId: Id;

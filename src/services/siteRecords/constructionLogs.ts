@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
-import { read, readPage, send } from '../transport/ask';
-import type { QueryValues } from '../transport/query';
-import type { AttachmentRecord } from '../uploads';
+import { read, readPage, send } from '#/transport/ask';
+import type { QueryValues } from '#/transport/query';
+import type { AttachmentRecord } from '#/transport/uploads';
 
 /** What is entered about a day; temperatures as they are typed. */
 export interface LogBasics {

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { readList } from '../transport/ask';
+import { readList } from '#/transport/ask';
 
 interface EmergencyCategory {
   id: Id;

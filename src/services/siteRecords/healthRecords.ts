@@ -1,10 +1,10 @@
 import { addDay, formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
+import { read, readList, readPage, send } from '#/transport/ask';
+import type { QueryValues } from '#/transport/query';
+import { requireList } from '#/transport/request';
+import { type AttachmentRecord, attachmentOf, type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { type DictEntry, dictQueryFlatJson, dictQueryNow } from '../dictionaries';
-import { read, readList, readPage, send } from '../transport/ask';
-import type { QueryValues } from '../transport/query';
-import { requireList } from '../transport/request';
-import { type AttachmentRecord, attachmentOf, type UploadSourceFile, uploadAll } from '../uploads';
 
 export interface DisinfectionRecord {
   id: Id;

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { query } from '../transport/query';
-import { type RequestOptions, requestJSON } from '../transport/request';
+import { query } from '#/transport/query';
+import { type RequestOptions, requestJSON } from '#/transport/request';
 
 interface PlaceReply {
   regeocode?: { formatted_address?: string; addressComponent?: { adcode?: string } };

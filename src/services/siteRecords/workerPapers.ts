@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { read, readList, readPage, send } from '../transport/ask';
-import type { AttachmentRecord } from '../uploads';
+import { read, readList, readPage, send } from '#/transport/ask';
+import type { AttachmentRecord } from '#/transport/uploads';
 
 interface StaffCertificateRecord {
   name?: string;

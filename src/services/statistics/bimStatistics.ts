@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { read, readList } from '#/transport/ask';
+import { requireList } from '#/transport/request';
 import { dictQuery } from '../dictionaries';
-import { read, readList } from '../transport/ask';
-import { requireList } from '../transport/request';
 
 export interface BimStatisticsFilter {
   startDate: string;

@@ -1,6 +1,6 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import { readList, send } from '../transport/ask';
+import { readList, send } from '#/transport/ask';
 
 /** A floor as the server lists it, with whether it stands. */
 interface FloorRecord {

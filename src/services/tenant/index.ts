@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { reachesServer } from '../network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { notificationsDevices } from '../push';
 import { reloadAuthorities } from './rights';
 

@@ -1,7 +1,7 @@
-import '../testing/localServer';
+import '#/transport/testing/localServer';
 import type { MenuItem } from '#/core/records';
 import * as client from '#/platform/client';
-import * as connection from '../network/connection';
+import * as connection from '#/transport/network/connection';
 import { buildAvailableMenus } from './menuTree';
 
 const folder = (id: string, parentId: string, children: string[]): MenuItem => ({ id, parentId, name: id, children });

@@ -1,7 +1,7 @@
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { isProjectOffline } from '../network/connection';
+import { isProjectOffline } from '#/transport/network/connection';
 import { ONLINE_ONLY_MENU_NAMES } from './onlineOnlyMenus';
 
 /** Menu entries by id; the entry without a parent also stands under "root". */

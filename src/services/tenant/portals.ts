@@ -2,9 +2,9 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Portal } from '#/core/records';
 import { storage } from '#/core/session';
-import { getTenantPortals } from '../api/portals';
-import { reachesServer } from '../network/connection';
-import { isUnanswered } from '../transport/RequestError';
+import { reachesServer } from '#/transport/network/connection';
+import { isUnanswered } from '#/transport/RequestError';
+import { getTenantPortals } from '../organisation/portals';
 
 export const hasNewHome = (portals: Portal[]): boolean =>
   portals.some(({ type, platform }) => type === 'ALL' && platform === 'MOBILEV2');

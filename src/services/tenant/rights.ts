@@ -1,14 +1,14 @@
 import { EditionConfig } from '#/core/edition';
 import { type Id, sameId } from '#/core/ids';
+import { setCurrentOrg, setRootOrg } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import * as api from '../api/account';
+import { isClientOffline, isProjectOffline, reachesServer } from '#/transport/network/connection';
+import * as api from '../account/api';
 import { getBasisModules, getBasisPortalsMenus } from '../appModules';
 import * as dictionaries from '../dictionaries';
-import { setCurrentOrg, setRootOrg } from '../kept/localValues';
-import { isClientOffline, isProjectOffline, reachesServer } from '../network/connection';
 import { queryByDataScopeWithRoot } from '../organisation';
 import { getTenantConfig } from '../tenantConfigs';
 import { hasMenus } from './menus';

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { setCurrentOrg } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
 import type { Organisation, Project, UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
-import { setCurrentOrg } from '../kept/localValues';
 import { getProject } from '../projects';
 import { notificationsDevices } from '../push';
 import { hasMenus } from './menus';

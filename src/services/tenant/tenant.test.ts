@@ -1,10 +1,10 @@
-import { clientAndServer } from '../testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('../session/login') as typeof import('../session/login')),
-  ...(require('../network/connection') as typeof import('../network/connection')),
-  ...(require('../transport/request') as typeof import('../transport/request')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('.') as typeof import('.')),
 });
 

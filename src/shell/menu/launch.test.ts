@@ -1,8 +1,8 @@
-import '#/services/testing/localServer';
+import '#/transport/testing/localServer';
 import { storage } from '#/core/session';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';

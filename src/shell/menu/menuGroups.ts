@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { isClientOffline } from '#/services/network/connection';
+import { isClientOffline } from '#/transport/network/connection';
 import type { MenuEntry, MenuGroup } from './records';
 
 /** Where the entries of a page's menu stand on the page. */

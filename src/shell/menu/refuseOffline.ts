@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { isProjectOffline } from '#/services/network/connection';
+import { isProjectOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /**

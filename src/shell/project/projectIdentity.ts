@@ -2,8 +2,8 @@ import { type Id, sameId } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import { getMyCorperation } from '#/services/projects';
-import { ErrorUtil } from '#/services/transport/ErrorUtil';
-import { isUnanswered } from '#/services/transport/RequestError';
+import { ErrorUtil } from '#/transport/ErrorUtil';
+import { isUnanswered } from '#/transport/RequestError';
 
 /** Keeps which parts the user's firms have in the current project: contractor, supervisor or owner. */
 const keepFirms = (firms: CooperationCorp[]): void => {

@@ -2,8 +2,8 @@ import { EditionConfig } from '#/core/edition';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { renewReplies } from '#/services/responseCache';
 import { getAppUpdateConfig } from '#/services/tenantConfigs';
+import { renewReplies } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { buildNumber, updateOptionFor, type VersionRecord } from './updateRule';
 

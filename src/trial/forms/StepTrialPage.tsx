@@ -1,7 +1,7 @@
 import { storage } from '#/core/session';
 import { viewField } from '#/forms/viewField';
 import { StepPage, type StepPageProps } from '#/records';
-import { requestJSON } from '#/services/transport/request';
+import { requestJSON } from '#/transport/request';
 import { AppText } from '#/widgets/AppText';
 
 const Sample = ({ detail }: { detail: { name: string } }) => <AppText>{detail.name}</AppText>;

@@ -1,5 +1,5 @@
+import { colourSet } from '../../colourSets';
 import { isStandard } from '../../env';
-import { colourSet } from '../../theme/colourSets';
 
 export const look = {
   /** The colours of a theme code. */

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { combineImage, type Size } from '#/platform/media/picture';
 import { snapshot } from '#/platform/media/snapshot';
 import type { WatermarkData } from '#/services/photoWatermark';
-import type { WatermarkContent } from '#/services/watermark';
+import type { WatermarkContent } from '#/services/photoWatermark/api';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getPositionInfo, markAt, moveWithin, type Point, type QuarterTurn, shownSize } from './placement';
 import { useQuarterTurn } from './useQuarterTurn';

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { WaterMarkManager, type WatermarkData, watermarkRows } from '#/services/photoWatermark';
-import type { WatermarkContent } from '#/services/watermark';
+import type { WatermarkContent } from '#/services/photoWatermark/api';
 
 const sameRows = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 

@@ -1,7 +1,7 @@
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
+import { LocalDatabase } from '#/platform/storage/LocalDatabase';
 import type { SqlValue } from '#/platform/storage/sql';
-import { LocalDatabase } from '#/services/kept/LocalDatabase';
 import { tenantMark } from '../../fileStore';
 import { type FileRow, fileColumns, fileRow, makeFileKey, type TaskRow, taskColumns, taskRow } from './rows';
 

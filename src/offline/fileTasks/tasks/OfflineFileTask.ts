@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit, pageTopic } from '#/platform/events';
-import type { TransferCallbacks } from '#/services/uploads';
+import type { TransferCallbacks } from '#/transport/uploads';
 import { randomKey } from '../../projectQueues/randomKey';
 import { serverRequests } from '../../projectQueues/serverRequests';
 import type { OfflineFileDBManager } from '../database/OfflineFileDBManager';

@@ -1,6 +1,6 @@
 import { logError } from '#/core/log';
 import { exists, readFile } from '#/platform/storage/files';
-import { requestUrl } from '#/services/transport/request';
+import { requestUrl } from '#/transport/request';
 import { replaceFile } from '../../safeFiles';
 import { countFiles } from '../store/fileFacts';
 import type { OfflineFileStore } from '../store/OfflineFileStore';

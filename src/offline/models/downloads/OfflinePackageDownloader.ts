@@ -2,8 +2,8 @@ import { CONVERT_STATUS_SUCCESS, DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType } 
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { isWebClient } from '#/platform/client';
-import { reachesServer, worksOffline } from '#/services/network/connection';
-import { toastServerMessage } from '#/services/transport/tellFailure';
+import { reachesServer, worksOffline } from '#/transport/network/connection';
+import { toastServerMessage } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
 import { randomKey } from '../../projectQueues/randomKey';

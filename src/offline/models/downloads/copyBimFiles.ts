@@ -1,6 +1,6 @@
 import { BASE_CONFIG } from '#/core/env';
 import { mkdir } from '#/platform/storage/files';
-import { modelPageUrl } from '#/services/previewAddresses';
+import { modelPageUrl } from '#/services/documents/previewAddresses';
 import { OfflineFileDownloader } from '../../transfers';
 
 /**

@@ -1,10 +1,10 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { qualityRequests } from '#/services/api/quality';
-import { safetyRequests } from '#/services/api/safety';
 import type { PlacedBill } from '#/services/bills';
 import { inBatches, measurementPaths } from '#/services/measurement';
 import { elementPropertyPath } from '#/services/models';
+import { qualityRequests } from '#/services/quality/api';
+import { safetyRequests } from '#/services/safety/api';
 import { OfflineModelData } from '../../fileStore';
 import type { Bring } from '../../projectQueues/bringing';
 import { type OfflineProjectDataStore, projectDataKeys } from '../OfflineProjectDataStore';

@@ -1,5 +1,5 @@
 import { logError } from '#/core/log';
-import { getData } from '#/services/transport/rest';
+import { getData } from '#/transport/rest';
 import type { OfflineData } from '../../fileStore';
 import { OfflineFileDownloader } from '../../transfers';
 import type { serverRequests } from '../serverRequests';

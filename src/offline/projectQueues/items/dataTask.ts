@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
-import { getData, postData } from '#/services/transport/rest';
+import { getData, postData } from '#/transport/rest';
 import { LocalDataFileLoader } from '../../answers';
 import { OfflineBasicData } from '../../fileStore';
 import { bringingTo } from '../bringing';

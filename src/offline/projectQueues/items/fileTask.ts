@@ -1,8 +1,8 @@
 import { fromUint8Array } from 'js-base64';
 import { t } from '#/core/i18n';
 import { exists, unlink } from '#/platform/storage/files';
-import { localIdPrefix } from '#/services/transport/localIds';
-import { type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { localIdPrefix } from '#/transport/localIds';
+import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { OfflineFormData } from '../../fileStore';
 import { copyInto, replaceFile } from '../../safeFiles';
 import { randomKey } from '../randomKey';

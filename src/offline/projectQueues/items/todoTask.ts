@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
-import type { QueryValues } from '#/services/transport/query';
-import { getData, postData } from '#/services/transport/rest';
-import { covertUrl } from '#/services/transport/restPlaceholders';
+import type { QueryValues } from '#/transport/query';
+import { getData, postData } from '#/transport/rest';
+import { covertUrl } from '#/transport/restPlaceholders';
 import { LocalDataFileLoader } from '../../answers';
 import { OfflineFileData, OfflineTaskData } from '../../fileStore';
 import { serverRequests } from '../serverRequests';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { onChange } from '#/platform/network';
-import { reachesServer, worksOffline } from '#/services/network/connection';
+import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { LocalDataCacheProject, mayWorkOffline } from '../../mode';
 import { TaskItemStates } from '../states';

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
 import { FootBar, InfoHeading, InfoRows } from '#/records';
 import { getGarageInfo } from '#/services/dashboards/weeklyReports';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { RefreshScroll } from '#/widgets/lists/RefreshScroll';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';

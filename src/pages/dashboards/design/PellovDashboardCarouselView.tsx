@@ -1,6 +1,6 @@
 import { Image, StyleSheet } from 'react-native';
-import { serverUrl } from '#/services/transport/request';
 import type { HeaderViewProps } from '#/shell/menu';
+import { serverUrl } from '#/transport/request';
 import { Slides } from '../Slides';
 
 const pictures = [1, 2, 3].map((id) => ({ id, url: `${serverUrl}/pellov/1.9.1/images/carousel${id}@2x.png` }));

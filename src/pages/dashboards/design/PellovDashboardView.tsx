@@ -12,7 +12,7 @@ import {
   getProjectsStatistics,
 } from '#/services/dashboards/designStatistics';
 import { dictQuery } from '#/services/dictionaries';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { Bars } from '#/widgets/figures/Bars';
 import { type Figure, Figures } from '#/widgets/figures/Figures';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 
 /** Each list loads by itself, so that one failure leaves the others in sight. */

@@ -2,7 +2,6 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, InfoHeading, InfoRows } from '#/records';
-import type { StageBuilding, StageSegment } from '#/services/api/projects';
 import {
   getBuildCurrentNode,
   getBuildingBusinessTypeDict,
@@ -10,8 +9,9 @@ import {
   getMilestones,
   type Stage,
 } from '#/services/dashboards/buildingPlans';
-import { requireData } from '#/services/transport/request';
-import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
+import type { StageBuilding, StageSegment } from '#/services/projects/api';
+import { requireData } from '#/transport/request';
+import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { dayOf } from '../nodes/NodeFace';
 import { BUILDING_NODES } from '../toDo';

@@ -1,8 +1,8 @@
 import { ItemRow } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import type { StageSegment } from '#/services/api/projects';
 import type { Stage } from '#/services/dashboards/buildingPlans';
+import type { StageSegment } from '#/services/projects/api';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';

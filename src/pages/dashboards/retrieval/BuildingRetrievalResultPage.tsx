@@ -2,7 +2,7 @@ import { ItemRow } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { type FoundBuilding, type FoundProject, searchBuildings } from '#/services/dashboards/buildingPlans';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';

@@ -5,7 +5,7 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { FootBar } from '#/records';
 import { type BuildingTreeProject, getAllBuildings } from '#/services/dashboards/buildingPlans';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';

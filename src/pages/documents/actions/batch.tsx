@@ -15,8 +15,8 @@ import {
   moveDocFileBatch,
   recoveryTrashFileBatch,
 } from '#/services/documents';
-import { requireData } from '#/services/transport/request';
-import { toastServerMessage } from '#/services/transport/tellFailure';
+import { requireData } from '#/transport/request';
+import { toastServerMessage } from '#/transport/tellFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FavouriteNotice } from './FavouriteNotice';

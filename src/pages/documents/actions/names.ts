@@ -5,7 +5,7 @@ import { randomKey } from '#/media/camera/randomKey';
 import { documentsChanged } from '#/offline/documentTransfers';
 import { emit } from '#/platform/events';
 import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
-import { requireData, serverMessage } from '#/services/transport/request';
+import { requireData, serverMessage } from '#/transport/request';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 import { Toast } from '#/widgets/overlay/Toast';
 

@@ -7,7 +7,7 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { ImageChooserView } from '#/media/ImageChooserView';
 import { fileTask, type TransferPlace, withOwnNames } from '#/offline/documentTransfers';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { FolderPlace } from '../place';

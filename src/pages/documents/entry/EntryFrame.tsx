@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { serverMessage } from '#/services/transport/request';
+import { serverMessage } from '#/transport/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import type { Records } from '#/widgets/lists/useRecords';

@@ -8,7 +8,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AboveBar, CreateBar, FootBar } from '#/records';
 import type { DocFile } from '#/services/documents';
-import { useReachesServer } from '#/services/network/connection';
+import { useReachesServer } from '#/transport/network/connection';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';

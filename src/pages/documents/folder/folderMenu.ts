@@ -2,7 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { fileTask } from '#/offline/documentTransfers';
-import { isClientOffline, reachesServer } from '#/services/network/connection';
+import { isClientOffline, reachesServer } from '#/transport/network/connection';
 import type { MenuRow } from '#/widgets/RowMenu';
 import type { FolderPageName, FolderPlace, Order, OrderType } from '../place';
 

@@ -7,7 +7,7 @@ import { fileTask, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS } from '#/
 import { isWebClient } from '#/platform/client';
 import { saveToAlbum } from '#/platform/media/album';
 import { getSignedURL } from '#/services/documents';
-import { toastServerMessage } from '#/services/transport/tellFailure';
+import { toastServerMessage } from '#/transport/tellFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { TransferProgress } from '../transfers/TransferSummary';

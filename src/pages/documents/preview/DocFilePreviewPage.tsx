@@ -11,7 +11,7 @@ import { type FileMeta, titleOf } from '#/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/preview/PreviewComponent';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
 import { convertPreviewType, type PreviewType } from '#/preview/previewTypes';
-import { useHasReachedServer } from '#/services/network/connection';
+import { useHasReachedServer } from '#/transport/network/connection';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';

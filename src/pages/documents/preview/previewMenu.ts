@@ -3,7 +3,7 @@ import { isDrawing, isPDF, isWord } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { copyText } from '#/platform/device/clipboard';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { MenuRow } from '#/widgets/RowMenu';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, inColumn, space } from '#/core/tokens';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 import { StatusActionButton } from '#/widgets/Buttons';
 import { ExpandableBar } from '#/widgets/ExpandableBar';
 import { RecordList } from '#/widgets/lists/RecordList';

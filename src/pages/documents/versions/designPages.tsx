@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
 import { storage } from '#/core/session';
 import { eventsIOProject } from '#/services/events';
-import { useReachesServer } from '#/services/network/connection';
 import { LayoutTabs } from '#/shell/menu/layout/LayoutTabs';
 import type { LayoutPageProps } from '#/shell/menu/layout/layoutPage';
 import { type LayoutTab, layoutTabs } from '#/shell/menu/layout/layoutTabs';
+import { useReachesServer } from '#/transport/network/connection';
 import { WayBack } from '#/widgets/header/WayBack';
 import { Page } from '#/widgets/Page';
 import { MenuCarousel } from './MenuCarousel';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type DocVersion, getVersionGroups } from '#/services/documents';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { loadVersions, type VersionSource } from './versionSource';
 
 export interface VersionGroup {

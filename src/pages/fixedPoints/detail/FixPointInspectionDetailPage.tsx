@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, Notice, StateBand } from '#/records';
-import { FOLLOWED } from '#/services/notices';
+import { FOLLOWED } from '#/services/bills/notices';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { FixPointService } from '../FixPointService';
 import type { TaskPlace } from '../openPages';

@@ -1,7 +1,7 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { choice, filterOf, group } from '#/records/lists/listFilter';
-import type { QueryValues } from '#/services/transport/query';
+import type { QueryValues } from '#/transport/query';
 import type { FilterGroup, FilterInfo, FilterValues } from '#/widgets/filter/FilterPaneView';
 import { getStateText, STATE_DONE, STATE_LATE, STATE_WAITING } from '../tasks';
 

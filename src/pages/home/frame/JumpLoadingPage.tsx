@@ -1,12 +1,12 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
+import { popOutOpenData } from '#/core/kept/localValues';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { prepareProject } from '#/rights/prepareProject';
-import { popOutOpenData } from '#/services/kept/localValues';
 import type { MenuNavigation } from '#/shell/menu';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 

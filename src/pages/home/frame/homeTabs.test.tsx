@@ -1,4 +1,4 @@
-import '#/services/testing/localServer';
+import '#/transport/testing/localServer';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 import { loadTabs } from './homeTabs';

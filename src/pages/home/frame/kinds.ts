@@ -1,8 +1,8 @@
 import { storage } from '#/core/session';
 import * as events from '#/services/events';
 import { MessageTask } from '#/services/messages';
-import { reachesServer } from '#/services/network/connection';
 import type { MenuEntry, MenuNavigation } from '#/shell/menu';
+import { reachesServer } from '#/transport/network/connection';
 
 /** In what the homes of a project and of the enterprise differ. */
 export interface HomeKind {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { prepareProject } from '#/rights/prepareProject';
-import { NetWorkUtil } from '#/services/network';
-import { isProjectOffline } from '#/services/network/connection';
 import type { MenuGroup, MenuGroups } from '#/shell/menu';
 import { BaseMainPage } from '#/shell/menu/mainPage';
+import { NetWorkUtil } from '#/transport/network';
+import { isProjectOffline } from '#/transport/network/connection';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { prepareProject } from '#/rights/prepareProject';
-import { worksOffline } from '#/services/network/connection';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type MainPageProps, newerLook } from '#/shell/menu/mainPage';
+import { worksOffline } from '#/transport/network/connection';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 
 export const drawerButton: MenuEntry = {

@@ -7,7 +7,7 @@ import { waitingText } from '#/records/form/tellSubmitted';
 import type { Written } from '#/services/bills/slots';
 import { type CurrentProcedure, submitInspectionFormRecords } from '#/services/inspectionForms';
 import { presentPlace } from '#/services/tenant/place';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { formsChanged } from '../changes';
 import { inputOf, nameOf, offeredIn, tickedIn } from './checkRecord';

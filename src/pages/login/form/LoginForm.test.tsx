@@ -5,7 +5,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import { AccountInfoCache } from '#/services/session/accountCache';
+import { AccountInfoCache } from '#/services/account/accountCache';
 import { OverlayHost } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
 import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './forms';

@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import { on } from '#/platform/events';
-import { AccountInfoCache } from '#/services/session/accountCache';
+import { AccountInfoCache } from '#/services/account/accountCache';
 import type { LoginUser } from '#/services/session/loginDataCache';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';

@@ -7,8 +7,8 @@ import { BASE_URL } from '#/core/env';
 import { inLanguage, t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color } from '#/core/tokens';
-import { BrokenView } from '#/services/network/BrokenView';
-import { AccountInfoCache } from '#/services/session/accountCache';
+import { AccountInfoCache } from '#/services/account/accountCache';
+import { BrokenView } from '#/transport/network/BrokenView';
 import type { LoginFormProps } from './LoginForm';
 
 /** What the page finds beside the client's other functions. */

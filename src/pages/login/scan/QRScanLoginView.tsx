@@ -5,8 +5,8 @@ import { CameraFrame } from '#/media/camera/frame/CameraFrame';
 import { ScanWindow } from '#/media/camera/scan/ScanWindow';
 import type { Camera } from '#/platform/media/CameraView';
 import { switchUserPage } from '#/rights/messages/switchUser';
-import { NetWorkUtil } from '#/services/network';
 import { makeUpForLogouts } from '#/services/session/unheardLogouts';
+import { NetWorkUtil } from '#/transport/network';
 import { Toast } from '#/widgets/overlay/Toast';
 import { readLoginCode } from './readLoginCode';
 

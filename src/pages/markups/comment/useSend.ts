@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
-import { toastServerMessage } from '#/services/transport/tellFailure';
+import { toastServerMessage } from '#/transport/tellFailure';
 import type { CommentDraft } from '../CommentDraft';
 import { type CommentTarget, sendComment } from '../target';
 

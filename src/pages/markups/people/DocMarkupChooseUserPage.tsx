@@ -9,7 +9,7 @@ import { color, inColumn } from '#/core/tokens';
 import { FootBar } from '#/records';
 import type { MentionUser } from '#/services/markups';
 import { getMembersList } from '#/services/organisation';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LetterBar } from '#/widgets/lists/LetterBar';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { getFacilityTypes } from '#/services/materials';
-import { serverMessage } from '#/services/transport/request';
+import { serverMessage } from '#/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';

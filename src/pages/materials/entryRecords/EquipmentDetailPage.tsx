@@ -18,8 +18,8 @@ import {
 } from '#/records';
 import { madeBefore } from '#/records/form/recordOf';
 import { predicates } from '#/rights/predicates';
-import * as requests from '#/services/materialEntryRecords';
-import { requireData } from '#/services/transport/request';
+import * as requests from '#/services/materials/entryRecords';
+import { requireData } from '#/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
 import { emit } from '#/platform/events';
-import type { EquipmentAcceptance } from '#/services/materialEntryRecords';
+import type { EquipmentAcceptance } from '#/services/materials/entryRecords';
 
 /** What came to the site, as it was entered before deliveries were announced. */
 export interface EntryRecord extends EquipmentAcceptance {

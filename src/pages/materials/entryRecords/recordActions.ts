@@ -3,8 +3,8 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { perform, type RecordAction, removal, sendFromCard } from '#/records';
 import { predicates } from '#/rights/predicates';
-import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/materialEntryRecords';
-import { requireData } from '#/services/transport/request';
+import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/materials/entryRecords';
+import { requireData } from '#/transport/request';
 import { type EntryRecord, isCommitted, recordsChanged, toBody } from './record';
 
 export async function removeRecord(id: Id, onDone?: () => void): Promise<void> {

@@ -5,7 +5,7 @@ import { ChoiceRow } from '#/forms/choices/ChoiceRow';
 import type { Field } from '#/forms/engine';
 import { isMe } from '#/rights/persons';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 

@@ -34,8 +34,8 @@ import {
   type MeasurementInfo,
   qualifiedMeasurementInspection,
 } from '#/services/measurement';
-import { RequestError, serverMessage } from '#/services/transport/request';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { RequestError, serverMessage } from '#/transport/request';
+import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';

@@ -1,9 +1,9 @@
 import { lastPlace as newestPlace, rememberPlace } from '#/bills/create';
 import type { Site } from '#/choosers/places/levels';
 import { type Id, sameId } from '#/core/ids';
+import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import type { DataEntry } from '#/forms/requests';
 import type { DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 
 /** A kind of works that can be measured. */
 export interface Works {

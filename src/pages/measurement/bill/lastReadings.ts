@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { HeadEntry } from '#/records';
 import type { MeasurementBill, MeasurementItemRecord } from '#/services/measurement';
-import { withRecords } from '#/services/measurementChanges';
+import { withRecords } from '#/services/measurement/changes';
 import { isMissing, readingsOf } from '../judging';
 import { areaOf } from './texts';
 

@@ -1,4 +1,4 @@
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/session') as typeof import('#/core/session')),

@@ -10,7 +10,7 @@ import {
   type MeasurementBody,
   type MeasurementItemRecord,
 } from '#/services/measurement';
-import { withChange } from '#/services/measurementChanges';
+import { withChange } from '#/services/measurement/changes';
 
 const MEASUREMENT = 'measurement';
 

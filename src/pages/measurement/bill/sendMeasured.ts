@@ -13,7 +13,7 @@ import {
   type MeasurementBody,
   type MeasurementInfo,
 } from '#/services/measurement';
-import { together } from '#/services/measurementChanges';
+import { together } from '#/services/measurement/changes';
 import { isMeasuring, waitingFor } from './loadBill';
 import { titleOf } from './texts';
 

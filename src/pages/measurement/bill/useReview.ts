@@ -10,8 +10,8 @@ import {
   type MeasurementReview,
   type ReviewBody,
 } from '#/services/measurement';
-import { withRecords } from '#/services/measurementChanges';
-import { isUnanswered, RequestError } from '#/services/transport/RequestError';
+import { withRecords } from '#/services/measurement/changes';
+import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { judgeItem } from '../judging';
 import { failedItems } from './lastReadings';

@@ -12,9 +12,9 @@ import {
   type MeasurementBaseInfo,
   type MeasurementBody,
 } from '#/services/measurement';
-import { PendingView } from '#/services/network/PendingView';
-import { serverMessage } from '#/services/transport/request';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { PendingView } from '#/transport/network/PendingView';
+import { serverMessage } from '#/transport/request';
+import { tellFailure } from '#/transport/tellFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';

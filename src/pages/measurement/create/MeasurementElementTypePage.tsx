@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getElementTypeList } from '#/services/measurement';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { GridChoicePage } from './GridChoicePage';
 
 /** The first step of a measurement of a kind of building element: only its items are offered then. */

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getPartials } from '#/services/measurement';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import type { ChosenBefore } from '../bill/lastPlace';
 import { GridChoicePage } from './GridChoicePage';
 

@@ -11,7 +11,7 @@ import {
   type MeasurementInfo,
   type Participant,
 } from '#/services/measurement';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -7,7 +7,7 @@ import {
   getBimFileIdByKdocFileId,
   getIntegrationsElementProperty,
 } from '#/services/models';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 
 /** The family to which an element belongs. Items say for which families they are. */
 interface ElementType {

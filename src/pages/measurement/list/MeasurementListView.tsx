@@ -8,7 +8,7 @@ import {
   type MeasurementInfo,
   searchMeasurementInventoryFuzzyMatchResults,
 } from '#/services/measurement';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';

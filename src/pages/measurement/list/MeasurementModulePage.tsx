@@ -12,7 +12,7 @@ import { ModelUpdateNoticeBar } from '#/preview/ModelUpdateNoticeBar';
 import { ModulePage } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { getMeasurementInventorySummary } from '#/services/measurement';
-import { reachesServer, useReachesServer } from '#/services/network/connection';
+import { reachesServer, useReachesServer } from '#/transport/network/connection';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { StateTabs } from '#/widgets/lists/StateTabs';

@@ -5,7 +5,7 @@ import { randomKey } from '#/offline/projectQueues';
 import { formPages } from '#/offline/projectQueues/formPages';
 import type { Written } from '#/services/bills/slots';
 import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
-import { together, withRecords } from '#/services/measurementChanges';
+import { together, withRecords } from '#/services/measurement/changes';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
 import { saveChange } from '../bill/useMeasurement';

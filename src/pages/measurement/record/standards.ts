@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { getMeasurementItem, type ItemStandard } from '#/services/measurement';
-import { isUnanswered } from '#/services/transport/RequestError';
-import { requireData } from '#/services/transport/request';
+import { isUnanswered } from '#/transport/RequestError';
+import { requireData } from '#/transport/request';
 
 /** How an item is judged now; without a network, how it was when somebody asked last. */
 export async function loadStandard(itemId: Id): Promise<ItemStandard> {

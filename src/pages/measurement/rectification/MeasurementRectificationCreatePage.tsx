@@ -22,8 +22,8 @@ import {
   type MeasurementBill,
   measurementRectificationAssignment,
 } from '#/services/measurement';
-import { isClientOffline } from '#/services/network/connection';
 import { WaterMarkManager } from '#/services/photoWatermark';
+import { isClientOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { change } from '../bill/billActions';
 import { headOf } from '../bill/lastReadings';

@@ -8,7 +8,7 @@ import { FormView, PassedRecord, type RecordAction, useRecordForm } from '#/reco
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { FormRest, RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/slots';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';

@@ -3,14 +3,14 @@ import { type Time, toDate } from '#/core/date';
 import { dayFromToday, daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import { storage } from '#/core/session';
 import { ChoiceRow } from '#/forms/choices/ChoiceRow';
 import type { Field, Form, Values } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import type { MeasurementInfo } from '#/services/measurement';
 import { getPersonList, getSupporters } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Unit {

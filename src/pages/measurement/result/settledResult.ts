@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { type Id, sameId } from '#/core/ids';
+import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import type { Field, Form, Values } from '#/forms/engine';
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import type { Verdict } from '#/services/measurement';
 
 const KEY = 'measurementResult';

@@ -11,7 +11,7 @@ import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/slots';
 import { editSubmitMeasurementReview, type MeasurementBill, type MeasurementItemRecord } from '#/services/measurement';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { change } from '../bill/billActions';

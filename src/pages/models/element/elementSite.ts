@@ -6,7 +6,7 @@ import type { BillPlace } from '#/services/bills';
 import { getRoomList, getUnitsByBuildingId, type Room, type Unit } from '#/services/buildings';
 import { floorMappingsJobsResult } from '#/services/models';
 import { getFloorsByBuilding } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 import { roomOf, type Selection } from './place';
 
 /** What the project calls the parts of a building, and what its model calls the floors. */

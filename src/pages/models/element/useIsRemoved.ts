@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { ModelManagerBase } from '#/offline/models';
-import { reachesServer } from '#/services/network/connection';
+import { reachesServer } from '#/transport/network/connection';
 
 /** A file that was taken out of the latest version gets no new records. */
 export function useIsRemoved(fileId: Id | undefined, isModel: boolean): boolean {

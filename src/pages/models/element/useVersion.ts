@@ -6,8 +6,8 @@ import { storage } from '#/core/session';
 import { managerOf } from '#/offline/models';
 import { fetchLastReleasedVersion } from '#/services/bimFiles';
 import { getDocsFilesMeta, getHistoryVersions } from '#/services/documents';
-import { reachesServer } from '#/services/network/connection';
-import { RequestError } from '#/services/transport/request';
+import { reachesServer } from '#/transport/network/connection';
+import { RequestError } from '#/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 
 interface Place {

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { isWebClient } from '#/platform/client';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Why nothing can be brought to the device now. */

@@ -5,8 +5,8 @@ import { storage } from '#/core/session';
 import { OfflineProjectDataStore, storeVersions } from '#/offline/models';
 import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
-import { reachesServer } from '#/services/network/connection';
-import { requireList } from '#/services/transport/request';
+import { reachesServer } from '#/transport/network/connection';
+import { requireList } from '#/transport/request';
 
 interface Stage extends DesignPhase {
   docType: DocType;

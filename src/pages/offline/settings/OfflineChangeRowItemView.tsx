@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { space } from '#/core/tokens';
-import { worksOffline } from '#/services/network/connection';
 import { changeMode } from '#/shell/changeMode';
+import { worksOffline } from '#/transport/network/connection';
 import { ActionButton } from '#/widgets/Buttons';
 
 /** The button that takes the project offline or back. */

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { inBrackets } from '#/core/punctuation';
 import { color, font, inColumn, lineHeight, size as sizes, space, stateTag } from '#/core/tokens';
 import { TaskManager } from '#/offline/projectQueues';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FailedView } from '#/widgets/lists/FailedView';

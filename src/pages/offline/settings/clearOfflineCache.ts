@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { clearDownloads } from '#/offline/clearCache';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** True, and the user is told so, while he works with what would be deleted. */

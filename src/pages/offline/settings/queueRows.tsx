@@ -10,8 +10,8 @@ import {
   type TaskQueue,
   tellDownloads,
 } from '#/offline/projectQueues';
-import { worksOffline } from '#/services/network/connection';
 import { SettingRow, type SettingViewProps, useSettingEntry } from '#/shell/settingRows';
+import { worksOffline } from '#/transport/network/connection';
 import { countsOf, useQueue } from '../useQueue';
 import { TaskStateActionView } from './TaskStateActionView';
 

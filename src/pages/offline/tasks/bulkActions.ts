@@ -11,7 +11,7 @@ import {
   type TodoTask,
   tellDownloads,
 } from '#/offline/projectQueues';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** What the menu of a tab does with all that the tab shows. */

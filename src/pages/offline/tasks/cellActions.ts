@@ -12,7 +12,7 @@ import {
   tellDownloads,
 } from '#/offline/projectQueues';
 import type { Report } from '#/offline/runner';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
 import { lossOf } from './bulkActions';

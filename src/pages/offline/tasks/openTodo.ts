@@ -4,7 +4,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { checkCacheFormInfo, setCurrentTodoTaskInfo } from '#/offline/forms';
 import { TaskItemStates, type TodoTask } from '#/offline/projectQueues';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface MobileLink {

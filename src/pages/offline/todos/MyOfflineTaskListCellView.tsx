@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { color, font, space, stateTag } from '#/core/tokens';
 import { type TaskItemState, TaskItemStates, type TodoTask } from '#/offline/projectQueues';
 import { RecordCard, type StateColours, StateTag } from '#/records';
-import { worksOffline } from '#/services/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { taskIcon } from '../taskIcon';

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/projectQueues';
-import { worksOffline } from '#/services/network/connection';
-import { PendingView } from '#/services/network/PendingView';
+import { worksOffline } from '#/transport/network/connection';
+import { PendingView } from '#/transport/network/PendingView';
 import { BarItems } from '#/widgets/BarItems';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { OfflinePage, type OfflinePageProps } from '../OfflinePage';

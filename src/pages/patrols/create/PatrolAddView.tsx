@@ -8,8 +8,8 @@ import { type Field, refuseWithDialog, validData, wordsOf } from '#/forms/engine
 import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/records';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
-import { PendingView } from '#/services/network/PendingView';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { PatrolDetailView } from '../detail/PatrolDetailView';

@@ -1,17 +1,17 @@
 import { lastPlace, rememberPlace, type UsualPeople } from '#/bills/create';
 import { buildingsOf } from '#/choosers/places/levels';
 import { type Id, sameId } from '#/core/ids';
-import { logError } from '#/core/log';
-import { storage } from '#/core/session';
-import { loadBuildings, loadFirms, loadSegments } from '#/forms/requests';
-import type { Building } from '#/services/buildings';
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
+import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import {
   getLastInspectionCompany,
   getLastSegment,
   setLastInspectionCompany,
   setLastSegment,
-} from '#/services/kept/localValues';
+} from '#/core/kept/localValues';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { loadBuildings, loadFirms, loadSegments } from '#/forms/requests';
+import type { Building } from '#/services/buildings';
 import type { PatrolInfo } from '#/services/patrols';
 
 const keyOf = (type: string) => `patrolPlace${type}`;

@@ -1,11 +1,11 @@
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/bills/lastBill') as typeof import('#/bills/lastBill')),
   ...(require('#/forms/engine') as typeof import('#/forms/engine')),
   ...(require('#/forms/engine/useForm') as typeof import('#/forms/engine/useForm')),
-  ...(require('#/services/kept/localValues') as typeof import('#/services/kept/localValues')),
+  ...(require('#/core/kept/localValues') as typeof import('#/core/kept/localValues')),
   ...(require('./kinds') as typeof import('./kinds')),
   ...(require('./lastPatrol') as typeof import('./lastPatrol')),
   ...(require('./startValues') as typeof import('./startValues')),

@@ -13,7 +13,7 @@ import { TickedCard } from '#/records/menuLists/TickedCard';
 import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
 import { hasPatrolInspectionBatchAssignmentAuthority } from '#/rights/predicates/companyPatrol';
 import { getPatrols, type PatrolInfo, patrolPath } from '#/services/patrols';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 import { chooseAssignee } from '../steps/chooseAssignee';
 import { usePatrolCommit } from '../usePatrolCommit';
 

@@ -9,7 +9,7 @@ import { gap, needed } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { getInstituteCodeAndTypes, type QuestionCategory } from '#/services/periodicInspections';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type CategoryStates, hasCategories, loadOpenCategories } from '../categories';
 import { deadline, description, longText, photos, video } from '../fields';

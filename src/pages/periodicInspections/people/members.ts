@@ -7,7 +7,7 @@ import {
   type Member,
   searchSystemDeptsMembersList,
 } from '#/services/organisation';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 
 /** The departments right below one, or those at the top. */
 export async function loadDepartments(parent?: Id): Promise<Organisation[]> {

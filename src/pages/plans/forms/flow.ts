@@ -3,9 +3,9 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Values } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
-import type { Flow } from '#/services/approvals';
 import type { BillFileRecord } from '#/services/bills';
 import type { PlanNode, PlanNodeTrace } from '#/services/plans';
+import type { Flow } from '#/services/workflow/flows';
 import { getShowTime, getStatusText } from '../node/states';
 
 export type FlowStage = 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish';

@@ -10,7 +10,7 @@ import {
   PROJECT_SETUP_CHANGED,
   type ProjectFirm,
 } from '#/services/projectSetup';
-import { RequestError } from '#/services/transport/RequestError';
+import { RequestError } from '#/transport/RequestError';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { queryRoleList, type Role } from '#/services/organisation';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
 import { EntryRow } from '../EntryRow';
 import { byWords, SetupListPage } from '../SetupListPage';

@@ -5,7 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color, inColumn, space } from '#/core/tokens';
 import { AboveBar, CreateBar } from '#/records';
 import { type Member, queryUserByLoginName } from '#/services/organisation';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';

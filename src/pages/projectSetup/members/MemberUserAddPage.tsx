@@ -5,7 +5,7 @@ import type { Field } from '#/forms/engine';
 import { perform, StepPage, type StepPageProps } from '#/records';
 import { createMember, type Member } from '#/services/organisation';
 import { getProjectInfo } from '#/services/projects';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 import type { SetupParams } from '../params';
 import { accountLine, nameLine, phoneLine } from './memberFields';
 

@@ -6,7 +6,7 @@ import { adminDeptsChildren } from '#/services/organisation';
 import { createProject, editProject } from '#/services/projectSetup';
 import { getProjectInfo } from '#/services/projects';
 import { findUserTenant } from '#/services/tenant';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import {
   basicFields,
   changedProject,

@@ -1,6 +1,6 @@
 import type { CreateInfo } from '#/bills';
+import { LocalDataCacheModule } from '#/core/kept/localDataCache';
 import { type Coded, siteAreas } from '#/forms/requests';
-import { LocalDataCacheModule } from '#/services/kept/localDataCache';
 import { SITE } from './usualPeople';
 
 const keep = ['safety', 'location'] as const;

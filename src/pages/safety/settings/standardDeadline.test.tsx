@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { type ComponentType, createElement } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { dayFromToday } from '#/core/days';
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/edition') as typeof import('#/core/edition')),

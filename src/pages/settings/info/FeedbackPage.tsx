@@ -6,8 +6,8 @@ import { color, font, inColumn, maxFontScale, size, space } from '#/core/tokens'
 import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/forms/engine';
 import { FootBar } from '#/records';
 import { feedbacks } from '#/services/account';
-import { reachesServer } from '#/services/network/connection';
 import type { MenuNavigation } from '#/shell/menu';
+import { reachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { TextInputNormal } from '#/widgets/inputs/TextInputs';

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { startServerForClient } from '#/services/testing/localServer';
+import { startServerForClient } from '#/transport/testing/localServer';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
 beforeAll(async () => {

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, radius } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { WebPage, type WebPageMessage } from '#/platform/window/WebPage';
-import { loginSettings } from '#/services/session/loginSettings';
+import { loginSettings } from '#/services/account/loginSettings';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
 import { captchaPage } from './captchaPage';

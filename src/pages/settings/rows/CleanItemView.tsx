@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { reachesServer } from '#/services/network/connection';
 import { SettingRow, type SettingViewProps } from '#/shell/settingRows';
+import { reachesServer } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from './askToClear';
 import { clearLocalData, localDataSize } from './localData';

@@ -1,6 +1,6 @@
-import '#/services/testing/localServer';
+import '#/transport/testing/localServer';
 import { storage } from '#/core/session';
-import { setProjectOffline } from '#/services/network/connection';
+import { setProjectOffline } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from './askToClear';

@@ -4,7 +4,7 @@ import { clearCache } from '#/offline/clearCache';
 import { clearDownloaded, downloadedSize } from '#/offline/documentTransfers';
 import { modelsSize } from '#/offline/models';
 import { isSent, TaskManager } from '#/offline/projectQueues';
-import { clearCacheAll } from '#/services/responseCache';
+import { clearCacheAll } from '#/transport/responseCache';
 
 const MEGABYTE = 1024 * 1024;
 

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
-import { clearCacheAll } from '#/services/responseCache';
 import { type AppVersionRecord, getAppUpdateConfig, setAppUpdateConfig } from '#/services/tenantConfigs';
+import { clearCacheAll } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { worksOffline } from '#/services/network/connection';
-import { clearCacheAll } from '#/services/responseCache';
 import { getTenantConfig, updateTenantConfig } from '#/services/tenantConfigs';
+import { worksOffline } from '#/transport/network/connection';
+import { clearCacheAll } from '#/transport/responseCache';
 
 export type TenantRecord = Record<string, unknown>;
 

@@ -1,6 +1,6 @@
 import { addDay, formatDate, getDay, type Time, toDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import type { QueryValues } from '#/services/transport/query';
+import type { QueryValues } from '#/transport/query';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
 import type { FilterValues } from '#/widgets/filter/FilterPaneView';

@@ -4,7 +4,7 @@ import type { PageName } from '#/core/pages';
 import { type Navigator, type PageParams, storage } from '#/core/session';
 import { AboveBar, CreateBar } from '#/records';
 import { TextAction } from '#/records/TextAction';
-import type { QueryValues } from '#/services/transport/query';
+import type { QueryValues } from '#/transport/query';
 import { FilterBarBaseView } from '#/widgets/filter/FilterBarBaseView';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
 import type { FilterValues } from '#/widgets/filter/FilterPaneView';

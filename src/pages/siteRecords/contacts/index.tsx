@@ -5,12 +5,12 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { callNumber } from '#/records/callNumber';
-import { PendingView } from '#/services/network/PendingView';
 import {
   type EmergencyContact,
   getEmergencyCategories,
   getEmergencyCategoryMembers,
 } from '#/services/siteRecords/emergencyContacts';
+import { PendingView } from '#/transport/network/PendingView';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { StateTabs } from '#/widgets/lists/StateTabs';

@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { type AntiUser, getAntiUserInfo } from '#/services/siteRecords/healthRecords';
-import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
+import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';

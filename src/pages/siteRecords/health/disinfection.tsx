@@ -15,7 +15,7 @@ import {
   getDisinfectionSterilizationAreaDict,
   getDisinfectionSterilizations,
 } from '#/services/siteRecords/healthRecords';
-import type { UploadSourceFile } from '#/services/uploads';
+import type { UploadSourceFile } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine, photos } from '../base/fields';
 import { days, inTimes, ownDays, since } from '../base/filters';

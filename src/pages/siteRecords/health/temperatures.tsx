@@ -17,7 +17,7 @@ import {
   temperatureCheck,
   temperatureChecks,
 } from '#/services/siteRecords/healthRecords';
-import { reasonOf, tellFailure } from '#/services/transport/tellFailure';
+import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';

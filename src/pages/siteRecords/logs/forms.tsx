@@ -27,7 +27,7 @@ import {
   type LogSummary,
 } from '#/services/siteRecords/constructionLogs';
 import { getProjectWeatherInfo } from '#/services/siteRecords/weather';
-import { requireList, serverMessage } from '#/services/transport/request';
+import { requireList, serverMessage } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';

@@ -1,5 +1,5 @@
 import type { ConstructionLog } from '#/services/siteRecords/constructionLogs';
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),

@@ -4,7 +4,7 @@ import {
   editConstructionLog,
   getConstructionLogDetailInfo,
 } from '#/services/siteRecords/constructionLogs';
-import { RequestError } from '#/services/transport/request';
+import { RequestError } from '#/transport/request';
 
 type Changes = Partial<ConstructionLog>;
 type Name = keyof ConstructionLog;

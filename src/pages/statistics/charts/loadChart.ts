@@ -7,7 +7,7 @@ import type { StatsQuery } from '#/services/bills';
 import * as projects from '#/services/projects';
 import * as quality from '#/services/quality';
 import * as safety from '#/services/safety';
-import { type JsonReply, requireList } from '#/services/transport/request';
+import { type JsonReply, requireList } from '#/transport/request';
 import {
   CHART_QUALITY_TPYE,
   CHART_SAFETY_TPYE,

@@ -8,7 +8,7 @@ import { DocEntry } from '#/preview';
 import { InfoHeading, InfoRows, StepPage, type StepPageProps } from '#/records';
 import type { TaskCreateParams } from '#/records/tasks/records';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import { sendNotice } from '#/services/notices';
+import { sendNotice } from '#/services/bills/notices';
 import {
   createTask,
   getFileUploadInfo,
@@ -18,7 +18,7 @@ import {
   type UploadInfo,
 } from '#/services/tasks';
 import { presentPlace } from '#/services/tenant/place';
-import { isUnanswered, RequestError } from '#/services/transport/RequestError';
+import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RelatedContentView } from './RelatedContentView';
 import { TaskStepEditView } from './TaskStepEditView';

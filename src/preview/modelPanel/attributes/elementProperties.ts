@@ -9,7 +9,7 @@ import {
   getRoomProperty,
   type PropertyGroup,
 } from '#/services/models';
-import { requireData } from '#/services/transport/request';
+import { requireData } from '#/transport/request';
 
 /** Where an element lies, or a room or space. */
 export interface ElementPlace {

@@ -8,7 +8,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { tellFailure } from '#/services/transport/tellFailure';
+import { tellFailure } from '#/transport/tellFailure';
 import { WayBack } from '#/widgets/header/WayBack';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';

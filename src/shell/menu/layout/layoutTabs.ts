@@ -3,7 +3,7 @@ import { findPageByKey, findViewByKey } from '#/core/lookup';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { isClientOffline } from '#/services/network/connection';
+import { isClientOffline } from '#/transport/network/connection';
 import type { TabItem } from '#/widgets/tabs/tabItem';
 
 /** An entry of a menu that a page shows in a place of its own. */

@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from 'react';
 import { logError } from '#/core/log';
-import { BrokenView } from '#/services/network/BrokenView';
+import { BrokenView } from '#/transport/network/BrokenView';
 
 interface Props {
   /** Where the view stands there is no room for an explanation. */

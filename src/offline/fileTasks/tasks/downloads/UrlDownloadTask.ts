@@ -1,5 +1,5 @@
 import { exists } from '#/platform/storage/files';
-import type { RequestOptions } from '#/services/transport/request';
+import type { RequestOptions } from '#/transport/request';
 import { OfflineFileDownloader } from '../../../transfers';
 import { type DownloadData, DownloadTask, noAddress } from './DownloadTask';
 

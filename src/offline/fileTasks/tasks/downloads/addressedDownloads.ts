@@ -1,6 +1,10 @@
 import type { Id } from '#/core/ids';
-import { getDocumentAddress, getDocumentPictureAddress, getModelPackageAddress } from '#/services/api/storedFiles';
-import { getBimFileUrlPreview, getBimFileUrlThumbnail } from '#/services/uploads';
+import {
+  getDocumentAddress,
+  getDocumentPictureAddress,
+  getModelPackageAddress,
+} from '#/services/documents/storedFiles';
+import { getBimFileUrlPreview, getBimFileUrlThumbnail } from '#/transport/uploads';
 import type { FileTaskData, TaskPlace } from '../OfflineFileTask';
 import { type DownloadData, DownloadTask } from './DownloadTask';
 

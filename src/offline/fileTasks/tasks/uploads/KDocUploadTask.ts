@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { type DocumentUpload, getDocumentUploadCode } from '#/services/api/storedFiles';
-import { type UploadSource, uploadFileBlob } from '#/services/uploads';
+import { type DocumentUpload, getDocumentUploadCode } from '#/services/documents/storedFiles';
+import { type UploadSource, uploadFileBlob } from '#/transport/uploads';
 import type { FileTaskData, TaskPlace } from '../OfflineFileTask';
 import { fullFileName, type SourceFile, type UploadData, UploadTask } from './UploadTask';
 

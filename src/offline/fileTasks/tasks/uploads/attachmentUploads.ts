@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { addAlbumPhotos } from '#/services/api/storedFiles';
+import { addAlbumPhotos } from '#/services/documents/storedFiles';
 import { uploadFilesOffline } from '../../../uploadFilesOffline';
 import { fullFileName, type SourceFile, type UploadResult, UploadTask } from './UploadTask';
 

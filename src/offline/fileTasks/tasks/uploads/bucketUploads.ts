@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Bucket, putObject, type StorageKind } from '#/platform/storage/objectStorage';
-import { getStorageConfig } from '#/services/api/storedFiles';
+import { getStorageConfig } from '#/services/documents/storedFiles';
 import type { FileTaskData, TaskPlace } from '../OfflineFileTask';
 import { type SourceFile, type UploadData, type UploadResult, UploadTask } from './UploadTask';
 

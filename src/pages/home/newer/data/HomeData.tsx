@@ -1,12 +1,12 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useState } from 'react';
 import { sameId } from '#/core/ids';
+import { LocalDataCache } from '#/core/kept/localDataCache';
 import type { ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
 import { noteHome } from '#/rights/modules';
 import { prepareProject } from '#/rights/prepareProject';
-import { LocalDataCache } from '#/services/kept/localDataCache';
-import { type HomeMenu, loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
+import { type HomeMenu, loadHomeMenu } from '#/services/tenant/newHome';
 import { useOrganisations } from '#/shell/organisations';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';

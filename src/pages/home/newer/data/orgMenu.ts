@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
-import { getHeldModules } from '#/services/newHome';
+import { getHeldModules } from '#/services/tenant/newHome';
 import { type MenuTree, menuFor } from './menuTree';
 
 /** An organisation as it is remembered. */

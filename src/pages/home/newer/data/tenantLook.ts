@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
+import { LocalDataCache } from '#/core/kept/localDataCache';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { LocalDataCache } from '#/services/kept/localDataCache';
-import { type EnterpriseProfile, getEnterpriseProfile } from '#/services/newHome';
 import { loadTenantSettings } from '#/services/tenant';
+import { type EnterpriseProfile, getEnterpriseProfile } from '#/services/tenant/newHome';
 
 interface TenantLook {
   theme: string;

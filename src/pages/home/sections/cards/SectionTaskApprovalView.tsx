@@ -5,8 +5,8 @@ import { on } from '#/platform/events';
 import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
-import { worksOffline } from '#/services/network/connection';
 import type { SectionViewProps } from '#/shell/menu';
+import { worksOffline } from '#/transport/network/connection';
 import { SummaryCard } from './SummaryCard';
 import { countTasks, openTasks } from './waitingTasks';
 

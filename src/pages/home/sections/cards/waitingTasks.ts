@@ -11,13 +11,13 @@ import {
   todoSlots,
 } from '#/records/todo';
 import { eventsIOProject } from '#/services/events';
-import { worksOffline } from '#/services/network/connection';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { getTaskApprovalList } from '#/services/todo';
-import type { Page } from '#/services/transport/ask';
-import { getData } from '#/services/transport/restPlaceholders';
-import { toastServerMessage } from '#/services/transport/tellFailure';
 import type { MenuGroup, MenuNavigation } from '#/shell/menu';
+import type { Page } from '#/transport/ask';
+import { worksOffline } from '#/transport/network/connection';
+import { getData } from '#/transport/restPlaceholders';
+import { toastServerMessage } from '#/transport/tellFailure';
 import { pageRefresh } from './SectionApprovalView';
 
 /** The home page's own requests go first. */

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
+import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import type { OrderMap } from '#/core/viewOrder';
-import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 
 const cacheKey = '__portal_sort_key';
 

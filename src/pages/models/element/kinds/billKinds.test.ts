@@ -1,12 +1,12 @@
-import { clientAndServer } from '#/services/testing/localServer';
+import { clientAndServer } from '#/transport/testing/localServer';
 import type { Dot } from './ElementKind';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/offline/answers') as typeof import('#/offline/answers')),
-  ...(require('#/services/network/connection') as typeof import('#/services/network/connection')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
-  ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('./billKinds') as typeof import('./billKinds')),

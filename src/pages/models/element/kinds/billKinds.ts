@@ -21,7 +21,7 @@ import { isCc, isMe, isRectificationAssignment } from '#/rights/persons';
 import type { PlacedBill } from '#/services/bills';
 import { getBluePrintDots, getElements } from '#/services/quality';
 import { getSafetyBluePrintDots, getSafetyElements } from '#/services/safety';
-import { type JsonReply, requireList } from '#/services/transport/request';
+import { type JsonReply, requireList } from '#/transport/request';
 import type { Dot, ElementKind, ShownFile } from './ElementKind';
 import { waitingActions, waitingBills } from './waitingBills';
 

@@ -2,8 +2,8 @@ import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { getQualityFacilityAcceptanceElements } from '#/services/materialEntryRecords';
-import { requireList } from '#/services/transport/request';
+import { getQualityFacilityAcceptanceElements } from '#/services/materials/entryRecords';
+import { requireList } from '#/transport/request';
 import type { Dot, ElementKind } from './ElementKind';
 
 const stateOf = ({ committed, qualified }: { committed?: boolean; qualified?: boolean }) =>

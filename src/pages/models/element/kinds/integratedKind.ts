@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getIntegratedElements } from '#/services/quality';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { qualityKind } from './billKinds';
 import type { ElementKind } from './ElementKind';
 

@@ -10,9 +10,9 @@ import {
   OfflineProjectDataStore,
   type StoredFile,
 } from '#/offline/models';
-import { reachesServer } from '#/services/network/connection';
-import { isUnanswered } from '#/services/transport/RequestError';
-import { noNetwork } from '#/services/transport/silence';
+import { reachesServer } from '#/transport/network/connection';
+import { isUnanswered } from '#/transport/RequestError';
+import { noNetwork } from '#/transport/silence';
 import { type ChooserParams, latestOf } from '../params';
 import { fetchVersion } from '../stages';
 

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { serverMessage } from '#/services/transport/request';
+import { serverMessage } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
 export type ConfigRecord = Record<string, unknown>;

@@ -5,7 +5,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { inColumn, space } from '#/core/tokens';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { InfoHeading, perform } from '#/records';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { useRecord } from '#/widgets/lists/useRecord';

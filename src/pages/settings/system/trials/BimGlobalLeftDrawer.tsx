@@ -3,7 +3,7 @@ import { TreeView } from '#/choosers/trees/TreeView';
 import type { MarkedEntry, MarkedNode } from '#/choosers/trees/treeMarks';
 import { t } from '#/core/i18n';
 import { PanelHeader } from '#/preview/modelPanel/PanelHeader';
-import { PendingView } from '#/services/network/PendingView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { makeSideDrawer } from '#/widgets/overlay/sideDrawer';

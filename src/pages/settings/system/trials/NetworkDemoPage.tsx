@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
 import { color, font, radius, space } from '#/core/tokens';
-import { requestJSON, requestUrl } from '#/services/transport/request';
+import { requestJSON, requestUrl } from '#/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askForAddress } from './askForAddress';

@@ -1,8 +1,8 @@
 import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
+import { LocalDataCache } from '#/core/kept/localDataCache';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { fillAddress } from '#/rights/fillAddress';
-import { LocalDataCache } from '#/services/kept/localDataCache';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 
 /** Asks for an address, beginning with the one that was typed last in this tenant under the same key. */

@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { ModelPannel, PanelHeader } from '#/preview/modelPanel';
 import { getPartials } from '#/services/measurement';
-import { requireList } from '#/services/transport/request';
+import { requireList } from '#/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';

@@ -1,0 +1,112 @@
+import { EditionConfig } from '#/core/edition';
+import { type Id, sameId } from '#/core/ids';
+import type { MenuItem, ModuleRecord } from '#/core/records';
+import { storage } from '#/core/session';
+import { query } from '#/transport/query';
+import { type RequestOptions, requestJSON } from '#/transport/request';
+import { forTenant } from '#/transport/tenantHeader';
+
+/** A model of measuring device that the client can use. */
+export interface SupportedDevice {
+  id: Id;
+  deviceModel?: string;
+  /** Also the name under which the device is found, unless its settings say otherwise. */
+  deviceModelCode?: string;
+  deviceDescription?: string;
+  /** How its readings are read; JSON text or a record. */
+  extData?: string | object | null;
+}
+
+/** What callers have in hand when there is no project. */
+const isMissing = (instanceId: Id | null | undefined): boolean =>
+  !instanceId || ['null', 'undefined', 'NaN'].includes(String(instanceId)) || sameId(instanceId, storage.enterprise);
+
+/** The menu of a portal, as a flat list; an instance is the project whose menu is wanted. */
+export const getBasisPortalsMenus = (
+  tenantId: Id = '0',
+  portalType = 'PROJECT',
+  instanceId?: Id | null,
+  options: RequestOptions = {},
+) => {
+  const silent = isMissing(instanceId);
+  const { headers } = forTenant(tenantId);
+  return requestJSON<MenuItem[]>(
+    `/app/portals/menus/byPortalType?${query({
+      portalType,
+      portalPlatform: 'MOBILE',
+      instanceId: silent ? null : instanceId,
+    })}`,
+    {
+      method: 'GET',
+      headers: EditionConfig.isUnifiedPlatform() ? { ...headers, 'X-Unified-Platform': 'true' } : headers,
+      silent,
+      isBasicData: true,
+      ...options,
+    },
+  );
+};
+
+export const getBasisModulesByCodes = (codes: string[], tenantId: Id = '0') =>
+  requestJSON<ModuleRecord[]>('/app/modules/queryByCodes', {
+    method: 'POST',
+    body: JSON.stringify(codes),
+    silent: false,
+    isBasicData: true,
+    ...forTenant(tenantId),
+  });
+
+export const getBasisModules = (codes: string[], tenantId: Id = '0') =>
+  EditionConfig.getBasisModulesUsePost()
+    ? getBasisModulesByCodes(codes, tenantId)
+    : requestJSON<ModuleRecord[]>(`/app/modules?${query({ codes })}`, {
+        method: 'GET',
+        silent: false,
+        isBasicData: true,
+        ...forTenant(tenantId),
+      });
+
+export const getAppModulesInfo = (moduleCode: string) =>
+  requestJSON<ModuleRecord>(`/app/modules/${encodeURIComponent(moduleCode)}`, { method: 'GET', silent: false });
+
+export const getBasisModuleAuthsTagsModules = (tags: string[]) =>
+  requestJSON<ModuleRecord[]>(`/app/moduleAuths/tags/modules?${query({ tags, platform: 'MOBILE' })}`, {
+    method: 'GET',
+  });
+
+/** The address of a web module for an organisation. */
+export const getBasisThirdPagesUrl = (
+  moduleCode: string,
+  nodeId: Id,
+  nodeType: string,
+  basePath = '/app/thirdAuth/pages',
+  projectId?: Id | null,
+) =>
+  requestJSON<{ url?: string }>(
+    `${basePath}/${encodeURIComponent(moduleCode)}?${query({
+      platform: 'mobile',
+      nodeType,
+      nodeId,
+      projectId: projectId || null,
+    })}`,
+    { method: 'GET', silent: false, useCache: true, isBasicData: true, checkToken: true },
+  );
+
+export const loadValidDevice = (deviceTypeId?: Id | null, deviceTypeCodes: string[] = []) =>
+  requestJSON<SupportedDevice[]>(
+    `/app/devices?${query(deviceTypeCodes.length ? { deviceTypeCodes } : { deviceTypeId: deviceTypeId || null })}`,
+    { method: 'GET', silent: true },
+  );
+
+export const getBasisConfig = (tenantId: Id = '0', name = 'Tellan_Mobile_Config') =>
+  requestJSON<unknown>(`/basis/sysconfig/configs/${encodeURIComponent(name)}`, {
+    method: 'GET',
+    silent: true,
+    isBasicData: true,
+    ...forTenant(tenantId),
+  });
+
+export const updateAppByClick = (settings: object) =>
+  requestJSON<unknown>('/basis/sysconfig/configs/Tellan_Mobile_Config', {
+    method: 'PUT',
+    body: JSON.stringify(settings),
+  });

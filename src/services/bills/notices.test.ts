@@ -1,0 +1,50 @@
+import { clientAndServer } from '#/transport/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/platform/events') as typeof import('#/platform/events')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
+  ...(require('./notices') as typeof import('./notices')),
+});
+
+const { server, client } = clientAndServer(load);
+
+const visit = { projectId: 2001, inspectionId: 8001 };
+const path = '/safety/2001/fixedPointInspectionTasks/8001/questionId';
+const isTold = () => !client.isNoticed((notice) => notice.visit?.inspectionId === 8001);
+const tries = async () => (await server.requests()).filter((request) => request.path === path).length;
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  client.storage.saveLastTenant('101');
+  client.storage.saveProject('2001', '滨江花园一期');
+});
+
+test('a bill that could not be tied to its visit is tied with the next start, and the web module hears of it then', async () => {
+  const heard = jest.fn();
+  client.subscribe(String(client.pageTopic('my visit', 'hear')), heard);
+  await server.fail(path, { status: 502, body: 'Bad Gateway' });
+  await client.sendNotice({ visit: { ...visit, topic: 'my visit' } }, 9101);
+  expect([isTold(), heard.mock.calls]).toEqual([false, []]);
+
+  const token = client.storage.getLoginToken();
+  client.storage.saveLoginToken(await server.login('ligong'), '9041');
+  await client.sendNotices();
+  expect(await tries()).toBe(1);
+
+  client.storage.saveLoginToken(token, '9001');
+  await client.sendNotices();
+  await client.sendNotices();
+  expect([isTold(), await tries()]).toEqual([true, 2]);
+  const params = { ...visit, safetyId: 9101 };
+  expect(JSON.parse(heard.mock.lastCall?.[0])).toMatchObject({ params, onSuccessSubKey: 'my visit' });
+});
+
+test('one that the server refuses is told to the user, and not tried for ever', async () => {
+  const said = jest.spyOn(client.Toast, 'info').mockImplementation();
+  await server.fail(path, { status: 400, body: { message: '该任务已关联检查单' } });
+  await client.sendNotice({ visit }, 9101);
+  expect(said).toHaveBeenCalledWith('关联失败：该任务已关联检查单', 2);
+  expect(isTold()).toBe(true);
+});

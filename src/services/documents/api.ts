@@ -1,0 +1,309 @@
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { query } from '#/transport/query';
+import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '#/transport/request';
+
+/** What the user may do in a folder; a file has the rights of its folder. */
+export interface DocPrivilege {
+  enter?: boolean;
+  view?: boolean;
+  download?: boolean;
+  create?: boolean;
+  update?: boolean;
+  delete?: boolean;
+  grant?: boolean;
+}
+
+/** A file or folder as the server sends it. */
+export interface DocItem {
+  fileId: Id;
+  name: string;
+  folder?: boolean;
+  parentId?: Id;
+  /** Bytes of a file. */
+  length?: number;
+  /** Revision of a file, from 1. */
+  versionIndex?: number;
+  creatorId?: Id;
+  creatorName?: string;
+  createTime?: number;
+  /** When it was deleted, in the recycle bin. */
+  modifyTime?: number;
+  convertStatus?: string;
+  userPrivilege?: DocPrivilege;
+  suffix?: string;
+}
+
+export interface DocVersion {
+  versionId: Id;
+  versionName?: string;
+  updateTime?: number;
+  /** A sealed version is only read. */
+  released?: boolean;
+  extData?: { docVersionGroup?: string };
+}
+
+export type DocRoot = Pick<DocItem, 'fileId' | 'name' | 'createTime' | 'userPrivilege'>;
+
+export type BatchItem = Pick<DocItem, 'fileId' | 'name' | 'folder' | 'parentId'>;
+
+/** What became of each file of a batch. */
+export interface BatchResult {
+  success?: BatchItem[];
+  failure?: BatchItem[];
+}
+
+export interface DocShare {
+  title?: string;
+  token?: string;
+  password?: string;
+  creatorName?: string;
+  expireTime?: number;
+}
+
+interface Held<T> {
+  data?: T;
+}
+
+type Values = Parameters<typeof query>[0];
+
+const get = <T>(path: string, options: RequestOptions = {}) => requestJSON<T>(path, { method: 'GET', ...options });
+
+const send = <T>(method: RequestOptions['method'], path: string, body?: object, options: RequestOptions = {}) =>
+  requestJSON<T>(path, { method, ...(body && { body: JSON.stringify(body) }), ...options });
+
+/** Stored copies are found by the whole address, in which every pair begins with "&". */
+const tail = (values: Values): string => {
+  const pairs = query(Object.fromEntries(Object.entries(values).filter(([, value]) => value || value === false)));
+  return pairs ? `?&${pairs}` : '?';
+};
+
+/** The last answer is kept for where there is no newer one. */
+const kept: RequestOptions = { isBasicData: true };
+
+/** Where a store lies: that of a project, or without one that of the whole enterprise. */
+const versionsPath = (projectId: Id | null | undefined, base: string) =>
+  `${projectId ? `${base}/${projectId}` : base}/docs/versions`;
+
+const containerPath = (containerId: Id) => `/kelvo/doc/containers/${containerId}`;
+
+const reversed = <T>(reply: JsonReply<T[]> | undefined) =>
+  reply?.data?.length ? { data: [...reply.data].reverse() } : reply;
+
+/** The versions of a store, the oldest first. */
+export const getDocsVersions = async (projectId?: Id | null, base = '/doc') =>
+  reversed(await get<DocVersion[]>(versionsPath(projectId, base), kept));
+
+/** The same in the order of the server, the newest first. */
+export const getHistoryVersions = (projectId: Id | null | undefined, base: string, options?: RequestOptions) =>
+  get<DocVersion[]>(versionsPath(projectId, base), options);
+
+export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
+  storage.isEnterprisePortal() || projectId === storage.enterprise
+    ? null
+    : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`);
+
+export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
+  get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, kept);
+
+interface ChildrenQuery {
+  fileId?: Id;
+  filePath?: string;
+  /** "time" or "NAME_CHN". */
+  orderByType?: string;
+  order?: string;
+  withPrivilege?: boolean;
+  /** Only folders, or only files. */
+  folder?: boolean;
+  recursive?: boolean;
+}
+
+export const getDocsFilesChildrens = (
+  projectId: Id | null | undefined,
+  versionId: Id,
+  { fileId, filePath, orderByType, order, withPrivilege = true, folder, recursive }: ChildrenQuery = {},
+  base = '/doc',
+  options: RequestOptions = kept,
+) => {
+  const wanted = { fileId, filePath, orderByType, order, withPrivilege, recursive: recursive || undefined, folder };
+  const path = `${versionsPath(projectId, base)}/${versionId}/files/children${tail(wanted)}`;
+  return get<DocItem[]>(path, options);
+};
+
+export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>
+  get<DocItem>(`${versionsPath(projectId, base)}/${versionId}/files/meta${tail({ fileId })}`);
+
+interface UploadAnnouncement {
+  projectId?: Id | null;
+  versionId: Id;
+  baseUrl?: string;
+  parentId: Id;
+  fileName: string;
+  size: number;
+}
+
+/** The permission to store one file. Asked for again under the same key, it is the same, and stores the file once. */
+export const getDocsFilesUploadOperateCode = (announcement: UploadAnnouncement, idempotencyKey?: string) => {
+  const { projectId, versionId, baseUrl = '/doc', parentId, fileName, size } = announcement;
+  const path = `${versionsPath(projectId, baseUrl)}/${versionId}/files/upload/operateCode`;
+  const body = { parentId, fileName, size, digest: 'project' };
+  return send<Held<string>>('POST', path, body, { idempotencyKey, forceFetch: true });
+};
+
+/** The same for whoever knows only the container; a path from its root may stand in place of the folder's id. */
+export const getDocFileUploadOperateCode = (
+  containerId: Id,
+  parentId: Id | undefined,
+  fileName: string,
+  size: number,
+  digest = 'project',
+  folderPath?: string,
+) => {
+  const place = folderPath ? { filePath: `${folderPath}${fileName}` } : { parentId, fileName };
+  const path = `${containerPath(containerId)}/files/upload/operateCode`;
+  return send<Held<string>>('POST', path, { ...place, size, digest }, { syncKey: 'getDocFileUploadOperateCode' });
+};
+
+export const createDocDir = (containerId: Id, parentId: Id, name: string, idempotencyKey?: string) =>
+  send<DocItem>('POST', `${containerPath(containerId)}/files/folder`, { parentId, name }, { idempotencyKey });
+
+export const renameDocFile = (containerId: Id, fileId: Id, name: string) =>
+  send<object>('PUT', `${containerPath(containerId)}/files/${fileId}/name`, { name });
+
+export const copyDocFile = (containerId: Id, fileId: Id, targetParentId: Id) =>
+  send<object>('POST', `${containerPath(containerId)}/files/copy${tail({ fileId, targetParentId })}`);
+
+export const moveDocFile = (containerId: Id, fileId: Id, targetParentId: Id) =>
+  send<object>('POST', `${containerPath(containerId)}/files/move${tail({ fileId, targetParentId })}`);
+
+export const copyDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId: Id) =>
+  send<BatchResult>('POST', `${containerPath(containerId)}/files/copy/batch`, { fileIds, targetParentId });
+
+export const moveDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId: Id) =>
+  send<BatchResult>('POST', `${containerPath(containerId)}/files/move/batch`, { fileIds, targetParentId });
+
+/** Into the recycle bin, or with `purge` for good. */
+export const deleteDocFileBatch = (containerId: Id, fileIds: Id[], purge = false) =>
+  send<BatchResult>('DELETE', `${containerPath(containerId)}/files/batch`, { fileIds, purge });
+
+export const getFavoritesDocFile = (containerId: Id) => get<DocItem[]>(`${containerPath(containerId)}/favorites`);
+
+export const favoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('POST', `${containerPath(containerId)}/favorites`, { fileIds });
+
+export const cancelFavoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('DELETE', `${containerPath(containerId)}/favorites`, { fileIds });
+
+/** Ten deleted files a page, counted from 1. */
+export const getTrashFiles = (containerId: Id, page: number) =>
+  get<{ items?: DocItem[] }>(`${containerPath(containerId)}/trash?${query({ page })}`);
+
+export const recoveryTrashFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('POST', `${containerPath(containerId)}/trash/recovery`, { fileIds });
+
+export const deleteTrashFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('DELETE', `${containerPath(containerId)}/trash/files`, { fileIds });
+
+export const clearTrashFileBatch = (containerId: Id) => send<object>('DELETE', `${containerPath(containerId)}/trash`);
+
+/** An address that opens without a login for a while. Without a container the id is that of an attachment. */
+export const getSignedURL = (containerId: Id | null | undefined, id: Id, extra = '') => {
+  const path = containerId
+    ? `${containerPath(containerId)}/files/signedURL?${query({ fileId: id })}`
+    : `/kelvo/attachment/attachment/url?${query({ objectId: id })}`;
+  return get<{ signedURL?: string; data?: string }>(extra ? `${path}&${extra}` : path);
+};
+
+const viewing = '/kelvo/doc/viewing';
+
+export const getThumbnailUrl = (containerId: Id, fileId: Id, thumbnailSize?: string, versionIndex?: number) =>
+  get<Held<string>>(
+    `${viewing}/containers/${containerId}/files/thumbnailUrl?${query({ fileId, thumbnailSize, versionIndex })}`,
+  );
+
+export const getViewToken = (containerId: Id, fileId: Id, versionIndex?: number) =>
+  get<Held<string>>(`${viewing}/containers/${containerId}/files/viewToken?${query({ fileId, versionIndex })}`);
+
+/** A code under which the server shows a file that has no viewer of its own. */
+export const getViewCode = (containerId: Id, fileId: Id) =>
+  get<Held<string>>(`${viewing}/containers/${containerId}/files/viewCode?${query({ fileId })}`);
+
+export const getAttachmentViewCode = (objectId: Id) =>
+  get<Held<string>>(`/kelvo/attachment/attachment/preview?${query({ objectId })}`);
+
+/** Where the server shows an office file. */
+export const getOfficeAddress = (containerId: Id | null | undefined, id: Id) =>
+  send<Held<string>>(
+    'POST',
+    containerId
+      ? `${viewing}/app/containers/${containerId}/files/viewingUrl?${query({ fileId: id })}`
+      : `/kelvo/attachment/attachment/viewingUrl?${query({ objectId: id })}`,
+    {},
+    { asks: true },
+  );
+
+export const createDocShare = (
+  containerId: Id,
+  fileId: Id,
+  encrypt = true,
+  expireTime?: number,
+  privilege?: string,
+) => {
+  const more = query({ expireTime: expireTime || undefined, privilege: privilege || undefined });
+  const path = `/kelvo/doc/share/containers/${containerId}/files/${fileId}?&${query({ encrypt })}`;
+  return send<DocShare>('POST', more ? `${path}&${more}` : path);
+};
+
+export interface StandardShare {
+  encrypt: boolean;
+  expireTime: number | '';
+  file: { containerId: Id; fileId: Id; fileName: string; folder: boolean };
+  /** "download", or empty. */
+  privilege: string;
+}
+
+export const createStandardDocShare = (fileId: Id, moduleCode: string, share: StandardShare) =>
+  send<DocShare>('POST', `/kelvo/doc/share/files/${fileId}?${query({ moduleCode })}`, share);
+
+export const buildShareUrl = (token: string): string => `${serverUrl}/share.html?${query({ t: token })}`;
+
+/** Groups under which the versions of a module are listed. */
+export const getVersionGroups = (moduleCode = '') =>
+  get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`);
+
+interface SectionedModel {
+  containerId?: Id;
+  fileId?: Id;
+  /** Set for several models shown as one, which are kept by their building. */
+  integrateId?: Id;
+  sourceId?: Id;
+}
+
+/** The sections that users have kept of a model, the last one first. */
+export const getSectionSchemes = ({ containerId, fileId, integrateId, sourceId }: SectionedModel) => {
+  const page = { page: 0, size: 1000, sort: 'updateTime,desc' };
+  const wanted = integrateId ? { fileId: sourceId, ...page, sourceType: 'GENERAL_INTEGRATION' } : { fileId, ...page };
+  return get<object>(`/design/model/containers/${containerId}/modelCutSchemes/list/page?${query(wanted)}`);
+};
+
+/** What the server has made of a file to show it. */
+export const getDocFileConversions = (containerId: Id, fileId: Id, versionIndex?: number, suffix?: string) =>
+  get<object>(`/kelvo/conversions/kdoc/containers/${containerId}/files/${fileId}${tail({ versionIndex, suffix })}`, {
+    syncKey: 'getDocFileConversions',
+  });
+
+/** Succeeds when there is a file of that id, or at that path. */
+export const getDocFileExtProperties = (containerId: Id, fileId?: Id, filePath?: string) =>
+  get<object>(`${containerPath(containerId)}/files/extProperties${tail({ fileId, filePath })}`, {
+    syncKey: 'getDocFileExtProperties',
+  });
+
+/** Names from the root of a container down to a file, as "/设计文件/一层.pdf". */
+export const getFilePath = async (containerId: Id, fileId: Id, versionIndex: Id) => {
+  const path = `${containerPath(containerId)}/files`;
+  const revision = await get<Held<Id>>(`${path}/${fileId}/versionIndices/${versionIndex}/meta`);
+  const revisionId = revision?.data?.data;
+  if (!revisionId) return undefined;
+  return (await get<{ fileNamePath?: string }>(`${path}/meta/path?${query({ fileId, revisionId })}`))?.data
+    ?.fileNamePath;
+};

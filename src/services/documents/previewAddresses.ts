@@ -1,0 +1,74 @@
+import { fromUint8Array } from 'js-base64';
+import { BASE_CONFIG } from '#/core/env';
+import { fileExtension } from '#/core/fileTypes';
+import type { Id } from '#/core/ids';
+import { query } from '#/transport/query';
+import { serverUrl } from '#/transport/request';
+import { getAttachmentViewCode, getOfficeAddress, getSignedURL, getViewCode } from './index';
+
+/** The page for models and drawings. Only that of a server's own reads what it makes of them. */
+export const modelPageUrl = (): string => BASE_CONFIG.MODEL_PAGE_URL || `${serverUrl}/lib/bimlib/index.html`;
+
+/** A file of the document store, or an attachment, which has no container. */
+export interface PreviewedFile {
+  containerId?: Id | null;
+  fileId?: Id;
+  objectId?: Id;
+  filename?: string;
+  name?: string;
+  versionIndex?: Id;
+}
+
+/** Papers are read by a page of the client's own server, which may only fetch from there. */
+export const pdfPage = (address: string): string => {
+  const { PDF_PROXY_URL } = BASE_CONFIG;
+  const file = PDF_PROXY_URL ? address.replace(/^https?:\/\/[^/]+\//, `${serverUrl}${PDF_PROXY_URL}`) : address;
+  return `${serverUrl}/ext/pdfviewer/web/viewer.html?${query({ file })}`;
+};
+
+/** Where office files are made for phones. */
+const forPhones = (address: string): string =>
+  `${address.replace('&wdMobileHost=2', '').replace('&wdMobileHost=3', '')}&wdMobileHost=3`;
+
+/** The address of a page that shows a file; nothing when the server knows none. */
+export const getPreviewUrl = async (
+  { containerId, fileId = '', objectId, filename, name }: PreviewedFile,
+  pdfInViewer = true,
+  mediaDirect = false,
+): Promise<string | undefined> => {
+  const id = objectId || fileId;
+  const extension = fileExtension(filename || name);
+  if (/doc|xls|ppt/.test(extension)) {
+    const address = await getOfficeAddress(containerId, id);
+    return address && forPhones(address);
+  }
+  if (extension === 'pdf') {
+    if (!containerId && !pdfInViewer) return getSignedURL(null, id, 'signedURLBehavior=BROWSER_PREVIEW');
+    const address = await getSignedURL(containerId, id);
+    return address && pdfPage(address);
+  }
+  if (mediaDirect && /png|jpg|jpeg|mp4/.test(extension)) {
+    return getSignedURL(containerId, id, containerId ? '' : 'signedURLBehavior=BROWSER_PREVIEW');
+  }
+  const code = await (containerId ? getViewCode(containerId, id) : getAttachmentViewCode(id));
+  return code && `${serverUrl}/proxyKDOC/viewing/viewCodes/${code}/view`;
+};
+
+export const getKDocPreviewUrl = (file: PreviewedFile) => getPreviewUrl(file);
+export const getPfoPreviewUrl = (file: PreviewedFile) => getPreviewUrl(file);
+
+/** The page of the server that converts files by itself. It fetches the file by a signed address, never by the login. */
+export const getConvertedUrl = async ({
+  containerId,
+  fileId = '',
+  name,
+  versionIndex = 1,
+}: PreviewedFile): Promise<string | undefined> => {
+  const address = await getSignedURL(containerId, fileId);
+  if (!address) return undefined;
+  // What kind of file it is, that page learns from the end of the address alone.
+  const fullfilename = `${containerId}_${fileId}_${versionIndex}.${fileExtension(name)}`;
+  const named = `${address}${address.includes('?') ? '&' : '?'}${query({ fullfilename })}`;
+  const url = fromUint8Array(new TextEncoder().encode(named));
+  return `${BASE_CONFIG.BASE_KKFILE_URL || serverUrl}/onlinePreview?${query({ url, name })}`;
+};

@@ -1,0 +1,89 @@
+import { type Id, isLocalId } from '#/core/ids';
+import { isClientOffline, reachesServer } from '#/transport/network/connection';
+import * as api from './api';
+
+export * from './api';
+
+interface Forms {
+  edit: typeof api.editInspectionForm;
+  remove: typeof api.deleteInspectionForm;
+  addRecord: typeof api.submitInspectionFormRecords;
+}
+
+/** What the device does with forms while there is no server; the offline store stands above and fills it in. */
+interface FormsHere extends Forms {
+  /** By which id the server knows a form that was begun here. */
+  serverId(id: Id): Id;
+  /** Whether a form that was begun here waits under this key. */
+  isNamed(submitKey?: string): Promise<boolean>;
+  add: typeof api.addInspectionForm;
+}
+
+export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
+
+const isOffline = () => !reachesServer();
+
+const server: Forms = {
+  edit: api.editInspectionForm,
+  remove: api.deleteInspectionForm,
+  addRecord: api.submitInspectionFormRecords,
+};
+
+/** Where a form is changed, and its id there: on the device while the server cannot be reached, or knows nothing of it. */
+const placeOf = async (id: Id): Promise<[forms: Forms, id: Id]> => {
+  const here = await inspectionFormSlots.load?.();
+  if (!here) return [server, id];
+  const known = here.serverId(id);
+  return isOffline() || isLocalId(known) ? [here, id] : [server, known];
+};
+
+/** The first change on a line that has died unnoticed goes the way of all after it. */
+const orHere =
+  <Args extends unknown[], Reply>(change: (...args: Args) => Promise<Reply>) =>
+  (...args: Args): Promise<Reply> =>
+    change(...args).catch((error: unknown) => {
+      if (!Object(error).OffNetWork) throw error;
+      return change(...args);
+    });
+
+export const addInspectionForm: typeof api.addInspectionForm = orHere(async (projectId, form, submitKey) => {
+  const here = await inspectionFormSlots.load?.();
+  // One that the server has refused is opened again to correct its place, and keeps its checks.
+  const isHere = here && (isOffline() || (await here.isNamed(submitKey)));
+  return (isHere ? here : { add: api.addInspectionForm }).add(projectId, form, submitKey);
+});
+
+export const editInspectionForm: typeof api.editInspectionForm = orHere(async (projectId, id, ...form) => {
+  const [forms, known] = await placeOf(id);
+  return forms.edit(projectId, known, ...form);
+});
+
+export const deleteInspectionForm: typeof api.deleteInspectionForm = orHere(async (projectId, id) => {
+  const [forms, known] = await placeOf(id);
+  return forms.remove(projectId, known);
+});
+
+export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = orHere(
+  async (projectId, id, ...record) => {
+    const [forms, known] = await placeOf(id);
+    return forms.addRecord(projectId, known, ...record);
+  },
+);
+
+/** Reads go to the server also by the id of a form that was begun here and is sent by now. */
+const byServerId =
+  <Reply>(ask: (projectId: Id, id: Id) => Promise<Reply>) =>
+  async (projectId: Id, id: Id): Promise<Reply> =>
+    ask(projectId, isOffline() ? id : ((await inspectionFormSlots.load?.())?.serverId(id) ?? id));
+
+export const getInspectionFormDetail = byServerId(api.getInspectionFormDetail);
+export const getInspectionFormCurrentProcedure = byServerId(api.getInspectionFormCurrentProcedure);
+
+/** What waits to be sent goes on waiting while the client is offline. */
+const onceOnline =
+  <Args extends unknown[], Reply>(send: (...args: Args) => Promise<Reply>) =>
+  async (...args: Args): Promise<Reply | null> =>
+    !isClientOffline() ? send(...args) : null;
+
+export const submitInspectionFormsBatch = onceOnline(api.submitInspectionFormsBatch);
+export const submitInspectionFormsRecordsBatch = onceOnline(api.submitInspectionFormsRecordsBatch);

@@ -1,0 +1,69 @@
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
+import { openDatabase } from '#/platform/storage/sql';
+import { LocalTableBase } from '#/platform/storage/table';
+import { openOnce } from '#/platform/window/openOnce';
+import { noNetwork } from '#/transport/silence';
+import { clearPictures } from '../documents/keptPictures';
+import type { CommentPage, Markup, MarkupComment, MarkupPlace } from './api';
+
+/** All markups of a file, those of the user, and those that name the user. */
+export type MarkupListType = 'all' | 'my' | '@me';
+
+const listTypes: MarkupListType[] = ['all', 'my', '@me'];
+
+const table = openOnce(async () => new LocalTableBase('markups', await openDatabase('markups.db')));
+
+/** Several people may use one device; each finds only what was shown to them. */
+const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>
+  [storage.loadTenant(), containerId, sourceId, ...rest].join('/');
+
+/** What was never loaded is not known to be empty. */
+const kept = <T>(value: T | null): T => {
+  if (value === null) throw noNetwork();
+  return value;
+};
+
+/** What the device keeps of the markups of files, to read them without a network. The web edition keeps nothing. */
+export const MarkupOfflineStore = {
+  async saveMarkupList(type: MarkupListType, place: MarkupPlace, list: readonly Markup[]): Promise<void> {
+    if (!isWebClient()) await (await table()).updateJson(keyOf(place, type), list);
+  },
+
+  async getMarkupList(type: MarkupListType, place: MarkupPlace): Promise<Markup[]> {
+    return kept(await (await table()).queryDataValueJson<Markup[]>(keyOf(place, type)));
+  },
+
+  /** Changes one markup in every list that holds it, or takes it out. */
+  async changeMarkup(place: MarkupPlace, markupId: Id, change: (markup: Markup) => Markup | undefined): Promise<void> {
+    if (isWebClient()) return;
+    const rows = await table();
+    for (const type of listTypes) {
+      const list = await rows.queryDataValueJson<Markup[]>(keyOf(place, type));
+      const changed = list?.flatMap((markup) => (sameId(markup.markupId, markupId) ? (change(markup) ?? []) : markup));
+      if (changed) await rows.updateJson(keyOf(place, type), changed);
+    }
+  },
+
+  /** The first page begins the thread anew, later ones continue it. */
+  async saveCommentList(place: MarkupPlace, markupId: Id, comments: MarkupComment[], from: number): Promise<void> {
+    if (isWebClient()) return;
+    const rows = await table();
+    const key = keyOf(place, 'comments', markupId);
+    const before = from ? ((await rows.queryDataValueJson<MarkupComment[]>(key)) ?? []) : [];
+    await rows.updateJson(key, [...before.slice(0, from), ...comments]);
+  },
+
+  async getCommentList(place: MarkupPlace, markupId: Id, page: number, size: number): Promise<Required<CommentPage>> {
+    const key = keyOf(place, 'comments', markupId);
+    const comments = kept(await (await table()).queryDataValueJson<MarkupComment[]>(key));
+    const end = (page + 1) * size;
+    return { content: comments.slice(page * size, end), last: end >= comments.length, totalElements: comments.length };
+  },
+
+  async clear(): Promise<void> {
+    await (await table()).clear();
+    await clearPictures();
+  },
+};

@@ -1,0 +1,94 @@
+import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import type { Page } from '#/transport/ask';
+import { type QueryValues, query } from '#/transport/query';
+import { requestJSON } from '#/transport/request';
+import { getPlacedBills } from '../bills/placed';
+
+/** Equipment and materials that came to the site. */
+export interface EquipmentAcceptance {
+  id: Id;
+  code?: string;
+  updateTime?: number;
+  /** Submitted. */
+  committed?: boolean;
+  /** Up to standard. */
+  qualified?: boolean;
+  files?: { objectId: string; name?: string }[];
+  [field: string]: unknown;
+}
+
+const acceptances = (projectId: Id) => `/quality/${projectId}/facilityAcceptance`;
+
+const read = <T>(path: string, values: QueryValues = {}, online = false) => {
+  const text = query(values);
+  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', online });
+};
+
+const readOnline = <T>(path: string, values?: QueryValues) => read<T>(path, values, true);
+
+/** What the tabs of the list stand for; any other shows everything. */
+const states: Record<string, QueryValues> = {
+  [QC_STATE_EDIT]: { committed: false },
+  [QC_STATE_STANDARD]: { committed: true, qualified: true },
+  [QC_STATE_NOT_STANDARD]: { committed: true, qualified: false },
+};
+
+export const equipmentList = (projectId: Id, state: string, page: number, size: number, sort: string) =>
+  readOnline<Page<EquipmentAcceptance>>(acceptances(projectId), { page, size, sort, ...states[state] });
+
+export const equipmentListByDate = (
+  projectId: Id,
+  state: string,
+  page: number,
+  size: number,
+  startDate: string,
+  endDate: string,
+) =>
+  read<Page<EquipmentAcceptance>>(acceptances(projectId), {
+    page,
+    size,
+    sort: 'updateTime,desc',
+    startDate,
+    endDate,
+    ...(state === QC_STATE_EDIT && states[state]),
+  });
+
+/** How many there are in each state. */
+export const equipmentListNum = (projectId: Id) =>
+  readOnline<Record<string, number>>(`${acceptances(projectId)}/state/summary`);
+
+export const equipmentAcceptanceCompanies = (projectId: Id) =>
+  readOnline<{ id: Id; name: string }[]>(`${acceptances(projectId)}/acceptanceCompanys`);
+
+export const searchEquipmentData = (projectId: Id, keywords: string, page: number, size: number) =>
+  readOnline<Page<EquipmentAcceptance>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
+
+/** Those that are placed on a model, which names them by `facilityId`. */
+export const getQualityFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
+  getPlacedBills<EquipmentAcceptance & { facilityId?: Id }>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
+
+export const equipmentDetail = (projectId: Id, id: Id) => read<EquipmentAcceptance>(`${acceptances(projectId)}/${id}`);
+
+export const equipmentDelete = (projectId: Id, id: Id) =>
+  requestJSON(`${acceptances(projectId)}/${id}`, { method: 'DELETE' });
+
+const write = (method: 'POST' | 'PUT', path: string, body: string, idempotencyKey?: string) =>
+  requestJSON<{ id: Id; code?: string }>(path, {
+    method,
+    body,
+    idempotencyKey,
+    proof: method === 'POST' ? 'id' : undefined,
+  });
+
+export const equipmentCreateSave = (projectId: Id, body: string, submitKey?: string) =>
+  write('POST', acceptances(projectId), body, submitKey);
+
+export const equipmentCreateSubmit = (projectId: Id, body: string, submitKey?: string) =>
+  write('POST', `${acceptances(projectId)}/commit`, body, submitKey);
+
+export const equipmentEditSave = (projectId: Id, id: Id, body: string) =>
+  write('PUT', `${acceptances(projectId)}/${id}`, body);
+
+export const equipmentEditSubmit = (projectId: Id, id: Id, body: string) =>
+  write('PUT', `${acceptances(projectId)}/${id}/commit`, body);

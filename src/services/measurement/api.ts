@@ -1,0 +1,261 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { Page } from '#/transport/ask';
+import { type QueryValues, query } from '#/transport/query';
+import { type RequestOptions, requestJSON } from '#/transport/request';
+import type { AssignmentRecord, RectificationRecord } from '../bills';
+import { writeBill } from '../bills/write';
+import type {
+  ItemStandard,
+  MeasurementBill,
+  MeasurementBody,
+  MeasurementInfo,
+  MeasurementItemRecord,
+  MeasurementNode,
+  MeasurementReview,
+  Participant,
+  ReviewBody,
+} from './records';
+
+export type * from './records';
+
+const get = <T>(path: string, options?: RequestOptions) =>
+  requestJSON<T>(path, { method: 'GET', online: true, ...options });
+
+const inProject = (projectId: Id) => `/measurement/${projectId}`;
+const inventory = (projectId: Id) => `${inProject(projectId)}/measurementInventory`;
+const inspections = (projectId: Id) => `${inProject(projectId)}/measurementInspection`;
+const rectifications = (projectId: Id) => `${inProject(projectId)}/measurementRectification`;
+const reviews = (projectId: Id) => `${inProject(projectId)}/measurementReviews`;
+const dictionary = '/measurement/measurementDict';
+const dictionaryOf = (projectId: Id) => `${inProject(projectId)}/measurementDict`;
+
+/** Where reads go, also for whoever keeps the answers. Several states are asked for one by one. */
+export const measurementPaths = {
+  list: (projectId: Id, page: number, size: number, states: readonly string[], filters?: QueryValues | null) => {
+    const sorted = query({ sort: 'updateTime,desc', page, size });
+    const chosen = states.filter(Boolean).map((qcState) => query({ qcState }));
+    return `${inventory(projectId)}/all?${[sorted, ...chosen, query(filters ?? {})].filter(Boolean).join('&')}`;
+  },
+  detail: (projectId: Id, billId: Id) => `${inventory(projectId)}/${billId}/detail`,
+  begunReview: (projectId: Id, inspectionId: Id) => `${reviews(projectId)}/staged?${query({ inspectionId })}`,
+  /** The elements of a model at which some works were measured. */
+  elements: (projectId: Id, modelId: Id, partialId?: Id | null) =>
+    `${inventory(projectId)}/all/model/${modelId}/elements?${query({ partialId: partialId || undefined })}`,
+  /** How the items of some elements stand now. */
+  measured: (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) =>
+    `${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${query({
+      partialId: partialId || undefined,
+      elementIds: elementIds.length ? elementIds : undefined,
+    })}`,
+  partials: `${dictionary}/partials`,
+};
+
+/** Bills of one state, those changed last first; the state "history" asks for what was measured in the same place. */
+export const getMeasurementInventoryAll = (
+  projectId: Id,
+  state = '',
+  page = 0,
+  size = 10,
+  filters?: QueryValues | null,
+) => {
+  if (state !== 'history')
+    return get<Page<MeasurementInfo>>(measurementPaths.list(projectId, page, size, [state], filters));
+  const values = query({ sort: 'updateTime,desc', page, size, ...filters });
+  return get<Page<MeasurementInfo>>(`${inventory(projectId)}/history?${values}`);
+};
+
+/** The same for whoever keeps copies and asks for what is new. */
+export const getMeasurementInventoryAllByDate = (
+  projectId: Id,
+  state: string,
+  page = 0,
+  size = 10,
+  filters?: QueryValues | null,
+  startDate?: string | null,
+) => getMeasurementInventoryAll(projectId, state, page, size, { startDate, ...filters });
+
+/** Where on a drawing was measured. */
+export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFileId: Id) =>
+  get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`, {
+    syncKey: 'getMeasurementBluePrintDots',
+  });
+
+/** Kept on the device, to be seen without a network. */
+const kept: RequestOptions = { isBasicData: true };
+
+export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
+  get<Id[]>(measurementPaths.elements(projectId, modelId, partialId), kept);
+
+/** How the items of an element stand now. */
+export interface MeasuredElement {
+  elementId: Id;
+  items?: Pick<MeasurementItemRecord, 'itemName' | 'isOk'>[];
+}
+
+export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) =>
+  get<MeasuredElement[]>(measurementPaths.measured(projectId, modelId, partialId, elementIds), kept);
+
+export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
+  get<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
+
+/** How many bills are in each state. */
+export const getMeasurementInventorySummary = (projectId: Id) =>
+  get<{ qcState: string; count: number }[]>(`${inventory(projectId)}/all/qcState/summary`);
+
+export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
+  get<MeasurementBill>(measurementPaths.detail(projectId, billId));
+
+/** What a form is called while it waits for a network; `words` tell it from others of its kind. */
+const waiting = (name: string, words = '', formId?: Id) => {
+  const title = t(name);
+  return { dataType: 'measurement', formId, taskName: title, title, content: words.trim() };
+};
+
+/** Begins a measurement, or keeps one that was begun without the server, with all that was measured since. */
+export const createSaveMeasurementInspection = (
+  projectId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill<{ id?: Id; code?: string }>(inspections(projectId), {
+    method: 'POST',
+    body,
+    submitKey,
+    proof: 'id',
+    waiting: { ...waiting('实测实量检查单', words), isDraft: true },
+  });
+
+export const editSaveMeasurementInspection = (
+  projectId: Id,
+  billId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill(`${inspections(projectId)}/${billId}`, {
+    method: 'PUT',
+    body,
+    submitKey,
+    waiting: { ...waiting('实测实量检查单', words, billId), isDraft: true },
+  });
+
+/** Submits a measurement that was made without the server, which gets it as a whole. */
+export const createSubmitMeasurementInspection = (
+  projectId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill<{ id?: Id; code?: string }>(`${inspections(projectId)}/commit`, {
+    method: 'POST',
+    body,
+    submitKey,
+    proof: 'id',
+    waiting: waiting('实测实量检查单', words),
+  });
+
+export const editSubmitMeasurementInspection = (
+  projectId: Id,
+  billId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill(`${inspections(projectId)}/${billId}/commit`, {
+    method: 'PUT',
+    body,
+    submitKey,
+    waiting: waiting('实测实量检查单', words, billId),
+  });
+
+/** The key is that of a form that waits for the bill, whose place a deletion or decision takes. */
+export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
+  writeBill(`${inspections(projectId)}/${billId}`, {
+    method: 'DELETE',
+    submitKey,
+    waiting: waiting('实测实量检查单', `${words ?? ''} ${t('删除单据')}`.trim(), billId),
+  });
+
+/** Makes a failed bill count as qualified. */
+export const qualifiedMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
+  writeBill(`${inspections(projectId)}/${billId}/qualified`, {
+    method: 'PUT',
+    submitKey,
+    waiting: waiting('实测实量检查单', `${words ?? ''} ${t('设为合格')}`.trim(), billId),
+  });
+
+export const createSubmitMeasurementRectification = (projectId: Id, body: RectificationRecord, submitKey?: string) =>
+  writeBill(`${rectifications(projectId)}/commit`, {
+    method: 'POST',
+    body,
+    submitKey,
+    waiting: waiting('实测实量整改单', body.description, body.inspectionId),
+  });
+
+export const measurementRectificationAssignment = (projectId: Id, body: AssignmentRecord) =>
+  writeBill(`${rectifications(projectId)}/assignment`, {
+    method: 'POST',
+    body,
+    waiting: waiting('实测实量整改单指派', body.assignmentUsers[0]?.userNameTo, body.inspectionId),
+  });
+
+/** The review of a bill that has been begun and not submitted; nothing while there is none. It goes on without a network. */
+export const getMeasurementReviewInfo = (projectId: Id, inspectionId: Id) =>
+  get<MeasurementReview | null>(measurementPaths.begunReview(projectId, inspectionId), kept);
+
+/** Keeps a review; without an id it begins one. */
+export const editSaveMeasurementReview = (
+  projectId: Id,
+  reviewId: Id | undefined,
+  body: ReviewBody,
+  submitKey?: string,
+) => {
+  const form = {
+    body,
+    submitKey,
+    waiting: { ...waiting('实测实量复查单', '', body.baseInfo?.inspectionId), isDraft: true },
+  };
+  return reviewId
+    ? writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, { method: 'PUT', ...form })
+    : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', proof: 'id', ...form });
+};
+
+/** Submits a review; without an id the server gets it as a whole. */
+export const editSubmitMeasurementReview = (
+  projectId: Id,
+  reviewId: Id | undefined,
+  body: ReviewBody,
+  submitKey?: string,
+) => {
+  const { description, inspectionId } = body.stateInfo ?? {};
+  const form = { body, submitKey, waiting: waiting('实测实量复查单', description, inspectionId) };
+  return reviewId
+    ? writeBill(`${reviews(projectId)}/${reviewId}/commit`, { method: 'PUT', ...form })
+    : writeBill(`${reviews(projectId)}/commit`, { method: 'POST', ...form });
+};
+
+/** The catalogue changes rarely, so that a copy may answer first. */
+const catalogue: RequestOptions = { useCache: true, isBasicData: true, online: false };
+
+/** The kinds of works that can be measured. */
+export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPaths.partials, catalogue);
+
+/** The kinds of building elements, for which different items are measured. */
+export const getElementTypeList = (projectId: Id) =>
+  get<{ elementTypeId: Id; name: string }[]>(`/pmbasic/elementType/${projectId}`, catalogue);
+
+/** The whole item catalogue as a flat list. */
+export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, catalogue);
+
+/** An item with its standard. An old copy answers only where the server can't: tolerances decide what is rebuilt. */
+export const getMeasurementItem = (itemId: Id, isCopyEnough = false) =>
+  get<ItemStandard>(`${dictionary}/items/${itemId}`, isCopyEnough ? catalogue : { isBasicData: true });
+
+export const getMeasurementDictDeptTypes = (projectId: Id) =>
+  get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, catalogue);
+
+/** The part that the user's own firm takes. */
+export const getMeasurementDictCurrentDeptType = (projectId: Id) =>
+  get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`, catalogue);

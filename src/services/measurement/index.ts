@@ -1,0 +1,37 @@
+import type { Id } from '#/core/ids';
+import { requireList } from '#/transport/request';
+import * as api from './api';
+
+export * from './api';
+
+/** A bill with everything that followed its measurement; nothing has followed a new one. */
+export const getMeasurementInventoryDetail: typeof api.getMeasurementInventoryDetail = async (
+  projectId: Id,
+  id: Id,
+) => {
+  const reply = await api.getMeasurementInventoryDetail(projectId, id);
+  return reply?.data && { ...reply, data: { ...reply.data, progressInfos: reply.data.progressInfos ?? [] } };
+};
+
+/** The server takes the ids in the address, which has an end. */
+const AT_ONCE = 20;
+
+export const inBatches = (ids: Id[]): Id[][] =>
+  Array.from({ length: Math.ceil(ids.length / AT_ONCE) }, (_, index) =>
+    ids.slice(index * AT_ONCE, (index + 1) * AT_ONCE),
+  );
+
+/** Calls back with the results of some elements at a time, as they come. */
+export const loadMeasured = async (
+  projectId: Id,
+  modelId: Id,
+  partialId: Id,
+  onResults: (elements: api.MeasuredElement[]) => void,
+): Promise<void> => {
+  const batches = inBatches(requireList(await api.getElementIdsByModelId(projectId, modelId, partialId)));
+  await Promise.all(
+    batches.map(async (batch) =>
+      onResults(requireList(await api.getListByElementIds(projectId, modelId, partialId, batch))),
+    ),
+  );
+};

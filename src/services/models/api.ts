@@ -1,0 +1,139 @@
+import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { query } from '#/transport/query';
+import { type RequestOptions, requestJSON } from '#/transport/request';
+
+export * from './files';
+export * from './packages';
+export * from './trees';
+
+interface Held<T> {
+  data?: T;
+}
+
+/** Attributes under one heading. */
+export interface PropertyGroup {
+  group: string;
+  items?: { key: string; value?: string | number | null; valueColor?: string }[];
+}
+
+export interface ElementProperties {
+  name?: string;
+  properties?: PropertyGroup[];
+}
+
+const get = <T>(path: string, options: RequestOptions = {}) => requestJSON<T>(path, { method: 'GET', ...options });
+
+const modelStore = () => docTypeToBaseUrl(DOCTYPE_MODEL);
+const modelFile = (containerId: Id, fileId: Id) => `/kelvo/doc/model/containers/${containerId}/files/${fileId}`;
+const integration = (versionId: Id, integrateId: Id) =>
+  `/kelvo/model/modelVersions/${versionId}/integrations/${integrateId}`;
+
+/** Where reads go, also for whoever keeps the answers. */
+export const elementPropertyPath = (containerId: Id | undefined, fileId: Id, elementId: Id) =>
+  `/kelvo/model/data/containers/${containerId}/files/${fileId}/elements/property?${query({ elementId })}`;
+
+export const getModelAttribute = (_projectId: Id, containerId: Id, fileId: Id, elementId: Id) =>
+  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), { online: true });
+
+/** What a model says about one of its elements. */
+export const getModelElementProperty = (_projectId: Id, containerId: Id | undefined, fileId: Id, elementId: Id) =>
+  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), {
+    useCache: true,
+    isBasicData: true,
+  });
+
+export const getRoomProperty = (containerId: Id, fileId: Id, roomId: Id) =>
+  get<ElementProperties>(`${modelFile(containerId, fileId)}/rooms/${roomId}/properties`);
+
+export const getAreaProperty = (containerId: Id, fileId: Id, areaId: Id) =>
+  get<ElementProperties>(`${modelFile(containerId, fileId)}/areas/${areaId}/properties`);
+
+export const getIntegrationsRoomProperty = (versionId: Id, integrateId: Id, roomId: Id) =>
+  get<ElementProperties>(`${integration(versionId, integrateId)}/rooms/${roomId}/properties`);
+
+export const getIntegrationsAreaProperty = (versionId: Id, integrateId: Id, areaId: Id) =>
+  get<ElementProperties>(`${integration(versionId, integrateId)}/areas/${areaId}/properties`);
+
+export const getIntegrationsElementProperty = (
+  modelVersionId: Id,
+  integrateId: Id,
+  elementId: Id,
+  buildingId: Id,
+  fileId: Id,
+) =>
+  get<ElementProperties>(
+    `${integration(modelVersionId, integrateId)}/elements/properties?${query({ elementId, buildingId, fileId })}`,
+  );
+
+/** The state of the latest integration of a version's models: "success", "processing" or "failed". */
+export interface IntegrationStatus {
+  lastModelIntegrationStatus?: string;
+}
+
+/** The integrated model of a building, as the last integration that succeeded left it. */
+export interface BuildingIntegration {
+  integrateId: Id;
+  /** The building. */
+  sourceId: Id;
+  status?: string;
+}
+
+export const getIntegrationStatus = (versionId: Id) =>
+  get<IntegrationStatus>(`/kelvo/model/modelVersions/${versionId}/integrations/status`, { online: true });
+
+export const buildingIdIntegrationsLastSuccess = (projectId: Id, versionId: Id, base = modelStore()) =>
+  get<{ modelIntegrationDetailInfoList?: BuildingIntegration[] }>(
+    `${base}/${projectId}/models/versions/${versionId}/integrations/lastSuccess?withDetail=true`,
+    { online: true },
+  );
+
+/** Which building of the project an integrated model shows. */
+export const buildingIdIntegrationMapping = (versionId: Id, integrateId: Id) =>
+  get<{ buildingId?: Id }>(`${integration(versionId, integrateId)}/buildingMapping`, { online: true });
+
+/** The floors of a building in a model, and those of the project that they are. */
+interface FloorMappings {
+  buildingId: Id;
+  buildingName?: string;
+  floorMappings?: {
+    modelFloorId: Id;
+    modelFloor?: string;
+    projectFloorId: Id;
+    projectFloorName?: string;
+    structElev?: string;
+  }[];
+}
+
+export const floorMappingsPath = (projectId: Id, versionId: Id, buildingId: Id, base = modelStore()) =>
+  `${base}/${projectId}/models/versions/${versionId}/integrations/floorMappings?${query({ buildingId })}`;
+
+export const floorMappingsJobsResult = (...place: Parameters<typeof floorMappingsPath>) =>
+  get<FloorMappings[]>(floorMappingsPath(...place), { isBasicData: true });
+
+/** With which the page of the viewer loads an integrated model. */
+export const getIntegrationToken = (integrateId: Id, containerId: Id) =>
+  get<Held<string>>(`${integration(containerId, integrateId)}/viewToken`, { online: true });
+
+export const getModelBimFileToken = (projectId: Id, versionId: Id, fileId: Id) =>
+  get<Held<string>>(`/model/${projectId}/${versionId}/viewing/files/${fileId}/viewToken`, { online: true });
+
+/** Under which id the model service keeps a file of the document store. */
+export const getBimFileIdByKdocFileId = (modelVersionId: Id, kdocFileId: Id) =>
+  get<Held<Id>>(`/kelvo/model/modelVersions/${modelVersionId}/bimFileId?${query({ kdocFileId })}`, { online: true });
+
+/** The release of the viewer with which a file was made ready. */
+export const getSDKVersion = (fileId: Id) => get<Held<string>>(`/kelvo/model/sdkVersion?${query({ fileId })}`);
+
+const filesByName = (projectId: Id, versionId: Id, name: string, suffix: string, isModel: boolean) =>
+  get<{ name: string }[]>(
+    `${modelStore()}/${projectId}/docs/versions/${versionId}/files/search?${query({ name, suffix, isModel })}`,
+  );
+
+/** Drawings of a version by name. The server marks the place of the word in their names. */
+export const searchBlueprint = (projectId: Id, versionId: Id, name: string, suffix: string, isModel = false) =>
+  filesByName(projectId, versionId, name, suffix, isModel);
+
+/** The same for models. */
+export const searchModel = (projectId: Id, versionId: Id, name: string, suffix: string, isModel = true) =>
+  filesByName(projectId, versionId, name, suffix, isModel);

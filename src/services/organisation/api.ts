@@ -1,0 +1,192 @@
+import type { Id } from '#/core/ids';
+import type { ActionRights, Organisation } from '#/core/records';
+import { platformName } from '#/platform/client';
+import { isClientOffline } from '#/transport/network/connection';
+import { query } from '#/transport/query';
+import { type RequestOptions, requestJSON } from '#/transport/request';
+import { forTenant } from '#/transport/tenantHeader';
+
+export interface Member {
+  id: Id;
+  userId?: Id;
+  name?: string;
+  loginName?: string;
+  phone?: string;
+  deptId?: Id;
+  deptName?: string;
+  /** The account behind the membership. */
+  qrnAccountId?: Id;
+}
+
+export interface Role {
+  id: Id;
+  name: string;
+}
+
+/** What the distribution service knows about a newer build. */
+interface BuildCheck {
+  data?: {
+    buildHaveNewVersion?: boolean;
+    downloadURL?: string;
+    buildName?: string;
+    buildVersion?: string;
+    buildVersionNo?: string;
+    buildUpdateDescription?: string;
+  };
+}
+
+/** Address of the service that hands out new builds; a build without one never asks. */
+const distributionServer = process.env.EXPO_PUBLIC_DISTRIBUTION_URL ?? '';
+
+const get = <T>(path: string, tenantId?: Id, options: RequestOptions = {}) =>
+  requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId), ...options });
+
+const quietBasicData: RequestOptions = { silent: true, isBasicData: true };
+
+const DEPARTMENTS = 'GROUP,COMPANY,DEPARTMENT';
+
+/** The organisations that the user may see, the root first. */
+export const queryByDataScopeWithRoot = (
+  keywords = '',
+  types = 'PROJECT',
+  tenantId: Id = '0',
+  options: RequestOptions = {},
+) =>
+  get<Organisation[]>(
+    `/admin/depts/queryByDataScopeWithRoot?${query({ keywords, types: types.split(',') })}`,
+    tenantId,
+    { silent: false, isBasicData: true, ...options },
+  );
+
+export const adminDeptsChildren = (
+  keywords?: string | null,
+  rootDeptId?: Id | null,
+  types = DEPARTMENTS,
+  tenantId: Id = '0',
+) =>
+  get<Organisation[]>(
+    `/admin/depts/children?${query({
+      keywords: keywords ?? '',
+      types: types.split(','),
+      rootDeptId: rootDeptId ?? '',
+    })}`,
+    tenantId,
+    quietBasicData,
+  );
+
+export const getSystemDepts = (rootDeptId: Id = '', keywords = '', types = DEPARTMENTS) =>
+  get<Organisation[]>(
+    `/admin/depts?${query({ keywords, types: types.split(','), rootDeptId })}`,
+    undefined,
+    quietBasicData,
+  );
+
+interface DeptFilter {
+  rootDeptId?: Id;
+  keywords?: string;
+  types?: string;
+}
+
+export const getAllDeptsList = ({ rootDeptId, keywords, types }: DeptFilter) =>
+  get<Organisation[]>(
+    `/admin/depts/all?${query({
+      rootDeptId: rootDeptId || null,
+      keywords: keywords || null,
+      types: types ? types.split(',') : null,
+    })}`,
+  );
+
+export const getMembersList = (deptId: Id) => get<Member[]>(`/admin/depts/memberslist?${query({ deptId })}`);
+
+export const getSystemDeptsMembersList = (deptId: Id) =>
+  get<Member[]>(
+    `/admin/depts/memberslist?${query({
+      keywords: '',
+      page: 0,
+      size: 10000,
+      deptId,
+      allTreePath: false,
+      includeExternal: true,
+    })}`,
+  );
+
+export const searchSystemDeptsMembersList = (deptId: Id, keywords: string) =>
+  get<Member[]>(
+    `/admin/depts/memberslist?${query({
+      keywords,
+      page: 0,
+      size: 10000,
+      deptId,
+      allTreePath: true,
+      includeExternal: false,
+    })}`,
+  );
+
+export const createMember = (deptId: Id, body: string, tenantId: Id = '0', submitKey?: string) =>
+  requestJSON<Member>(`/admin/depts/${deptId}/members`, {
+    method: 'POST',
+    body,
+    idempotencyKey: submitKey,
+    proof: 'id',
+    ...forTenant(tenantId),
+  });
+
+export const queryRoleList = (tenantId: Id = '0', type = 'project') =>
+  get<Role[]>(`/admin/roles/list?${query({ type })}`, tenantId);
+
+export const queryUserByLoginName = (loginName: string, tenantId: Id = '0') =>
+  get<Member[]>(`/admin/users/loginName?${query({ loginName, active: true })}`, tenantId);
+
+export const queryUserDepts = (userId: Id, external: boolean | null = false, tenantId: Id = '0') =>
+  get<Organisation[]>(
+    `/admin/users/${userId}/depts${external === null ? '' : `?${query({ external })}`}`,
+    tenantId,
+    quietBasicData,
+  );
+
+/** The user's rights over one target of a tenant. Offline they are unknown, so the record is empty and no reply. */
+export const getAuthTargetRights = async (code: string, tenantId: Id = '0') => {
+  if (!code || isClientOffline()) return { actionRights: [], authTargetCode: code };
+  return get<ActionRights>(`/admin/auths/authTargetRights/${encodeURIComponent(code)}`, tenantId, {
+    silent: false,
+    isBasicData: true,
+    checkToken: true,
+  });
+};
+
+export const checkVersion = async () => {
+  if (isClientOffline()) return null;
+  return get<{ version?: string }>(`/app/sysinfo?${query({ name: 'android' })}`, undefined, {
+    syncKey: 'checkVersion',
+  });
+};
+
+/** Asks the outside distribution service, which gets neither token nor tenant. */
+export const autoCheckVersion = async (
+  apiKey?: string,
+  appKey?: string,
+  buildVersion?: number | string,
+): Promise<{ data: BuildCheck }> => {
+  if (!distributionServer || platformName !== 'android' || isClientOffline()) return { data: {} };
+  try {
+    const reply = await requestJSON<BuildCheck>(
+      '/apiv2/app/check',
+      {
+        method: 'POST',
+        headers: {
+          Accept: 'application/json',
+          'Content-Type': 'application/x-www-form-urlencoded;charset=utf-8',
+        },
+        body: query({ _api_key: apiKey ?? '', appKey: appKey ?? '', buildVersion: buildVersion ?? 6500 }),
+        keepOptions: true,
+        asks: true,
+        syncKey: 'autoCheckVersion',
+      },
+      distributionServer,
+    );
+    return reply ?? { data: {} };
+  } catch (error) {
+    console.log('autoCheckVersion', String(error));
+    return { data: {} };
+  }
+};

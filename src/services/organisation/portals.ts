@@ -1,0 +1,19 @@
+import type { Id } from '#/core/ids';
+import type { Portal } from '#/core/records';
+import { requestJSON } from '#/transport/request';
+import { forTenant } from '#/transport/tenantHeader';
+
+/** The portals that a tenant offers the user. */
+export const getTenantPortals = (tenantId: Id) =>
+  requestJSON<Portal[]>('/app/portals', { method: 'GET', ...forTenant(tenantId) });
+
+/** Whether a member comes from outside the tenant. */
+export const getMemberExternal = (memberId: Id, tenantId: Id) =>
+  requestJSON<boolean>(`/admin/depts/members/userId/${memberId}/external`, { method: 'GET', ...forTenant(tenantId) });
+
+/** Whether the tenant keeps members from outside off its enterprise level. */
+export const getExternalEnterpriseDisabled = (tenantId: Id) =>
+  requestJSON<{ data?: boolean }>('/basis/sysconfig/configs/external.enterprise.disabled', {
+    method: 'GET',
+    ...forTenant(tenantId),
+  });

@@ -1,0 +1,26 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { readSettings } from '#/core/readSettings';
+import { requireData } from '#/transport/request';
+import { billSlots } from '../bills/slots';
+import * as api from './api';
+
+export * from './api';
+
+/** How forms about patrols are called while they wait on the device. */
+export const PATROL = 'projectInspection';
+
+export const getPatrol = async (projectId: Id, inspectionType: string, known: Id): Promise<api.PatrolDetail> => {
+  const { id, detail } = await billSlots.madeHere(PATROL, known);
+  return (detail as api.PatrolDetail | undefined) ?? requireData(await api.getPatrol(projectId, inspectionType, id));
+};
+
+/** The usual people of all sections, by kind of patrol; none where they cannot be read, since a form works without. */
+export const getPatrolPeople = async (projectId: Id): Promise<unknown> => {
+  try {
+    return readSettings(JSON.parse((await api.getPatrolPeople(projectId))?.data.value || '[]'));
+  } catch (error) {
+    logError('usual people of a patrol', error);
+    return [];
+  }
+};

@@ -1,0 +1,23 @@
+import { type RequestOptions, requestJSON } from '#/transport/request';
+
+/** One line that can stand on a photo, for example its time. */
+export interface WatermarkContent {
+  code: string;
+  name: string;
+  opened: boolean;
+}
+
+/** A module whose photos can carry the watermark; groups hold them as children. */
+export interface WatermarkModule {
+  code?: string;
+  opened?: boolean;
+  children?: WatermarkModule[];
+}
+
+const options: RequestOptions = { method: 'GET', silent: true, useCache: true, isBasicData: true };
+
+export const watermarkSetting = () =>
+  requestJSON<WatermarkModule[]>('/statistic/watermarkSetting/list', { ...options });
+
+export const watermarkContentSetting = () =>
+  requestJSON<WatermarkContent[]>('/statistic/watermarkContentSetting/list', { ...options });

@@ -1,0 +1,162 @@
+import { EditionConfig } from '#/core/edition';
+import type { Id } from '#/core/ids';
+import { reachesServer } from '#/transport/network/connection';
+import { query } from '#/transport/query';
+import { type JsonReply, type RequestOptions, requestJSON } from '#/transport/request';
+import { billRequests, getPlacedBills, type PlacedBill, type StatsQuery } from '../bills';
+import { loadCatalogueCheckpoints } from '../bills/catalogueCheckpoints';
+import { hasWebForms } from '../bills/checkCatalogue';
+import { submitIssue } from '../bills/checkIssues';
+
+const requests = billRequests({
+  key: 'quality',
+  segments: {
+    inspection: 'qualityInspection',
+    practice: 'qualityPractice',
+    acceptance: 'qualityAcceptance',
+    acceptance_new: 'qualityAcceptanceNew',
+  },
+  checkpoint: { id: 'qualityCheckpointId', name: 'qualityCheckpointName' },
+});
+
+export const createSubmitInspection: typeof requests.submit = (projectId, type, body, ...form) =>
+  type === 'inspection' && hasWebForms()
+    ? submitIssue(projectId, body, ...form)
+    : requests.submit(projectId, type, body, ...form);
+
+export const qualityRequests = { ...requests, submit: createSubmitInspection };
+
+export const createSaveInspection = qualityRequests.save;
+export const editSubmitInspection = qualityRequests.editSubmit;
+export const editSaveInspection = qualityRequests.editSave;
+export const createDeleteInspection = qualityRequests.remove;
+export const createSubmitRepair = qualityRequests.rectify;
+export const editSubmitRepair = qualityRequests.editRectification;
+export const deleteRepair = qualityRequests.removeRectification;
+export const createSubmitReview = qualityRequests.review;
+export const editSubmitReview = qualityRequests.editReview;
+export const deleteReview = qualityRequests.removeReview;
+export const qualityRectificationAssignment = qualityRequests.assignRectification;
+export const qualityReviewAssignment = qualityRequests.assignReview;
+export const getQualityInspectionAll = qualityRequests.list;
+export const searchQualityData = qualityRequests.search;
+export const getQualityInspectionSummary = qualityRequests.countStates;
+export const getInspectionAndPracticeSummary = qualityRequests.countTypes;
+export const getQualityInspectionDetail = qualityRequests.detail;
+export const getQualityPracticeDetail = qualityRequests.practice;
+
+type Stats = Record<string, unknown>[];
+
+const stats = (name: string) => (projectId: Id, values: StatsQuery) =>
+  qualityRequests.stats<Stats>(projectId, name, values);
+
+export const getQualityFlawTrend = stats('flawTrend');
+export const getQualityFlawStatusDistribution = stats('flawStatusDistribution');
+export const getQualityFlawLevelDistribution = stats('flawLevelDistribution');
+export const getQualityConstructionCompanyDistribution = stats('constructionCompanyDistribution');
+export const getQualityTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
+
+/** An entry of the check catalogue: a group, or an item with what a bill for it starts from. */
+export interface Checkpoint {
+  id: Id;
+  parentId?: Id | null;
+  name?: string;
+  code?: string;
+  /** Groups carry it, whatever its value. */
+  hasContent?: boolean | null;
+  /** How the item is checked. */
+  requirement?: string | null;
+  /** Standard phrases, one a line. */
+  description?: string | null;
+  rectificationDescription?: string | null;
+  flawLevel?: string | null;
+  /** Days until the deadline. */
+  lastRectificationDate?: number | string | null;
+}
+
+/** What a bill for an item starts from. */
+export type Standard = Pick<
+  Checkpoint,
+  'description' | 'flawLevel' | 'lastRectificationDate' | 'rectificationDescription'
+>;
+
+export interface CheckpointOptions {
+  /** Another address for the catalogue, with its request options. */
+  server?: string;
+  option?: RequestOptions;
+  /** A catalogue that is at hand already. */
+  datas?: Checkpoint[];
+  checkpointId?: Id;
+  businessTypeId?: Id;
+}
+
+const kept: RequestOptions = { method: 'GET', useCache: true, isBasicData: true };
+
+const wholeCatalogue = (projectId: Id, { checkpointId: checkPointId = '', businessTypeId }: CheckpointOptions) => {
+  // The device has the catalogue for all kinds of buildings.
+  const kind = reachesServer() ? { businessTypeId } : {};
+  return `/quality/${projectId}/checkpoints/templates/whole?${query({ ifOther: true, ...kind, checkPointId })}`;
+};
+
+/** The catalogue as a flat list. Concealed work has one of its own. */
+export const getCheckPoints = async (
+  projectId: Id,
+  type?: string | { code: string } | null,
+  options: CheckpointOptions = {},
+): Promise<JsonReply<Checkpoint[]> | undefined> => {
+  const code = typeof type === 'object' ? type?.code : type;
+  if (code === 'acceptance' || code === 'acceptance_new') {
+    const address = EditionConfig.userNewAcceptanceStandard()
+      ? '/quality/concealedItems/tree'
+      : wholeCatalogue(projectId, { checkpointId: options.checkpointId });
+    return requestJSON(address, kept);
+  }
+  if (code && hasWebForms()) return { data: await loadCatalogueCheckpoints(options) };
+  if (options.datas) return { data: options.datas };
+  if (options.server) return requestJSON(options.server, { ...kept, ...options.option, isBasicData: true });
+  return requestJSON(wholeCatalogue(projectId, options), kept);
+};
+
+const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
+
+/** For what no copy on the device can answer. */
+const getOnline = <T>(path: string) => get<T>(path, { online: true });
+
+export const getQualityCheckpointsProject = (projectId: Id, checkpointId: Id) =>
+  getOnline<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
+
+export const getStandardsItems = (templateId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/quality/acceptanceStandard/templates/${templateId}/standards/items`);
+
+/** Bills that are placed on a model. */
+export const getElements = (projectId: Id, modelFileId: Id) =>
+  getPlacedBills(qualityRequests.paths.onModel(projectId, modelFileId));
+
+/** A bill that is placed on several models shown as one. */
+interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position'> {
+  integrationModelElementId: Id;
+  integrationModelPosition?: string;
+}
+
+export const getIntegratedElements = (projectId: Id, integrateId: Id) =>
+  getPlacedBills<IntegratedBill>(`/quality/${projectId}/qualityInventory/all/integrations/${integrateId}/elements`);
+
+/** Places of bills on a drawing. */
+export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
+  getPlacedBills(qualityRequests.paths.onDrawing(projectId, drawingFileId));
+
+export interface InspectionCompany {
+  id: Id;
+  name: string;
+}
+
+export const getInspectionCompanies = (projectId: Id) =>
+  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, { ...kept, online: true });
+
+/** What kind of unit the user works for in the project. */
+export const getQualityInventoryCurrentDeptType = (projectId: Id) =>
+  getOnline<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
+
+/** Pictures that show how a photo of the given kind should look. */
+export const getPhotoExampleSetting = (code = 'quality_acceptance_audit') =>
+  get<{ files?: { url: string }[] }>(`/quality/photoExampleSetting/byCode?${query({ code })}`);

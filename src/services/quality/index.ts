@@ -1,0 +1,55 @@
+import { t } from '#/core/i18n';
+import { type Id, isLocalId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { readSettings } from '#/core/readSettings';
+import { storage } from '#/core/session';
+import { reachesServer } from '#/transport/network/connection';
+import { RequestError, requestJSON } from '#/transport/request';
+import { type BillDetail, type BillTypeCode, billSlots, type StatsQuery } from '../bills';
+import * as api from './api';
+
+export * from './api';
+
+/** The bill with its history; good practice has none. */
+export const getQualityInspectionDetail = async (
+  projectId: Id,
+  known: Id,
+  type?: BillTypeCode,
+): Promise<BillDetail | undefined> => {
+  const failedLast = storage.getFailState();
+  if (failedLast) storage.setFailState(false);
+  const { id, detail } = await billSlots.madeHere('quality', known);
+  if (detail) return detail;
+  // The server must not be asked for a bill of which it never heard.
+  if (failedLast || (isLocalId(id) && reachesServer())) throw new RequestError(t('暂无网络，请稍后重试'));
+  if (type !== 'practice') return (await api.getQualityInspectionDetail(projectId, id))?.data;
+  const practice = (await api.getQualityPracticeDetail(projectId, id))?.data;
+  return practice && { inspectionInfo: practice, progressInfos: [] };
+};
+
+export const getInspectionCompanies = async (projectId: Id): Promise<api.InspectionCompany[]> =>
+  (await api.getInspectionCompanies(projectId))?.data ?? [];
+
+/** Who usually is named on a bill, as the tenant has settled it. Without settings the form starts empty. */
+export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode = 'qualityInspection') => {
+  const path = `/statistic/${projectId}/InspectionAssociations/${moduleCode}`;
+  try {
+    const reply = await requestJSON<{ value?: string }>(path, { method: 'GET', useCache: true, isBasicData: true });
+    return readSettings<object>(JSON.parse(reply?.data?.value || '{}'));
+  } catch (error) {
+    logError('default people of a bill', error);
+    return {};
+  }
+};
+
+/** The statistics of the current project. */
+const ofProject =
+  <T>(load: (projectId: Id, values: StatsQuery) => T) =>
+  (values: StatsQuery) =>
+    load(storage.loadProject(), values);
+
+export const getQualityFlawTrend = ofProject(api.getQualityFlawTrend);
+export const getQualityFlawStatusDistribution = ofProject(api.getQualityFlawStatusDistribution);
+export const getQualityFlawLevelDistribution = ofProject(api.getQualityFlawLevelDistribution);
+export const getQualityConstructionCompanyDistribution = ofProject(api.getQualityConstructionCompanyDistribution);
+export const getQualityTimelyCompletionRateDistribution = ofProject(api.getQualityTimelyCompletionRateDistribution);

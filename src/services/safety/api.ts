@@ -1,0 +1,113 @@
+import { EditionConfig } from '#/core/edition';
+import type { Id } from '#/core/ids';
+import { requestJSON } from '#/transport/request';
+import { billRequests, getPlacedBills, type HazardItem, type StatsQuery } from '../bills';
+import type { Checkpoint, InspectionCompany } from '../quality/api';
+
+export const safetyRequests = billRequests({
+  key: 'safety',
+  segments: { inspection: 'safetyInspection', practice: 'safetyPractice', acceptance: 'safetyAcceptance' },
+  checkpoint: { id: 'safetyCheckpointId', name: 'safetyCheckpointName', sendsBoth: true },
+});
+
+export const createSubmitSafetyInspection = safetyRequests.submit;
+export const createSaveSafetyInspection = safetyRequests.save;
+export const editSubmitSafetyInspection = safetyRequests.editSubmit;
+export const editSaveSafetyInspection = safetyRequests.editSave;
+export const createDeleteSafetyInspection = safetyRequests.remove;
+export const createSubmitSafetyRepair = safetyRequests.rectify;
+export const createSubmitSafetyReview = safetyRequests.review;
+export const safetyRectificationAssignment = safetyRequests.assignRectification;
+export const safetyReviewAssignment = safetyRequests.assignReview;
+export const getSafetyInventoryAll = safetyRequests.list;
+export const searchSafetyData = safetyRequests.search;
+export const getSafetyInspectionSummary = safetyRequests.countStates;
+export const getSafetyInspectionAndPracticeSummary = safetyRequests.countTypes;
+export const getSafetyInspectionDetail = safetyRequests.detail;
+export const getSafetyPracticeDetail = safetyRequests.practice;
+
+type Stats = Record<string, unknown>[];
+
+const stats = (name: string) => (projectId: Id, values: StatsQuery) =>
+  safetyRequests.stats<Stats>(projectId, name, values);
+
+export const getSafetyLurkingPerilTrend = stats('lurkingPerilTrend');
+export const getSafetyLurkingPerilTypeDistribution = stats('lurkingPerilTypeDistribution');
+/** In some editions hazards alone are counted by their states. */
+export const getSafetyLurkingPerilStatusDistribution = (projectId: Id, values: StatsQuery) =>
+  stats('lurkingPerilStatusDistribution')(
+    projectId,
+    EditionConfig.exeptAccepted() ? { ...values, inspectionType: 'inspection' } : values,
+  );
+export const getSafetyConstructionCompanyDistribution = stats('constructionCompanyDistribution');
+export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
+
+/** For what no copy on the device can answer. */
+const getOnline = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
+
+const getBasics = <T>(path: string) =>
+  requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, online: true });
+
+export const getSafetyCheckPoints = (projectId: Id) =>
+  getOnline<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);
+
+export const getSafetyCheckpointsProject = (projectId: Id, checkpointId: Id) =>
+  getOnline<Checkpoint>(`/safety/${projectId}/safety/checkpoints/project/${checkpointId}`);
+
+export const getSafetyStandardsItems = (templateId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/safety/acceptanceStandard/templates/${templateId}/standards/items`);
+
+/** Bills that are placed on a model. */
+export const getSafetyElements = (projectId: Id, modelFileId: Id) =>
+  getPlacedBills(safetyRequests.paths.onModel(projectId, modelFileId));
+
+export const getSafetyFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
+
+/** Places of bills on a drawing. */
+export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>
+  getPlacedBills(safetyRequests.paths.onDrawing(projectId, drawingFileId));
+
+export const getSafetyInspectionCompanies = (projectId: Id) =>
+  getBasics<InspectionCompany[]>(`/safety/${projectId}/safetyInventory/inspectionCompanys`);
+
+const hazardItems = '/safety/safetyLurkingPerilItems';
+
+/** Where the edition has what is to be checked for hazards. */
+export const hazardItemsPath = (): string =>
+  EditionConfig.useStandardDefaultSetting() ? `${hazardItems}/tree` : hazardItems;
+
+/** What is to be checked for hazards; patrols of other kinds have a service of their own. */
+export const getSafetyLurkingPerilItems = <Item = HazardItem>(service = hazardItemsPath()) =>
+  getBasics<Item[]>(service);
+
+export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) => getBasics<HazardItem>(`${service}/${id}`);
+
+/** What a project has found to be dangerous in one period. */
+export interface HazardRegister {
+  id: Id;
+  name?: string;
+  committed?: boolean;
+  createTime?: number;
+  creatorName?: string;
+}
+
+/** A source of danger, or the group that it belongs to. */
+export interface HazardSource {
+  id: Id;
+  parentId?: Id | null;
+  name?: string;
+  /** Of a group. */
+  responsibleUserName?: string;
+  selected?: boolean;
+  precaution?: string;
+  accident?: string;
+  type?: string;
+  category?: string;
+}
+
+export const getSafetyHazrds = ({ projectId }: { projectId: Id }) =>
+  getOnline<HazardRegister[]>(`/safety/${projectId}/hazards`);
+
+export const getSafetyHazrdDetail = ({ projectId, id }: { projectId: Id; id: Id }) =>
+  getOnline<HazardRegister & { data?: HazardSource[] }>(`/safety/${projectId}/hazards/${id}`);

@@ -1,0 +1,60 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { reachesServer } from '#/transport/network/connection';
+import { type JsonReply, RequestError } from '#/transport/request';
+import { type BillDetail, type BillTypeCode, billSlots, type HazardItem, type StatsQuery } from '../bills';
+import { hasWebForms } from '../bills/checkCatalogue';
+import { loadCatalogueHazards, loadCatalogueHazardTypes } from '../bills/hazardCatalogue';
+import { dictQueryFlatJson } from '../dictionaries';
+import * as api from './api';
+
+export * from './api';
+
+/** The bill with its history; good practice has none. */
+export const getSafetyInspectionDetail = async (
+  projectId: Id,
+  known: Id,
+  type?: BillTypeCode,
+): Promise<JsonReply<BillDetail> | undefined> => {
+  const { id, detail } = await billSlots.madeHere('safety', known);
+  if (detail) return { data: detail };
+  // A bill that the device alone knows has no detail on the server. Other ids with such a sign are refused here, too.
+  if (String(id).includes('_') && reachesServer()) throw new RequestError(t('暂无网络，请稍后重试'));
+  if (type !== 'practice') return api.getSafetyInspectionDetail(projectId, id);
+  const reply = await api.getSafetyPracticeDetail(projectId, id);
+  return reply && { ...reply, data: { inspectionInfo: reply.data, progressInfos: [] } };
+};
+
+export const getSafetyInspectionCompanies = async (projectId: Id) =>
+  (await api.getSafetyInspectionCompanies(projectId))?.data ?? [];
+
+/** Only the safety items stand in the check catalogue, not those that a patrol keeps elsewhere. */
+const isInCatalogue = (service?: string) => !service && hasWebForms();
+
+export const getSafetyLurkingPerilItems = async (service?: string): Promise<JsonReply<HazardItem[]> | undefined> =>
+  isInCatalogue(service) ? { data: await loadCatalogueHazards() } : api.getSafetyLurkingPerilItems(service);
+
+export const getSafetyLurkingPerilItem = async (id: Id, service?: string) =>
+  isInCatalogue(service)
+    ? (await loadCatalogueHazards()).find((item) => sameId(item.id, id))
+    : (await api.getSafetyLurkingPerilItem(id, service))?.data;
+
+/** What the catalogue says now of items that a bill names. */
+export const getSafetyLurkingPerilItemBatch = (items: readonly Partial<HazardItem>[] = [], service?: string) =>
+  Promise.all(items.flatMap(({ id }) => (id ? [getSafetyLurkingPerilItem(id, service)] : [])));
+
+export const getSafetyType = async (dictionary = 'SafetyLurkingPerilTypeDict') =>
+  hasWebForms() ? { data: await loadCatalogueHazardTypes() } : dictQueryFlatJson(dictionary);
+
+/** The statistics of the current project. */
+const ofProject =
+  <T>(load: (projectId: Id, values: StatsQuery) => T) =>
+  (values: StatsQuery) =>
+    load(storage.loadProject(), values);
+
+export const getSafetyLurkingPerilTrend = ofProject(api.getSafetyLurkingPerilTrend);
+export const getSafetyLurkingPerilTypeDistribution = ofProject(api.getSafetyLurkingPerilTypeDistribution);
+export const getSafetyLurkingPerilStatusDistribution = ofProject(api.getSafetyLurkingPerilStatusDistribution);
+export const getSafetyConstructionCompanyDistribution = ofProject(api.getSafetyConstructionCompanyDistribution);
+export const getSafetyTimelyCompletionRateDistribution = ofProject(api.getSafetyTimelyCompletionRateDistribution);

@@ -1,0 +1,66 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { MenuItem, ModuleRecord } from '#/core/records';
+import { storage } from '#/core/session';
+import { getItem, setItem } from '#/platform/storage/keyValue';
+import { read, readList } from '#/transport/ask';
+import { getBasisModules } from '../appModules';
+import { byCode } from './rights';
+
+/** How a tenant wants the client to look. */
+export interface EnterpriseProfile {
+  mobileThemeSetting?: string;
+  /** A picture for the header, or its address. */
+  mobileCustomHeaderAttachment?: string | { url?: string };
+}
+
+export const getEnterpriseProfile = () => read<EnterpriseProfile>('/pmbasic/enterprise/enterpriseProfile');
+
+/**
+ * Codes of the modules that the user holds in a project, or without one on the level of the enterprise. The device keeps
+ * the reply, so that it also answers without a network.
+ */
+export const getHeldModules = async (projectId?: Id): Promise<string[]> => {
+  const where = projectId ? { deptId: projectId, platForm: 'MOBILE' } : {};
+  const held = await read<{ moduleCodes?: string[] } | undefined>('/uaa/auths/availableModules', where, {
+    online: false,
+  });
+  // Whoever may use nothing gets an empty list.
+  if (!held?.moduleCodes) throw new Error('The modules have not arrived.');
+  return held.moduleCodes;
+};
+
+/** What the newer home consists of: one menu for all levels of the tenant, and the modules behind it. */
+export interface HomeMenu {
+  menu: MenuItem[];
+  /** By code; those held on the level of the enterprise say so. */
+  modules: Record<string, ModuleRecord>;
+}
+
+const fetchHomeMenu = async (): Promise<HomeMenu> => {
+  const where = { portalType: 'ALL', portalPlatform: 'MOBILEV2' };
+  const menu = await readList<MenuItem>('/app/portals/menus/byPortalType', where, { forceFetch: true });
+  const codes = menu.flatMap(({ moduleCode }) => moduleCode || []);
+  const [held, modules] = await Promise.all([getHeldModules(), codes.length ? getBasisModules(codes) : []]);
+  return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };
+};
+
+const menuKey = () => `_kmenu:${storage.loadLastTenant()}:${storage.getUserId()}`;
+
+/** At once as the device has kept it; `onChange` hears what the server has changed since. */
+export const loadHomeMenu = async (onChange: (fresh: HomeMenu) => void): Promise<HomeMenu> => {
+  const key = menuKey();
+  const kept = await getItem(key);
+  const renew = async () => {
+    const fresh = await fetchHomeMenu();
+    const text = JSON.stringify(fresh);
+    // After a switch the later answers are those of another user or tenant.
+    if (text === kept || key !== menuKey()) return fresh;
+    await setItem(key, text);
+    if (kept) onChange(fresh);
+    return fresh;
+  };
+  if (!kept) return renew();
+  renew().catch((error: unknown) => logError('menu of the newer home', error));
+  return JSON.parse(kept);
+};

@@ -1,0 +1,71 @@
+import { EditionConfig } from '#/core/edition';
+import type { Id } from '#/core/ids';
+import { query } from '#/transport/query';
+import { type RequestOptions, requestJSON } from '#/transport/request';
+import { forTenant, TENANT_HEADER } from '#/transport/tenantHeader';
+import { updateAppByClick } from '../appModules/api';
+import { type AppVersionRecord, standardAppVersionInfo } from './appVersions';
+
+export * from './appVersions';
+
+/** A configuration as the server keeps it: `value` is JSON text. */
+export interface ConfigRecord {
+  name: string;
+  value?: string | null;
+}
+
+const CUSTOM_CONFIG = 'Tellan_Mobile_Custom_Config';
+const UPDATE_CONFIG = 'Tellan_Mobile_Config';
+
+const address = (name: string) => `/construction-basic/tenantConfig?${query({ name })}`;
+
+/** The settings of app updates belong to the platform, whatever tenant is current. */
+const platformLevel = { headers: { [TENANT_HEADER]: '0' } };
+
+const readOptions = (): RequestOptions => ({
+  method: 'GET',
+  needAuthorization: EditionConfig.needAuthorization(true),
+  silent: true,
+  isBasicData: true,
+});
+
+export const getTenantConfig = (name = CUSTOM_CONFIG, tenantId: Id = '0') =>
+  requestJSON<ConfigRecord>(address(name || CUSTOM_CONFIG), {
+    ...readOptions(),
+    syncKey: 'getTenantConfig',
+    ...forTenant(tenantId),
+  });
+
+export const updateTenantConfig = (value: unknown, name = CUSTOM_CONFIG) =>
+  requestJSON<unknown>('/construction-basic/tenantConfig', {
+    method: 'POST',
+    body: JSON.stringify({ name: name || CUSTOM_CONFIG, value: JSON.stringify(value) }),
+  });
+
+export const getAppUpdateConfig = async () => {
+  const ask = (base?: string) =>
+    requestJSON<ConfigRecord>(address(UPDATE_CONFIG), { ...readOptions(), ...platformLevel }, base);
+  try {
+    return await ask();
+  } catch (error) {
+    const { server } = EditionConfig.getAppUpdateConfig();
+    if (!server) throw error;
+    return ask(server);
+  }
+};
+
+/** Older clients read the same settings from the system configuration, so they are written there too. */
+export const setAppUpdateConfig = (settings: AppVersionRecord = standardAppVersionInfo) => {
+  updateAppByClick(settings).then(
+    () => console.log('updateAppByClick success'),
+    (error: unknown) => console.log('updateAppByClick', String(error)),
+  );
+  return requestJSON<unknown>('/construction-basic/tenantConfig', {
+    method: 'POST',
+    body: JSON.stringify({ name: UPDATE_CONFIG, value: JSON.stringify(settings) }),
+    ...platformLevel,
+  });
+};
+
+export const deleteAppUpdateConfig = () =>
+  requestJSON<unknown>(address(UPDATE_CONFIG), { method: 'DELETE', ...platformLevel });

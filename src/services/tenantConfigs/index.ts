@@ -1,0 +1,40 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { md5 } from '#/platform/crypto';
+import { isClientOffline } from '#/transport/network/connection';
+import type { JsonReply } from '#/transport/request';
+import * as api from './api';
+import type { AppVersionRecord } from './appVersions';
+
+export * from './api';
+
+/** No `data` means that nothing is configured, unless the configuration could not be read at all. */
+interface ConfigReply<T> {
+  data?: T;
+  /** What was known before stays valid, and nothing may be written over it. */
+  failed?: true;
+}
+
+const read = async <T>(ask: () => Promise<JsonReply<api.ConfigRecord> | undefined>): Promise<ConfigReply<T>> => {
+  try {
+    const reply = await ask();
+    if (!reply) return { failed: true };
+    const value = reply.data?.value;
+    return value ? { data: JSON.parse(value) ?? {} } : {};
+  } catch (error) {
+    logError('获取租户配置失败', error);
+    return { failed: true };
+  }
+};
+
+export const getTenantConfig = <T extends object>(name?: string, tenantId?: Id) =>
+  read<T>(() => api.getTenantConfig(name, tenantId));
+
+export const getAppUpdateConfig = () => read<AppVersionRecord>(() => api.getAppUpdateConfig());
+
+/** Offline nothing is sent; the caller reads the configuration again to see what is in force. */
+export const updateTenantConfig = async (value: unknown, name?: string) =>
+  !isClientOffline() ? api.updateTenantConfig(value, name) : {};
+
+/** Whether the typed password of a configuration editor has the expected digest. */
+export const checkPermissionMD5 = (expected: string, typed: string): boolean => expected.toLowerCase() === md5(typed);

@@ -1,0 +1,74 @@
+import type { Id } from '#/core/ids';
+import { read, readList } from '#/transport/ask';
+import { type RequestOptions, requestJSON, requireData } from '#/transport/request';
+
+type Headers = RequestOptions['headers'];
+
+/** A form field that whoever approves fills in, or chooses from. */
+interface ApproveForm {
+  id: Id;
+  name?: string;
+  datasource?: unknown;
+}
+
+/** A step of an approval that waits for the user. */
+interface FlowTask {
+  id?: Id;
+  name?: string;
+  processInstanceId?: Id;
+  configuration?: { approveForm?: ApproveForm[] };
+}
+
+const task = (id: Id) => `/flow-engine-service/v4/runtime/tasks/${id}`;
+
+/** The user's steps; the business key is the id of the record that is approved. */
+export const flowAppMyTasks = (
+  mgtGroupId?: Id,
+  businessKey?: Id,
+  headers: Headers = {},
+  formId?: string,
+  start = 0,
+  size = 10_000,
+) =>
+  read<{ data?: FlowTask[] }>(
+    '/flow-app/v4/flow/runtime/tasks/my-tasks',
+    {
+      start,
+      size: size || 10_000,
+      businessKey: businessKey || null,
+      mgtGroupId: mgtGroupId || null,
+      formId: formId || null,
+    },
+    { headers },
+  );
+
+export const flowTasksInfo = (id: Id, headers: Headers = {}) => read<FlowTask>(task(id), {}, { headers });
+
+export const flowTasksBeforeTasks = (id: Id, headers: Headers = {}) =>
+  readList<FlowTask>(`${task(id)}/before-tasks`, {}, { headers });
+
+export const flowTasksApproveFormFieldsDatasource = (id: Id, fieldId: Id, headers: Headers = {}) =>
+  read<unknown>(`${task(id)}/approve-form-fields/${fieldId}/datasource`, {}, { headers });
+
+const finish =
+  (how: 'complete' | 'reject') =>
+  async (id: Id, body: object, headers: Headers = {}) =>
+    requireData(
+      await requestJSON(`${task(id)}/${how}`, { method: 'POST', body: JSON.stringify(body), headers, online: true }),
+    );
+
+export const flowTasksComplete = finish('complete');
+export const flowTasksReject = finish('reject');
+
+export const flowTasksHistory = (taskId: Id, headers: Headers = {}) =>
+  readList<FlowTask>('/flow-engine/v4/history/tasks', { taskId }, { headers });
+
+export const flowEngineServiceHistoryActivityInstances = (processInstanceId: Id, headers: Headers = {}) =>
+  readList<unknown>(
+    `/flow-engine-service/v4/history/process-instances/${processInstanceId}/activity-instances`,
+    {},
+    { headers },
+  );
+
+export const uaaAuthsAvailableTenants = () =>
+  readList<unknown>('/uaa/auths/availableTenants', {}, { syncKey: 'availableTenants' });

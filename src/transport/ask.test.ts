@@ -1,0 +1,20 @@
+import { clientAndServer } from './testing/localServer';
+
+const { server, client } = clientAndServer(() => ({
+  ...(require('./ask') as typeof import('./ask')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+}));
+
+const path = '/statistic/graphicProgress/inspectionTypes';
+
+test('a server that has none may say null; what is no list has failed', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  await client.loginUser('zhanggong', 'demo1234');
+  await server.fail(path, { status: 200, body: null });
+  expect(await client.readList(path)).toEqual([]);
+  await server.fail(path, { status: 200, body: null });
+  expect((await client.readPage(path)).content).toEqual([]);
+  await server.fail(path, { status: 200, body: {} });
+  await expect(client.readList(path)).rejects.toThrow('服务器返回的数据无法读取');
+  expect((await client.readList(path)).length).toBeGreaterThan(0);
+});

@@ -1,0 +1,7 @@
+import { FailedView } from '#/widgets/lists/FailedView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { serverMessage } from '../RequestError';
+
+/** Stands in place of what a page needs until that is there, and says why it does not come. */
+export const PendingView = ({ error, onRetry }: { error: unknown; onRetry: () => void }) =>
+  error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} /> : <LoadingView />;

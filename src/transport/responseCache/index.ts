@@ -1,0 +1,104 @@
+import { EditionConfig } from '#/core/edition';
+import { BASE_URL } from '#/core/env';
+import { storage } from '#/core/session';
+import { md5 } from '#/platform/crypto';
+import { withoutQuery } from '../fetch';
+import { reachesServer } from '../network/connection';
+import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../request';
+import { tenantOf } from '../tenantHeader';
+import { ApiCacheTable } from './AppDatabaseManager';
+import { isCached } from './rules';
+
+export { AppDatabaseManager } from './AppDatabaseManager';
+
+/** Replies of all projects share a key when the path itself names the organisation. */
+const projectPart = (path: string) => (/(instanceId|deptId)=/.test(path) ? 'projectId' : storage.loadProject());
+
+/** Names a reply by all that it depends on; nothing while nobody is logged in. */
+const keyOf = (path: string, options: RequestOptions): string | undefined => {
+  const tenant = tenantOf(options);
+  const user = storage.getUserId();
+  if (!tenant || !user || user === '0') return undefined;
+  const version = EditionConfig.apiDataCacheVersion();
+  const body = options.method === 'POST' ? md5(options.body ?? '') : '';
+  const parts = [tenant, projectPart(path), user, options.method, body];
+  return [version ? `${path}_${version}` : path, ...parts].join('_');
+};
+
+const MOST_PROJECTS = 3;
+
+/** JSON texts by key, for the projects used last. Each answer is parsed anew, so that no caller changes another's. */
+const memory = new Map<string, Map<string, string>>();
+let memoryTenant = '';
+
+const memoryOfProject = (): Map<string, string> => {
+  const tenant = storage.getTenantId();
+  if (tenant !== memoryTenant) memory.clear();
+  memoryTenant = tenant;
+  const project = storage.loadProject();
+  const present = memory.get(project) ?? new Map<string, string>();
+  const [oldest] = memory.keys();
+  if (!memory.has(project) && memory.size >= MOST_PROJECTS && oldest !== undefined) memory.delete(oldest);
+  memory.set(project, present);
+  return present;
+};
+
+/** Beginnings of keys that the user wants to see renewed, with those that the server has answered since. */
+const renewals = new Map<string, Set<string>>();
+
+/** From now on the server answers what begins so, or everything: a stored reply only where it does not, or once it has. */
+export const renewReplies = (start = ''): void => {
+  renewals.set(start, new Set());
+};
+
+const isOutdated = (key: string): boolean =>
+  [...renewals].some(([start, answered]) => key.startsWith(start) && !answered.has(key));
+
+const parse = (text: string): JsonReply<unknown> => JSON.parse(text);
+
+const warn = (what: string) => (error: unknown) => console.warn(what, error instanceof Error ? error.message : error);
+
+const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<unknown> | undefined> => {
+  const key = isCached(path, options) && keyOf(path, options);
+  if (!key || (isOutdated(key) && reachesServer())) return undefined;
+  const start = Date.now();
+  const replies = memoryOfProject();
+  const remembered = replies.get(key);
+  // A browser may refuse its database; the client then works without stored replies.
+  const text = remembered ?? (await ApiCacheTable.read(key).catch(warn('api缓存读取失败，')));
+  if (!text) return undefined;
+  replies.set(key, text);
+  const source = remembered ? 'mem' : 'db';
+  console.log(`${source} request ${options.method} ${withoutQuery(path)} time = ${Date.now() - start}`);
+  return parse(text);
+};
+
+const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>): void => {
+  const key = isCached(path, options) && keyOf(path, options);
+  if (!key) return;
+  for (const answered of renewals.values()) answered.add(key);
+  const text = JSON.stringify(reply);
+  const replies = memoryOfProject();
+  // Most refreshes bring what is there already, and a write costs the browser the whole file.
+  if (replies.get(key) === text) return;
+  replies.set(key, text);
+  ApiCacheTable.save(key, text).catch(warn('api缓存保存失败，'));
+};
+
+/** Web modules also ask other servers, which may know the same paths. */
+const isOwn = (base = BASE_URL) => base === BASE_URL;
+
+const manager: CacheManager = {
+  getRequestDataFromCache: async (path, options, base) => (isOwn(base) ? lookUp(path, options) : undefined),
+  cacheRequestData: (path, options, base, reply) => {
+    if (isOwn(base)) store(path, options, reply);
+  },
+};
+registerCacheManager(manager);
+
+export const clearCache = (): void => memory.clear();
+
+export const clearCacheAll = async (): Promise<void> => {
+  clearCache();
+  await ApiCacheTable.clear().catch(warn('api缓存清理失败，'));
+};

@@ -1,0 +1,111 @@
+import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
+import { startServerForClient } from '../testing/localServer';
+
+/** The client as after a start: nothing in memory, the disk as it was. */
+const start = () => {
+  jest.resetModules();
+  const { storage } = require('#/core/session') as typeof import('#/core/session');
+  return {
+    ...(require('../request') as typeof import('../request')),
+    ...(require('./index') as typeof import('./index')),
+    storage,
+    enter: (token: string, accountId: string) => {
+      storage.saveLoginToken(token, accountId);
+      storage.saveLastTenant('101');
+      storage.saveProject(2001, '滨江花园一期');
+    },
+  };
+};
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let token: string;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+});
+afterAll(() => server.close());
+beforeEach(async () => {
+  emptyBrowserStorage();
+  await server.reset();
+  token = await server.login('zhanggong');
+});
+
+const path = '/basis/sysconfig/configs/global_page_watermark';
+const modules = '/app/modules/queryByCodes';
+const get = { method: 'GET' } as const;
+
+const asked = async (wanted: string) => (await server.requests()).filter((request) => request.path === wanted).length;
+
+const until = async (condition: () => Promise<boolean>) => {
+  while (!(await condition())) await new Promise((resolve) => setTimeout(resolve, 5));
+};
+
+test('a reply answers at once after a restart, and a fresh one takes its place', async () => {
+  const before = start();
+  before.enter(token, '9001');
+  expect(await before.requestJSON(path, get)).toEqual({ data: { data: false } });
+  await before.AppDatabaseManager.close();
+
+  const after = start();
+  after.enter(token, '9001');
+  await server.fail(path, { status: 200, body: { data: true } });
+  expect(await after.requestJSON(path, get)).toEqual({ data: { data: false } });
+  await until(async () => (await asked(path)) === 2);
+  await until(async () => JSON.stringify(await after.requestJSON(path, get)) === '{"data":{"data":true}}');
+  expect(await after.requestJSON(path, { ...get, forceFetch: true })).toEqual({ data: { data: false } });
+});
+
+test('a user who asks what is new hears the server, and without it what is known', async () => {
+  const client = start();
+  client.enter(token, '9001');
+  const ask = () => client.requestJSON(path, get);
+  await ask();
+  await server.fail(path, { status: 200, body: { data: true } });
+  client.renewReplies(path);
+  client.storage.setOfflineState(false);
+  expect(await ask()).toEqual({ data: { data: false } });
+  client.storage.setOfflineState(true);
+  expect(await ask()).toEqual({ data: { data: true } });
+  expect(await ask()).toEqual({ data: { data: true } });
+});
+
+test("no user sees another one's replies, not even one that comes late", async () => {
+  const client = start();
+  client.enter(token, '9001');
+  await client.requestJSON(path, get);
+  await server.delay(path, 100);
+  const late = client.requestJSON(path, { ...get, forceFetch: true });
+
+  client.enter(await server.login('ligong'), '9003');
+  await late;
+  await server.fail(path, { status: 500 });
+  await expect(client.requestJSON(path, get)).rejects.toMatchObject({ response: { status: 500 } });
+});
+
+test('a question that is posted is known by its body', async () => {
+  const client = start();
+  client.enter(token, '9001');
+  const ask = (...codes: string[]) => client.requestJSON(modules, { method: 'POST', body: JSON.stringify(codes) });
+  const [quality, none] = [await ask('Tellan_Integration_Quality_Manage_For_Mobile'), await ask()];
+  expect(quality).not.toEqual(none);
+  await server.fail(modules, { always: true });
+  expect(await ask('Tellan_Integration_Quality_Manage_For_Mobile')).toEqual(quality);
+  expect(await ask()).toEqual(none);
+});
+
+test('a caller that changes its reply changes nobody else’s', async () => {
+  const client = start();
+  client.enter(token, '9001');
+  await client.requestJSON(path, get);
+  const reply = await client.requestJSON<{ data?: boolean }>(path, get);
+  delete reply?.data.data;
+  expect(await client.requestJSON(path, get)).toEqual({ data: { data: false } });
+});
+
+test('a browser that refuses its database costs the copies, not the requests', async () => {
+  const client = start();
+  client.enter(token, '9001');
+  jest.spyOn(client.AppDatabaseManager, 'init').mockRejectedValue(new Error('refused'));
+  expect(await client.requestJSON(path, get)).toEqual({ data: { data: false } });
+  await expect(client.clearCacheAll()).resolves.toBeUndefined();
+});
