@@ -338,6 +338,9 @@ test('design and news stand in tabs of their own, each figure by itself', async 
   const warnings = named(page, /【设备离线预警信息】因"停电"，1号塔吊、2号升降机暂时离线/);
   await warnings.click();
   await expect(page.getByText('离线原因：').first()).toBeVisible();
+  // What passes by does so in one line.
+  const heights = await warnings.locator('div').evaluateAll((parts) => parts.map(({ scrollHeight }) => scrollHeight));
+  expect(Math.max(...heights)).toBeLessThan(60);
 });
 
 test('who only looks on is offered nothing to do', async ({ as }) => {

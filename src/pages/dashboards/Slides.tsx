@@ -39,7 +39,7 @@ export function Slides<Item>({ marginTop = 0, data, height, renderItem }: Props<
             progress={progress}
             containerStyle={styles.dots}
             dotStyle={styles.dot}
-            activeDotStyle={styles.active}
+            activeDotStyle={{ backgroundColor: AppTheme.primaryColor }}
           />
         )}
       </View>
@@ -50,6 +50,6 @@ export function Slides<Item>({ marginTop = 0, data, height, renderItem }: Props<
 const styles = StyleSheet.create({
   slides: { overflow: 'hidden', backgroundColor: color.white },
   dots: { position: 'absolute', bottom: 8, alignSelf: 'center', gap: 6 },
-  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255, 255, 255, 0.6)' },
-  active: { width: 6, height: 6, borderRadius: 3, backgroundColor: color.white },
+  // Seen on pictures and on white.
+  dot: { width: 8, height: 8, borderWidth: 1, borderRadius: 4, borderColor: color.white, backgroundColor: color.hint },
 });

@@ -73,7 +73,10 @@ export const DeviceWarningCarouselView = ({ dataList = [], onItemClick }: Banner
     <Image source={loadIcon('icon_scroll_news_warning')} style={styles.warning} />
     <View aria-hidden style={styles.passing}>
       <Marquee speed={1} spacing={10}>
-        <AppText style={styles.warningText}>{dataList.map(warningText).join('  ')}</AppText>
+        {/* In browsers its copies have only the room that is left beside them, and would take several lines. */}
+        <View style={styles.oneLine}>
+          <AppText style={styles.warningText}>{dataList.map(warningText).join('  ')}</AppText>
+        </View>
       </Marquee>
     </View>
   </Pressable>
@@ -117,7 +120,12 @@ export function SectionNewsCarouselView({ moduleCode }: SectionViewProps) {
   return (
     <View style={styles.card}>
       <DeviceWarningCarouselView dataList={records} onItemClick={() => setOpen(!isOpen)} />
-      {isOpen && records.map((warning) => <DeviceWarningInfoView key={keyOf(warning)} {...warning} />)}
+      {isOpen &&
+        records.map((warning) => (
+          <View key={keyOf(warning)} style={styles.entry}>
+            <DeviceWarningInfoView {...warning} />
+          </View>
+        ))}
     </View>
   );
 }
@@ -125,7 +133,13 @@ export function SectionNewsCarouselView({ moduleCode }: SectionViewProps) {
 export function NewsScrollView({ moduleCode, menuItem }: SectionViewProps) {
   const { records, loading, error, retry } = useNews(moduleCode);
   const content = () => {
-    if (records.length) return records.map((news) => <NewsContentView key={keyOf(news)} {...news} />);
+    if (records.length) {
+      return records.map((news) => (
+        <View key={keyOf(news)} style={styles.entry}>
+          <NewsContentView {...news} />
+        </View>
+      ));
+    }
     if (loading !== undefined) return <LoadingView />;
     return error ? <FailedView error={error} onRetry={retry} /> : <NoDataView />;
   };
@@ -142,14 +156,16 @@ export function NewsScrollView({ moduleCode, menuItem }: SectionViewProps) {
 }
 
 const styles = StyleSheet.create({
-  lines: { gap: 6, padding: space.card, borderTopWidth: 1, borderColor: color.line },
+  lines: { gap: 6, padding: space.card },
+  entry: { borderTopWidth: 1, borderColor: color.line },
   line: { flexDirection: 'row' },
   label: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) },
   text: { flex: 1, color: color.text, fontSize: font.body, lineHeight: lineHeight(font.body) },
   strip: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: space.card },
   warning: { width: 20, height: 20 },
   passing: { flex: 1, overflow: 'hidden' },
-  warningText: { color: '#C8341F', fontSize: font.value },
+  oneLine: { flexDirection: 'row' },
+  warningText: { flexShrink: 0, color: '#C8341F', fontSize: font.value },
   slide: { flex: 1, justifyContent: 'center', paddingBottom: 16 },
   card: {
     margin: space.card,
