@@ -5,21 +5,18 @@ import { firms } from '../../data/firms';
 import { grouped, need, toPage } from '../../records';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
-import { inPeriod, timeOf } from './internalPlans';
+import { inPeriod, ofOwner, timeOf } from './internalPlans';
 
 export const shownBuildingNode = (node: BuildingNode) => ({ ...node, state: nodeState(node) });
 
 const ofBuilding = (context: Context, buildingId: string | number = context.param('buildingId')) =>
-  context.state
-    .of(buildingNodes)
+  ofOwner(context, context.state.of(buildingNodes))
     .filter((node) => String(node.buildingId) === String(buildingId))
     .map(shownBuildingNode);
 
 const isOpen = (node: BuildingNode) => node.pid !== null && !node.actualEndDate;
 
-/** The enterprise's own dashboards: nobody else's requests find anything here. */
-const open = (context: Context) =>
-  context.member.tenantId === '104' ? context.state.of(buildingNodes).filter(isOpen) : [];
+const open = (context: Context) => ofOwner(context, context.state.of(buildingNodes)).filter(isOpen);
 
 const toDo = (context: Context) =>
   toPage(
@@ -32,8 +29,8 @@ const toDo = (context: Context) =>
 
 const current = (context: Context, buildingId?: number) => ofBuilding(context, buildingId).find(isOpen);
 
-const placeOf = (buildingId: string) => {
-  const found = stageBuildings.find(({ building }) => String(building.id) === buildingId);
+const placeOf = (context: Context, buildingId: string) => {
+  const found = ofOwner(context, stageBuildings).find(({ building }) => String(building.id) === buildingId);
   if (!found) throw new Refusal(404, '楼栋不存在或已删除');
   return found;
 };
@@ -58,7 +55,7 @@ const milestones = (context: Context) => {
 
 /** Only the people of the contractor close his nodes. */
 function mustBuild(context: Context, { buildingId }: BuildingNode) {
-  const { segment } = placeOf(String(buildingId));
+  const { segment } = placeOf(context, String(buildingId));
   const isMine = context
     .ofProject(firms)
     .filter(({ code }) => code === segment.contractorCode)
@@ -97,8 +94,8 @@ const choices = () => {
   };
 };
 
-const tree = () =>
-  grouped(stages, (stage) => stage.projectName).map(([projectName, own]) => ({
+const tree = (context: Context) =>
+  grouped(ofOwner(context, stages), (stage) => stage.projectName).map(([projectName, own]) => ({
     projectName,
     stages: own.map(({ name, segments }) => ({
       name,
@@ -138,7 +135,7 @@ const isWithin = ({ minimum, maximum }: Range = {}, value: number) =>
 
 function search(context: Context) {
   const asked = context.body<Search>();
-  const found = stageBuildings.filter(({ segment, building }) => {
+  const found = ofOwner(context, stageBuildings).filter(({ segment, building }) => {
     const standard = standardOf(building.id);
     const last = Math.max(...ofBuilding(context, building.id).map((node) => node.plannedEndDate));
     return (
@@ -183,7 +180,9 @@ export const routes = [
   put(`${plans}/:projectId/buildings/:buildingId/nodes/:id`, save),
   get(`${plans}/dept/:projectId/building/:buildingId/complete/time`, daysLeft),
   get(`${statistics}/:buildingId/current/nodes`, (context) => current(context) ?? {}),
-  get(`${statistics}/:buildingId/standards`, (context) => standardOf(placeOf(context.param('buildingId')).building.id)),
+  get(`${statistics}/:buildingId/standards`, (context) =>
+    standardOf(placeOf(context, context.param('buildingId')).building.id),
+  ),
   get('/plan/:projectId/building/:buildingId/milestones', milestones),
   get(`${statistics}/conditions`, choices),
   get(`${statistics}/tree`, tree),

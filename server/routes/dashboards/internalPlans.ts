@@ -20,15 +20,17 @@ export const timeOf = (day: unknown) => {
 export const inPeriod = (context: Context, time: number) =>
   time >= (timeOf(context.query('startTime')) ?? 0) && time < (timeOf(context.query('endTime')) ?? Infinity);
 
+/** The enterprise's own dashboards: nobody else's requests find anything here. */
+export const ofOwner = <T>(context: Context, records: readonly T[]): readonly T[] =>
+  context.member.tenantId === '104' ? records : [];
+
 /** The nodes that a request asks for, latest first. */
 function wanted(context: Context) {
-  if (context.member.tenantId !== '104') return [];
   const isAmong = (name: string, value: unknown) => {
     const values = list(context, name);
     return !values.length || values.includes(String(value));
   };
-  return context.state
-    .of(internalNodes)
+  return ofOwner(context, context.state.of(internalNodes))
     .map(shown)
     .filter((node) => isAmong('projectNames', node.projectName))
     .filter((node) => isAmong('projectIds', node.projectId))
@@ -89,7 +91,7 @@ const ofTeams = (context: Context) =>
     }));
 
 const choices = (context: Context) => ({
-  projects: grouped(stages, (stage) => stage.projectName).map(([name, own]) => ({
+  projects: grouped(ofOwner(context, stages), (stage) => stage.projectName).map(([name, own]) => ({
     name,
     stages: own.map((stage) => ({
       id: stage.id,
