@@ -323,11 +323,7 @@ test('design and news stand in tabs of their own, each figure by itself', async 
   await server.fail('/pellov-business/contractPlanning/statistics/cost');
   await tab(page, '设计看板').click();
   await expect(page.getByText('128.50')).toBeVisible();
-  await expect(page.getByText('加载失败')).toBeVisible();
-  await button(page, '加载失败')
-    .or(page.getByRole('button', { name: '加载失败' }))
-    .first()
-    .click();
+  await named(page, /重新加载$/).click();
   await expect(page.getByText('12.50')).toBeVisible();
   await button(page, '云栖湖').click();
   await expect(page.getByText('一期设计计划')).toBeVisible();
