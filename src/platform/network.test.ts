@@ -6,14 +6,17 @@ import './testing/browserStorage';
 let server: Server;
 let base: string;
 
+/** Answers of "/late", which the test sends when it is time. */
+const late: (() => void)[] = [];
+
 beforeAll((done) => {
-  server = createServer((request, response) => response.writeHead(Number(request.url?.slice(1))).end()).listen(
-    0,
-    () => {
-      base = `http://localhost:${(server.address() as AddressInfo).port}`;
-      done();
-    },
-  );
+  server = createServer((request, response) => {
+    if (request.url === '/late') late.push(() => response.writeHead(200).end());
+    else response.writeHead(Number(request.url?.slice(1))).end();
+  }).listen(0, () => {
+    base = `http://localhost:${(server.address() as AddressInfo).port}`;
+    done();
+  });
 });
 afterAll((done) => {
   server.closeAllConnections();
@@ -81,6 +84,36 @@ it('tells when the server answers again, and nothing until then', async () => {
   await told;
   jest.useRealTimers();
   expect(heard).toEqual([false, true]);
+});
+
+it('takes a line that answers after half a minute for a slow one, and waits for it from then on', async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
+  const { network } = phone();
+  network.configureReachability(`${base}/late`);
+  const heard: boolean[] = [];
+  const end = network.onChange(({ isConnected }) => heard.push(isConnected));
+  const arrived = async (count: number) => {
+    while (late.length < count) await new Promise(setImmediate);
+  };
+  const news = async (count: number) => {
+    while (heard.length < count) await new Promise(setImmediate);
+  };
+  await arrived(1);
+  jest.advanceTimersByTime(5000);
+  await news(1);
+  jest.advanceTimersByTime(5000);
+  late[0]?.();
+  await news(2);
+  expect(heard).toEqual([false, true]);
+
+  const asked = late.length;
+  const answered = network.isAnswered();
+  await arrived(asked + 1);
+  jest.advanceTimersByTime(9000);
+  late.at(-1)?.();
+  expect(await answered).toBe(true);
+  end();
+  jest.useRealTimers();
 });
 
 it('tells all at the same time that the server answers again, the first listener first', async () => {

@@ -14,7 +14,9 @@ type Connection = Pick<NetworkState, 'isConnected' | 'type'>;
 /** How long an answer about reachability holds: not long when it was "no", so that its end is noticed. */
 const REACHABLE_FOR = 60_000;
 const UNREACHABLE_FOR = 5_000;
-const TEST_TIMEOUT = 5000;
+/** So long somebody waits for the answer to a test. On a line that is known to be slow he waits twice its usual time. */
+const TEST_PATIENCE = 5000;
+const TEST_TIMEOUT = 60_000;
 const JUST_NOW = 1000;
 
 /** Without this header an iPhone may answer from memory in the server's place. */
@@ -39,13 +41,38 @@ export const watchNetwork = (device: {
   let lastHeard = Number.NEGATIVE_INFINITY;
   const hasHeardSince = (time: number) => lastHeard > time;
 
+  /** How long the last answer to a test took. */
+  let pace = 0;
+
+  /** An answer that comes after nobody has waited for it is news: there is a line, though a slow one. */
+  const hearLate = async () => {
+    const connection = await device.read();
+    if (!connection.isConnected) return;
+    lastTest = { until: Date.now() + REACHABLE_FOR, answer: Promise.resolve('server') };
+    spread({ ...connection, isInternetReachable: true });
+  };
+
   const test = (): Promise<Answer> => {
     const start = performance.now();
-    return send({ url: address, method: 'GET', headers: FRESH, timeout: TEST_TIMEOUT }).then(
-      ({ status }) => (status === 200 ? 'server' : 'other'),
+    return new Promise((answer) => {
+      let isLate = false;
       // On a narrow line the test may wait behind the answers to others.
-      () => (hasHeardSince(start) ? 'server' : 'silence'),
-    );
+      const giveUp = () => answer(hasHeardSince(start) ? 'server' : 'silence');
+      const waiting = setTimeout(
+        () => {
+          isLate = true;
+          giveUp();
+        },
+        Math.max(TEST_PATIENCE, 2 * pace),
+      );
+      send({ url: address, method: 'GET', headers: FRESH, timeout: TEST_TIMEOUT })
+        .then(({ status }) => {
+          pace = performance.now() - start;
+          answer(status === 200 ? 'server' : 'other');
+          if (isLate && status === 200) return hearLate();
+        }, giveUp)
+        .finally(() => clearTimeout(waiting));
+    });
   };
 
   const answer = (): Promise<Answer> => {
@@ -123,6 +150,7 @@ export const watchNetwork = (device: {
       news.add(tellNews);
       const end = device.listen(() => {
         lastTest = undefined;
+        pace = 0;
         fetchState().then(tell);
       });
       fetchState().then((state) => {
