@@ -1,6 +1,8 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
+import { isWebClient } from '#/platform/client';
 import { clearActionRights } from '#/rights/modules';
 import { endSession } from '#/services/session/endSession';
 import { reachesServer } from '#/transport/network/connection';
@@ -15,9 +17,19 @@ export const logout = async (navigation?: MaybeNavigator, forget = false): Promi
   if (canLoadAgain && !storage.isLogin()) clearActionRights(forget ? user : undefined);
 };
 
-export const askToLogOut = (navigation?: MaybeNavigator): void => {
+/** What waits here goes out only when its user is logged in on this device, where the next one may be somebody else. */
+const unsentWork = async (): Promise<string | null> => {
+  try {
+    return isWebClient() ? null : await (await import('#/offline/forms/unsent')).unsentNote();
+  } catch (error) {
+    logError('unsent forms', error);
+    return null;
+  }
+};
+
+export const askToLogOut = async (navigation?: MaybeNavigator): Promise<void> => {
   const { style_cancel } = ActionModal.buttonStyles();
-  ActionModal.alertConfirm(t('是否退出？'), null, undefined, {
+  ActionModal.alertConfirm(t('是否退出？'), await unsentWork(), undefined, {
     text: t('退出'),
     style: [style_cancel, { color: AppTheme.labelTextActionColor }],
     onPress: () => void logout(navigation),

@@ -5,6 +5,7 @@ const load = () => ({
   ...(require('#/offline/documentTransfers') as typeof import('#/offline/documentTransfers')),
   ...(require('#/offline/fileStore') as typeof import('#/offline/fileStore')),
   ...(require('#/offline/forms') as typeof import('#/offline/forms')),
+  ...(require('#/offline/forms/unsent') as typeof import('#/offline/forms/unsent')),
   ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
   ...(require('./localData') as typeof import('./localData')),
 });

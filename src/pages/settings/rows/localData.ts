@@ -3,7 +3,6 @@ import { DirManager } from '#/offline/bimCache';
 import { clearCache } from '#/offline/clearCache';
 import { clearDownloaded, downloadedSize } from '#/offline/documentTransfers';
 import { modelsSize } from '#/offline/models';
-import { isSent, TaskManager } from '#/offline/projectQueues';
 import { clearCacheAll } from '#/transport/responseCache';
 
 const MEGABYTE = 1024 * 1024;
@@ -21,10 +20,4 @@ export const clearLocalData = async (): Promise<void> => {
   await clearCache();
   await clearDownloaded();
   await clearCacheAll();
-};
-
-/** Forms of the project that the server does not have yet. */
-export const countUnsentForms = async (): Promise<number> => {
-  const { taskItems } = await TaskManager.formDataTaskQueue();
-  return taskItems.filter((form) => !isSent(form)).length;
 };

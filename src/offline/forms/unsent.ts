@@ -1,0 +1,20 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { isSent, TaskManager } from '../projectQueues';
+
+/** Forms of the project that the server does not have yet. */
+export const countUnsentForms = async (): Promise<number> => {
+  const { taskItems } = await TaskManager.formDataTaskQueue();
+  return taskItems.filter((form) => !isSent(form)).length;
+};
+
+/** What the user has not sent yet, in words; a queue that cannot be read may hold something. */
+export const unsentNote = async (): Promise<string | null> => {
+  try {
+    const count = await countUnsentForms();
+    return count ? t('您有{{count}}条离线单据未同步，将保留在本机，请尽快同步。', { count }) : null;
+  } catch (error) {
+    logError('countUnsentForms', error);
+    return t('离线单据无法读取，将保留在本机。');
+  }
+};
