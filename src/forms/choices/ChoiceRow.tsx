@@ -2,13 +2,12 @@ import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { isTyping } from '#/widgets/inputs/isTyping';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
-import { comesNext, isSameSightSince } from '#/widgets/touches';
 import { useFollowing } from '#/widgets/useFollowing';
 import { type FieldViewProps, useOpening } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
 import { type Choices, loadMissingChoices, useChoices } from './useChoices';
+import { useEarlyPress } from './useEarlyPress';
 
 type Look = Pick<
   DetailLinkRowProps,
@@ -108,8 +107,6 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     if (isGone) choose(undefined, true);
   }, [isGone]);
 
-  /** When the row was pressed before there was anything to choose. */
-  const [pressedAt, setPressedAt] = useState<number>();
   const openSheet = () => {
     const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
     const listName = props.listNameOf ?? ((item: Item) => nameOf(item) ?? '');
@@ -120,25 +117,16 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   const press = () => {
     Keyboard.dismiss();
     if (state === 'failed') loadMissingChoices();
-    else if (state === 'loading') setPressedAt(performance.now());
+    else if (state === 'loading') pressEarly();
     else if (open) open(choices, value ?? undefined, choose);
     else if (list.length) openSheet();
     else if (state === 'loaded') {
-      setPressedAt(performance.now());
+      pressEarly();
       loadMissingChoices();
     }
   };
-  // Such a press opens the list as soon as it is there, unless the user has turned to something else.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the arrival of the list decides
-  useEffect(() => {
-    if (pressedAt === undefined || state === 'loading') return;
-    setPressedAt(undefined);
-    // The only entry has been taken by itself.
-    const hasChoice = list.length > (only ? 1 : 0);
-    if (state !== 'loaded' || !hasChoice || isTyping() || !isSameSightSince(pressedAt)) return;
-    comesNext('byItself');
-    press();
-  }, [pressedAt, state]);
+  // The only entry has been taken by itself.
+  const pressEarly = useEarlyPress(state, list.length > (only ? 1 : 0), press);
   useOpening(() => !props.staysClosed && press());
 
   if (props.hidden && state !== 'failed') return null;

@@ -14,6 +14,8 @@ interface ChoiceOptions<Item> {
   names: readonly [code: string, name: string];
   value?: Item;
   placeholder?: string;
+  /** The value is of an earlier record; see `ChoiceRow`. */
+  isRemembered?: boolean;
   /** What is said where nothing is chosen; else the field may stay empty. */
   missing?: string;
 }

@@ -162,6 +162,7 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
         names: ['placeCode', 'placeName'],
         // Whoever measures a queue stands at one gate.
         value: storage.getLastChoice<Coded>('temperaturePlace'),
+        isRemembered: true,
         missing: t('请选择地点'),
       }),
       temperatureLine(),

@@ -1,7 +1,9 @@
+import { useRef } from 'react';
 import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import { loadMissingChoices, useChoices } from '#/forms/choices/useChoices';
+import { useEarlyPress } from '#/forms/choices/useEarlyPress';
 import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -42,11 +44,20 @@ interface Props {
 /** What came in or was handed out, kind by kind. */
 export function SupplyRows({ rows, onChange }: Props) {
   const kinds = useChoices([], getAntiEpidemicSuppliesDict);
+  /** The line on which somebody wanted to choose before the kinds were there. */
+  const early = useRef<number>(undefined);
+  const pressEarly = useEarlyPress(kinds.state, kinds.list.length > 0, () => {
+    const row = rows.find(({ key }) => key === early.current);
+    if (row) choose(row);
+  });
   const change = (row: SupplyRow, changes: Partial<SupplyRow>) =>
     onChange(rows.map((one) => (one === row ? { ...row, ...changes } : one)));
   const choose = (row: SupplyRow) => {
     Keyboard.dismiss();
-    if (kinds.state === 'loading') return;
+    if (kinds.state === 'loading') {
+      early.current = row.key;
+      return pressEarly();
+    }
     if (kinds.state === 'failed') return loadMissingChoices();
     if (!kinds.list.length) return Toast.info(t('暂无数据，请联系管理人员添加。'));
     const chosen = kinds.list.findIndex(({ code }) => code === row.suppliesCode);
@@ -84,7 +95,7 @@ export function SupplyRows({ rows, onChange }: Props) {
             style={styles.kind}
             onPress={() => choose(row)}
           >
-            <AppText numberOfLines={1} style={[styles.text, !row.suppliesName && styles.hint]}>
+            <AppText numberOfLines={3} style={[styles.text, !row.suppliesName && styles.hint]}>
               {row.suppliesName || nothing}
             </AppText>
             <Image source={loadIcon('icon_gray_trangle_down')} style={styles.arrow} />
