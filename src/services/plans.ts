@@ -209,7 +209,7 @@ export const getMonthWeekNodeList = async ({ projectId, id, queryType }: OfPerio
   (await readList<PlanNode>(`${plans(projectId)}/period/${id}/tasks/withNodeDetail`, { queryType })).map(asItStands);
 
 export const getNodeDetail = async ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
-  asItStands(await read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`));
+  asItStands(await read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`, {}, { proof: 'id' }));
 
 export const getNodeHistory = ({ projectId, traceId }: OfProject & { traceId: Id }) =>
   readList<PlanNodeTrace>(`${plans(projectId)}/latest/tasks/app/trace/${traceId}`);

@@ -145,4 +145,4 @@ type StatisticsQuery = Pick<InternalNodeQuery, 'startTime' | 'endTime' | 'projec
 
 /** How well departments ("dept") or the teams of projects ("title") keep their days. */
 export const statisticPlanTasksStatistics = <Kind extends 'dept' | 'title'>(kind: Kind, filter: StatisticsQuery) =>
-  read<(Kind extends 'dept' ? DeptFigures : TeamFigures)[]>(`${statistics}/${kind}Statistics`, set({ ...filter }));
+  readList<Kind extends 'dept' ? DeptFigures : TeamFigures>(`${statistics}/${kind}Statistics`, set({ ...filter }));
