@@ -25,3 +25,19 @@ test('a double tap chooses once, and leaves what comes up under the thumb alone'
   await tapTwice(page, page.getByRole('radio', { name: '施工现场' }));
   await expect(row(page, '地点')).toContainText('施工现场');
 });
+
+test('the menu that a long press opens stays when the finger leaves', async ({ as }) => {
+  const page = await as('zhanggong', undefined, true);
+  const files = button(page, '项目资料');
+  await files.scrollIntoViewIfNeeded();
+  const { x, y } = (await files.boundingBox())!;
+  const finger = await page.context().newCDPSession(page);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 30, y: y + 30 }] });
+  const add = page.getByRole('menuitem', { name: '添加至常用' });
+  await expect(add).toBeVisible();
+  await page.waitForTimeout(500);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await page.waitForTimeout(400);
+  await add.tap();
+  await expect(files).toHaveCount(2);
+});

@@ -2,8 +2,16 @@ import { useEffect } from 'react';
 import { View, type ViewProps } from 'react-native';
 import { hasLooked, isTooEarly } from '.';
 
+/** A press counts from when it began: a long one does not press what it has opened itself. */
+let beganAt: number | undefined;
+const begin = ({ timeStamp }: Event) => {
+  beganAt = timeStamp;
+};
+
 const hear = (event: MouseEvent) => {
-  const { clientX: x, clientY: y, timeStamp: time, detail } = event;
+  const { clientX: x, clientY: y, timeStamp, detail } = event;
+  const time = beganAt ?? timeStamp;
+  beganAt = undefined;
   // Keys, and the client itself, press without a count.
   if (!detail) return;
   const isMouse = (event as PointerEvent).pointerType === 'mouse';
@@ -17,9 +25,11 @@ const hear = (event: MouseEvent) => {
 /** Stands around everything, and lets no touch through that was meant for what was there before. */
 export function TouchGate(props: ViewProps) {
   useEffect(() => {
+    document.addEventListener('pointerdown', begin, true);
     document.addEventListener('click', hear, true);
     document.addEventListener('input', hasLooked, true);
     return () => {
+      document.removeEventListener('pointerdown', begin, true);
       document.removeEventListener('click', hear, true);
       document.removeEventListener('input', hasLooked, true);
     };
