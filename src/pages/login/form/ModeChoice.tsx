@@ -35,7 +35,7 @@ export function ModeChoice<Mode extends { name: string }>({ modes, chosen, onSwi
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: 24, marginBottom: 20 },
-  tab: { minHeight: size.target, justifyContent: 'flex-end', gap: 4 },
+  tab: { flexShrink: 1, minHeight: size.target, justifyContent: 'flex-end', gap: 4 },
   text: { color: color.hint, fontSize: font.value },
   active: { color: color.textStrong, fontSize: font.dialogButton, fontWeight: 'bold' },
   mark: { width: 24, height: 3, borderRadius: 2 },
