@@ -26,6 +26,7 @@ import { specificationOf } from '../deliveryRows';
 import { attachments, description, photos, video } from '../fields';
 import { facilitiesChanged } from '../states';
 import { facilityPart, isQuantity, type PickedFacility } from './application';
+import { dropLeavers, lastPeople, type PeopleKey, rememberPeople } from './lastPeople';
 
 const setting = (key: FacilityFormField) => TenantCustomConfig.facilityCustomConfig().form[key];
 
@@ -90,9 +91,6 @@ const unit = (): Field[] => {
   ];
 };
 
-const peopleKeys = ['acceptanceUserId', 'supervisorUserId', 'ownerUserIds'] as const;
-type PeopleKey = (typeof peopleKeys)[number];
-
 interface PersonOptions {
   title: string;
   userTypes: string[];
@@ -101,11 +99,10 @@ interface PersonOptions {
   isNeeded?: boolean;
 }
 
-/** Mostly the same people deal with the next delivery. */
 const people = (dataKey: PeopleKey, { title, userTypes, convert, single, isNeeded }: PersonOptions): Field => {
   const field = viewField('SelectReviewersView', {
     dataKey,
-    value: storage.getLastChoice<Person[]>(`facility_${dataKey}`) ?? [],
+    value: lastPeople(dataKey),
     props: { title, userTypes, single, section: userTypes.length > 1, showStar: isNeeded },
     convert,
   });
@@ -228,22 +225,25 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
     params: route.params,
     question: 'patrol',
     makeFields: () => makeFields(route.params?.relevantModel),
-    send: async (values, { submitKey, find }) => {
+    send: async (values, made) => {
       Toast.loading(t('提交中...'), 0);
       const [files, videos] = await Promise.all(
         [values.files, values.videos].map((list) => sendFiles((list ?? []) as MediaFile[])),
       );
       const approachDate = new Date(values.approachDate as number).toISOString();
       const body = { notificationUsers: [], ...untold, ...values, files, videos, approachDate };
-      await commitFacilityAcceptance(storage.loadProject(), body, submitKey);
+      await commitFacilityAcceptance(storage.loadProject(), body, made.submitKey);
       Toast.success(t('提交成功'), 1.5);
-      for (const key of peopleKeys) storage.setLastChoice(`facility_${key}`, (find(key)?.value ?? []) as Person[]);
-      const chosen = find('segmentId')?.value as Parameters<typeof storage.setLastSegment>[0];
+      rememberPeople(made);
+      const chosen = made.find('segmentId')?.value as Parameters<typeof storage.setLastSegment>[0];
       storage.setLastSegment({ id: chosen.id, name: chosen.name });
       facilitiesChanged();
       return true;
     },
   });
+  useEffect(() => {
+    if (isReady) dropLeavers(form).catch((error) => logError('who is still on the project', error));
+  }, [isReady, form]);
   const element = route.params?.relevantModel;
   useEffect(() => {
     const { kdocFileId, elementId, elementName } = element ?? {};
