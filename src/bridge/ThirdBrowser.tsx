@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { randomKey } from '#/offline/projectQueues/randomKey';
 import { platformName } from '#/platform/client';
+import { useLatest } from '#/platform/useLatest';
 import {
   pageSettings,
   WebPage,
@@ -85,14 +86,12 @@ const read = (text: string): Message | undefined => {
 export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injectJS = [], ...props }: Props) {
   const page = useRef<WebPageHandle>(null);
   const view = useRef<PageView>(null);
-  const onUserMessage = useRef(props.onUserMessage);
-  onUserMessage.current = props.onUserMessage;
+  const onUserMessage = useLatest(props.onUserMessage);
   const isTrusted = !props.isText && 'uri' in source && hasBridge(source.uri);
   // Old systems give every frame of a page its address. Only pages in which the client runs its script know this.
   const [secret] = useState(randomKey);
   const [pageScript] = useState(() => getLoaderInjectedJS([...pageMethods(), ...injectJS], initParams, secret));
-  const around = useRef(surroundings);
-  around.current = surroundings;
+  const around = useLatest(surroundings);
   const [host] = useState<ViewHost>(() => ({
     run: (script, origin) => page.current?.run(script, origin),
     reload: () => page.current?.reload(),

@@ -1,7 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
+import { useLatest } from '#/platform/useLatest';
 import { usePublish } from './engine';
 
 /** Forms take phrases, levels and deadlines from the standards of what is checked. */
@@ -22,10 +23,7 @@ export function useFirstStandards(
 ): void {
   const publish = usePublish();
   const ids = checked.map(({ id }) => id || '').join();
-  const latest = useRef(ids);
-  useEffect(() => {
-    latest.current = ids;
-  });
+  const latest = useLatest(ids);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is chosen later brings its standard along
   useEffect(() => {
     if (!ids || !hasStandards()) return;

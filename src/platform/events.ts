@@ -1,4 +1,5 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
+import { useLatest } from '#/platform/useLatest';
 import { pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
 export { pageTopic, type Topic, type TopicArguments } from './internal/topics';
@@ -88,10 +89,7 @@ export const publishNamed = (name: string | undefined, data: unknown): void => {
 
 /** Calls `load` after each of these events while the component is mounted; once for events sent in one go. */
 export function useReload(topics: readonly string[], load: () => void): void {
-  const latest = useRef(load);
-  useEffect(() => {
-    latest.current = load;
-  });
+  const latest = useLatest(load);
   const names = topics.join('\n');
   useEffect(() => {
     let mounted = true;

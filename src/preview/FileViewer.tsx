@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { logError } from '#/core/log';
+import { useLatest } from '#/platform/useLatest';
 import type { WebPageMessage } from '#/platform/window/WebPage';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -50,8 +51,7 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
   useImperativeHandle(ref, () => ({ reload: setPlace, injectJavaScript: page.injectJavaScript }), [page]);
 
   const shown = useRef<{ loaded: LoadedFile; name: string; parts?: ModelParts; touched: Touched }>(undefined);
-  const latest = useRef({ file, kind });
-  latest.current = { file, kind };
+  const latest = useLatest({ file, kind });
   useEffect(() => {
     if (!loaded) return;
     const { file: now, kind: how } = latest.current;

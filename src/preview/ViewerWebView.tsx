@@ -4,6 +4,7 @@ import { EditionConfig } from '#/core/edition';
 import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
+import { useLatest } from '#/platform/useLatest';
 import {
   originOf,
   WebPage,
@@ -47,8 +48,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   const [origins, setOrigins] = useState<{ first: string; now: string }>();
   useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);
   const home = 'uri' in source ? originOf(source.uri) : '';
-  const start = useRef(injectedJS);
-  start.current = injectedJS;
+  const start = useLatest(injectedJS);
   const begin = useCallback(() => {
     if (start.current) page.current?.run(start.current);
   }, []);

@@ -1,12 +1,10 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { on } from '#/platform/events';
 import { FOLLOWED, type Notice } from '#/services/bills/notices';
+import { useLatest } from '#/platform/useLatest';
 
 /** Calls `hear` once something has followed from the record that a page is about, tied to it already or not. */
 export function useFollowed(fits: (notice: Notice) => boolean, hear: () => void): void {
-  const latest = useRef({ fits, hear });
-  useEffect(() => {
-    latest.current = { fits, hear };
-  });
+  const latest = useLatest({ fits, hear });
   useEffect(() => on(FOLLOWED, (notice: Notice) => latest.current.fits(notice) && latest.current.hear()), []);
 }

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { type LayoutRectangle, PanResponder, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useViewPosition, type ViewPosition } from '#/core/viewPosition';
+import { useLatest } from '#/platform/useLatest';
 
 /** A thumb that trembles still presses what it is on. */
 const SLIP = 6;
@@ -34,10 +35,7 @@ export function DraggableView({ viewStyle, draggableViewStyle, disableDrag = fal
       : { x, y };
   const place = inRoom(held ?? position);
 
-  const latest = useRef({ place, inRoom, setPosition, disableDrag });
-  useEffect(() => {
-    latest.current = { place, inRoom, setPosition, disableDrag };
-  });
+  const latest = useLatest({ place, inRoom, setPosition, disableDrag });
   const [responder] = useState(() => {
     let start: ViewPosition = { x: 0, y: 0 };
     const moved = (dx: number, dy: number) => latest.current.inRoom({ x: start.x + dx, y: start.y + dy });

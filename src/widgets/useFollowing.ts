@@ -1,4 +1,5 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useState } from 'react';
+import { useLatest } from '#/platform/useLatest';
 
 /**
  * A value that the user may change, until its owner gives another one. The last result holds it also between two
@@ -9,10 +10,7 @@ export function useFollowing<Value>(given: Value): [Value, (value: Value) => voi
   const [own, setOwn] = useState<{ key: string; value: Value }>();
   if (own && own.key !== key) setOwn(undefined);
   const shown = own?.key === key ? own.value : given;
-  const latest = useRef(shown);
-  useLayoutEffect(() => {
-    latest.current = shown;
-  });
+  const latest = useLatest(shown);
   const setShown = (value: Value) => {
     latest.current = value;
     setOwn({ key, value });

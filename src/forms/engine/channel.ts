@@ -1,5 +1,6 @@
 import { createContext, use, useEffect, useRef, useState } from 'react';
 import { publish, subscribe } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import type { Field } from './field';
 
 /** How the fields of a form tell each other what was chosen. */
@@ -68,10 +69,7 @@ export const usePublish = (): Channel['publish'] => use(ChannelContext).publish;
 /** Hears a topic while the view is on the page. */
 export function useTopic<Data>(topic: string | null | undefined, hear: (data: Data) => void): void {
   const channel = use(ChannelContext);
-  const latest = useRef(hear);
-  useEffect(() => {
-    latest.current = hear;
-  });
+  const latest = useLatest(hear);
   useEffect(() => (topic ? channel.hear<Data>(topic, (data) => latest.current(data)) : undefined), [channel, topic]);
 }
 

@@ -1,9 +1,10 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { openForms } from '#/core/openForms';
 import { color } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
+import { useLatest } from '#/platform/useLatest';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { Form } from './Form';
 
@@ -63,10 +64,7 @@ export function useLeaveQuestion(
   question = leaveQuestions.creating,
   ways: () => OtherWays = () => ({}),
 ): void {
-  const latest = useRef({ question, ways });
-  useEffect(() => {
-    latest.current = { question, ways };
-  });
+  const latest = useLatest({ question, ways });
   useEffect(() => {
     const ask = (go: () => void) => {
       // What is under way cannot be given up, and the page closes by itself when it is through.

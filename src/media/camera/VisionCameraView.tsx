@@ -1,5 +1,5 @@
 import type { StackScreenProps } from '@react-navigation/stack';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -7,10 +7,10 @@ import { storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
 import type { Camera } from '#/platform/media/CameraView';
 import { PhotoCompositor } from '#/platform/media/PhotoCompositor';
-import { onBack } from '#/platform/shell';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useBackKey } from '#/widgets/tabs/useBackKey';
 import { askToDiscard } from '../askToDiscard';
 import { type Capture, keepCapture } from './captures';
 import { BarButton } from './frame/BarButton';
@@ -22,6 +22,7 @@ import { VisionWaterMarkView, type Watermark } from './mark/VisionWaterMarkView'
 import type { VisionCameraParams } from './params';
 import { QRNAppGalleryEntryView } from './QRNAppGalleryEntryView';
 import { saveInAlbum, saveVideo } from './saveInAlbum';
+import { useAnswered } from './useAnswered';
 import { useCapture } from './useCapture';
 
 const taking = { ONLY_PHOTO: 'photos', ONLY_VIDEO: 'videos', BOTH: 'both' } as const;
@@ -39,14 +40,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
   const [lastPhoto, setLastPhoto] = useState<string>();
   const [taken, setTaken] = useState(0);
 
-  const answered = useRef(false);
-  const cancel = useRef(params?.cancelCallback);
-  useEffect(
-    () => () => {
-      if (!answered.current) cancel.current?.();
-    },
-    [],
-  );
+  const answered = useAnswered(params?.cancelCallback);
   const close = () => storage.goBack(navigation, route.key);
   const answer: NonNullable<typeof callback> = (...found) => {
     answered.current = true;
@@ -92,11 +86,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     else return false;
     return true;
   };
-  const latest = useRef(holdBack);
-  useEffect(() => {
-    latest.current = holdBack;
-  });
-  useEffect(() => onBack(() => navigation.isFocused() && latest.current()), [navigation]);
+  useBackKey(navigation, holdBack);
 
   const finish = () => {
     close();

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -6,6 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { on } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { TouchTarget } from '#/widgets/TouchTarget';
@@ -45,10 +46,7 @@ interface Run {
 export function CloudBar({ photos, onSent }: Props) {
   const [unsent, setUnsent] = useState<readonly OwnPhoto[]>([]);
   const [run, setRun] = useState<Run>();
-  const latest = useRef({ run, onSent });
-  useEffect(() => {
-    latest.current = { run, onSent };
-  });
+  const latest = useLatest({ run, onSent });
 
   useEffect(() => {
     let shown = true;

@@ -7,6 +7,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
 import { publishNamed } from '#/platform/events';
 import { type Camera, CameraView } from '#/platform/media/CameraView';
+import { useLatest } from '#/platform/useLatest';
 import { onShutterKey } from '#/platform/window/hardwareKeys';
 import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
@@ -120,10 +121,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     publishNamed(noticeKey, { roomId, messageType: 'goBack' });
     storage.goBack(navigation, route.key);
   };
-  const latestPicture = useRef(takePicture);
-  useEffect(() => {
-    latestPicture.current = takePicture;
-  });
+  const latestPicture = useLatest(takePicture);
   useEffect(() => onShutterKey(() => void latestPicture.current()), []);
   // Every way out stores the recording first.
   useNoSwipeBack();

@@ -1,12 +1,12 @@
-import { useIsFocused } from '@react-navigation/native';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useNavigation } from '@react-navigation/native';
+import { type ReactNode, useState } from 'react';
 import { Image, Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
-import { onBack as onBackKey } from '#/platform/shell';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
+import { useBackKey } from '#/widgets/tabs/useBackKey';
 
 interface Props {
   title: string;
@@ -23,20 +23,11 @@ interface Props {
 
 /** The black page of meetings and recordings. A tap on the picture hides what lies over it, or brings it back. */
 export function MeetingFrame({ title, picture, text, recording, topButtons, buttons, onBack }: Props) {
-  const isOnTop = useIsFocused();
-  const latest = useRef({ isOnTop, onBack });
-  useEffect(() => {
-    latest.current = { isOnTop, onBack };
-  });
   // The device's own key does what the button does.
-  useEffect(
-    () =>
-      onBackKey(() => {
-        if (latest.current.isOnTop) latest.current.onBack();
-        return latest.current.isOnTop;
-      }),
-    [],
-  );
+  useBackKey(useNavigation(), () => {
+    onBack();
+    return true;
+  });
   const insets = useSafeAreaInsets();
   const [showBar, setShowBar] = useState(true);
   const sides = { paddingLeft: insets.left + 8, paddingRight: insets.right + 8 };

@@ -8,6 +8,7 @@ import { color, font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { publishNamed } from '#/platform/events';
 import { LiveVideo, type VideoHandle } from '#/platform/media/webRtc';
+import { useLatest } from '#/platform/useLatest';
 import { onShutterKey } from '#/platform/window/hardwareKeys';
 import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
@@ -46,7 +47,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   const video = useRef<VideoHandle>(null);
 
   const tell = (messageType: string) => publishNamed(noticeKey, { roomId, messageType });
-  const latest = useRef(tell);
+  const latest = useLatest(tell);
   useEffect(() => () => void latest.current('Unmount'), []);
   useEffect(() => keepAwake(), []);
   const [isWide, setWide] = useState(landscape);
@@ -120,10 +121,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     if (video.current) void keepPicture(roomId, video.current);
     else toastLog(t('没有远程视频'));
   };
-  const latestCapture = useRef(capture);
-  useEffect(() => {
-    latestCapture.current = capture;
-  });
+  const latestCapture = useLatest(capture);
   useEffect(() => onShutterKey(() => latestCapture.current()), []);
 
   const question = () => {

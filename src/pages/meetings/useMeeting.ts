@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { hearAloud, type MediaWish, openMedia } from '#/platform/media/webRtc';
 import { Unavailable } from '#/platform/unavailable';
+import { useLatest } from '#/platform/useLatest';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
 import { serverMessage } from '#/transport/request';
 import { isChosen } from './chosenRoom';
@@ -39,10 +40,7 @@ export function useMeeting(options: Options) {
   const [problem, setProblem] = useState<string>();
   const [attempt, setAttempt] = useState(0);
   const room = useRef<MeetingRoom>(undefined);
-  const latest = useRef(options);
-  useEffect(() => {
-    latest.current = options;
-  });
+  const latest = useLatest(options);
 
   const refreshMembers = useCallback(async () => {
     const present = await getMembers(roomId);

@@ -1,15 +1,15 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { findViewByKey } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { onBack } from '#/platform/shell';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { NoDataView } from '#/widgets/NoDataView';
+import { useBackKey } from '#/widgets/tabs/useBackKey';
 import type { FormPageParams, HostedForm, HostedProps } from './hosted';
 
 const viewNameOf = ({ formViewType, menuId }: FormPageParams): string => {
@@ -35,21 +35,13 @@ export default function PatrolInspectionFormPage({ navigation, route }: HostedPr
     saveLocalData?.();
     done();
   };
-  const latest = useRef(leave);
-  useEffect(() => {
-    latest.current = leave;
-  });
   // Most forms ask by themselves before they close, whatever the way back.
-  useEffect(
-    () =>
-      onBack(() => {
-        const { goBack, saveLocalData } = hosted.current ?? {};
-        if (!navigation.isFocused() || !(goBack || saveLocalData)) return false;
-        latest.current();
-        return true;
-      }),
-    [navigation],
-  );
+  useBackKey(navigation, () => {
+    const { goBack, saveLocalData } = hosted.current ?? {};
+    if (!goBack && !saveLocalData) return false;
+    leave();
+    return true;
+  });
 
   const save = <BarItems.RightBarItem text={t('保存')} onPress={() => hosted.current?.saveFormData?.()} />;
   return (

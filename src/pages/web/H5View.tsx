@@ -10,8 +10,9 @@ import { FullScreen } from '#/shell/menu/fullScreen';
 import { BrokenView } from '#/transport/network/BrokenView';
 import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { NoDataView } from '#/widgets/NoDataView';
+import { useBackKey } from '#/widgets/tabs/useBackKey';
 import './bridgeSlots';
-import { type LeavingNavigation, useBackKey } from './header/useLeaving';
+import type { LeavingNavigation } from './header/useLeaving';
 
 /** What a module says about how it wants to be shown. */
 export interface ModuleLook {

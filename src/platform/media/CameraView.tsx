@@ -3,6 +3,7 @@ import { manipulateAsync, SaveFormat } from 'expo-image-manipulator';
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { useLatest } from '#/platform/useLatest';
 import { platformName } from '../client';
 import { request } from '../device/permissions';
 import { type CameraProps, cameraProblems, SMALL_VIDEO_BITS } from '../internal/media/camera';
@@ -55,10 +56,7 @@ export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, .
   const turn = useRef<DeviceTurn>('PORTRAIT');
   const isWide = useRef(false);
 
-  const latest = useRef(onProblem);
-  useEffect(() => {
-    latest.current = onProblem;
-  });
+  const latest = useLatest(onProblem);
   useEffect(() => {
     let shown = true;
     askForAccess(takes !== 'photos').then(

@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useLatest } from '#/platform/useLatest';
 import { watchForCodes } from '../internal/codes';
 import { drawPreview, hasPicture, type OpenCamera, openCamera, recorder } from '../internal/media/browserCamera';
 import { type CameraProps, cameraProblems } from '../internal/media/camera';
@@ -26,10 +27,7 @@ export function CameraView({
   const screen = useRef<HTMLVideoElement>(null);
   const camera = useRef<OpenCamera | null>(null);
   const recording = useRef<MediaRecorder | null>(null);
-  const latest = useRef({ onReady, onCode, onProblem });
-  useEffect(() => {
-    latest.current = { onReady, onCode, onProblem };
-  });
+  const latest = useLatest({ onReady, onCode, onProblem });
   const readsCodes = !!onCode;
   useEffect(() => {
     if (!readsCodes) return;

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Image, PixelRatio, StyleSheet, View } from 'react-native';
 import { captureRef } from 'react-native-view-shot';
 import { t } from '#/core/i18n';
+import { useLatest } from '#/platform/useLatest';
 import type { Size } from '../internal/media/markPlace';
 import { type DeskJob, desk } from '../internal/media/pictureJobs';
 import { Unavailable } from '../unavailable';
@@ -19,10 +20,7 @@ export function PhotoCompositor() {
     };
   }, []);
 
-  const open = useRef(jobs);
-  useEffect(() => {
-    open.current = jobs;
-  });
+  const open = useLatest(jobs);
   // Nobody else will do what is left, and whoever waits for it must know.
   useEffect(
     () => () => {

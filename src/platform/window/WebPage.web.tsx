@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
+import { useLatest } from '#/platform/useLatest';
 import { originOf, ScriptQueue, type WebPageProps, type WebPageSource } from './WebPageProps';
 
 export * from './WebPageProps';
@@ -50,8 +51,7 @@ export function WebPage(props: WebPageProps) {
   const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onError } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [loads, setLoads] = useState(0);
-  const shown = useRef({ source, isOwn });
-  shown.current = { source, isOwn };
+  const shown = useLatest({ source, isOwn });
   const [{ inject, scripts }] = useState(() => {
     const putIn = (text: string, origin?: string) => {
       const { source: given, isOwn: takesScripts } = shown.current;

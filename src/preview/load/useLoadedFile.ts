@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
+import { useLatest } from '#/platform/useLatest';
 import { PreviewFailure } from './loadedFile';
 import type { PreviewProps } from './previewProps';
 
@@ -19,8 +20,7 @@ export function useLoadedFile<T>(
 ): Loading<T> {
   const [shown, setShown] = useState<{ place: string; loaded: T }>();
   const [attempt, setAttempt] = useState(0);
-  const latest = useRef({ file, load });
-  latest.current = { file, load };
+  const latest = useLatest({ file, load });
   const { containerId, fileId, versionIndex, integrateId, viewToken, viewId } = file;
   // What makes it another file; its name may only come later.
   const place = [containerId, fileId, versionIndex, integrateId, viewToken, viewId].join();

@@ -8,6 +8,7 @@ import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
 import { useReload } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
   type ActionParams,
@@ -66,10 +67,7 @@ export function GroupDataListView(props: Props) {
   const error = useSelector((state: AppState) => state.moduleDataReducer.error[dataKey]);
   const marker = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);
 
-  const latest = useRef({ props, shown });
-  useEffect(() => {
-    latest.current = { props, shown };
-  });
+  const latest = useLatest({ props, shown });
   const fetchData = useCallback(
     async (page = 0) => {
       // Only the server knows them all; the device has what waits here.

@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { AppState } from '#/core/state';
+import { useLatest } from '#/platform/useLatest';
 import { moduleUpdateKey } from '#/services/moduleData';
 import type { QueryValues } from '#/transport/query';
 import { requireData } from '#/transport/request';
@@ -61,10 +62,7 @@ export function useMenuData<T, Reply>(
     marker: useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]),
   });
 
-  const latest = useRef({ filter, list, onRef });
-  useEffect(() => {
-    latest.current = { filter, list, onRef };
-  });
+  const latest = useLatest({ filter, list, onRef });
   useEffect(() => {
     latest.current.onRef?.({
       fetchData: () => {

@@ -1,4 +1,5 @@
-import { createContext, type ReactNode, use, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { createContext, type ReactNode, use, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { useLatest } from '#/platform/useLatest';
 
 interface HeaderAction {
   text: string;
@@ -28,10 +29,7 @@ export function HeaderPlace({ children }: { children: ReactNode }) {
 /** Puts a button into the header of the page on which a view stands; without a text there is none. */
 export function useHeaderAction(text: string | undefined, onPress: () => void): void {
   const { setAction } = use(HeaderContext);
-  const latest = useRef(onPress);
-  useEffect(() => {
-    latest.current = onPress;
-  });
+  const latest = useLatest(onPress);
   useEffect(() => {
     if (!text) return;
     setAction({ text, onPress: () => latest.current() });

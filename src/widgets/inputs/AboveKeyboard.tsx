@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Keyboard, type KeyboardEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useLatest } from '#/platform/useLatest';
 
 /** Android tells of its keyboard only afterwards; older ones have made the window smaller by then. */
 const changes = ['keyboardWillChangeFrame', 'keyboardDidShow', 'keyboardDidHide'] as const;
@@ -17,10 +18,7 @@ export function AboveKeyboard({ style, children }: { style?: StyleProp<ViewStyle
       });
     }
   };
-  const latest = useRef(measure);
-  useEffect(() => {
-    latest.current = measure;
-  });
+  const latest = useLatest(measure);
   useEffect(() => {
     const follow = (isShown: boolean) => (event: KeyboardEvent) => {
       const { screenY, height } = event.endCoordinates;

@@ -1,6 +1,7 @@
-import { isValidElement, type ReactNode, useCallback, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
+import { isValidElement, type ReactNode, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
 import { FlatList, type ListRenderItemInfo, StyleSheet, type ViewToken } from 'react-native';
 import { platformName } from '#/platform/client';
+import { useLatest } from '#/platform/useLatest';
 import type { WindowListProps } from './windowListProps';
 
 const keyOf = ({ key }: { key: string }) => key;
@@ -24,10 +25,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
   );
 
   // The list refuses another function later on.
-  const visible = useRef(onVisible);
-  useEffect(() => {
-    visible.current = onVisible;
-  });
+  const visible = useLatest(onVisible);
   const onViewableItemsChanged = useCallback(
     ({ viewableItems }: { viewableItems: ViewToken<E>[] }) => visible.current?.(viewableItems.map(({ item }) => item)),
     [],

@@ -1,5 +1,6 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
+import { useLatest } from '#/platform/useLatest';
 
 export type Counts = Record<string, number>;
 
@@ -9,10 +10,7 @@ export type Counts = Record<string, number>;
  */
 export function useCounts(load: (() => Promise<Counts | undefined>) | undefined): [Counts, () => void] {
   const [counts, setCounts] = useState<Counts>({});
-  const latest = useRef(load);
-  useLayoutEffect(() => {
-    latest.current = load;
-  });
+  const latest = useLatest(load);
   const asked = useRef({ loads: 0, soon: false });
 
   const ask = useCallback(async () => {

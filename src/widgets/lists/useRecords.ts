@@ -1,5 +1,6 @@
-import { useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import { useReload } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import { useReconnects, useReturns } from '../media/useReconnects';
 import { InSight } from '../tabs/inSight';
 import { onKeepRow } from './keepRow';
@@ -37,12 +38,8 @@ const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records<T> {
   const isTabInSight = useContext(InSight);
   const { reloadOn = none, marker, active = isTabInSight, keyOf = idOf } = options;
-  const latest = useRef(options);
-  const isActive = useRef(active);
-  useLayoutEffect(() => {
-    latest.current = options;
-    isActive.current = active;
-  });
+  const latest = useLatest(options);
+  const isActive = useLatest(active);
 
   const load = useCallback((page: number) => {
     if (page === 0) latest.current.onReload?.();

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
+import { useLatest } from '#/platform/useLatest';
 import { CircleProgressView } from '#/widgets/progress/CircleProgressView';
 
 interface Props {
@@ -28,10 +29,7 @@ export function ShutterButton({ size = 80, radius = 50, duration = 30, locking =
   const timer = useRef<ReturnType<typeof setInterval> | undefined>(undefined);
   useEffect(() => () => clearInterval(timer.current), []);
 
-  const latest = useRef(onPressOut);
-  useEffect(() => {
-    latest.current = onPressOut;
-  });
+  const latest = useLatest(onPressOut);
   const release = () => {
     clearInterval(timer.current);
     setProgress(0);

@@ -1,9 +1,10 @@
-import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { Animated, PanResponder, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { combineImage, type Size } from '#/platform/media/picture';
 import { snapshot } from '#/platform/media/snapshot';
+import { useLatest } from '#/platform/useLatest';
 import type { WatermarkData } from '#/services/photoWatermark';
 import type { WatermarkContent } from '#/services/photoWatermark/api';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -65,10 +66,7 @@ export function VisionWaterMarkView({ ref, maxWidth, maxHeight, watermarkContent
     },
   }));
 
-  const latest = useRef({ mark, box, turn, moved });
-  useEffect(() => {
-    latest.current = { mark, box, turn, moved };
-  });
+  const latest = useLatest({ mark, box, turn, moved });
   const [drag] = useState(() => {
     let start: Move = { turn: 0, x: 0, y: 0 };
     return PanResponder.create({

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -15,6 +15,7 @@ import { CameraFrame } from '../frame/CameraFrame';
 import { ShutterButton } from '../frame/ShutterButton';
 import { useSwitches } from '../frame/useSwitches';
 import { useDeviceTurn } from '../mark/useQuarterTurn';
+import { useAnswered } from '../useAnswered';
 import { useCapture } from '../useCapture';
 import { PlacePanel } from './PlacePanel';
 import { choosePlace, columnsOf, type PlaceChoice, type PlaceRow, placeRecord, placeText } from './places';
@@ -47,14 +48,7 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
   const [isPanelOpen, setPanelOpen] = useState(false);
   const [isSending, setSending] = useState(false);
 
-  const answered = useRef(false);
-  const cancel = useRef(cancelCallback);
-  useEffect(
-    () => () => {
-      if (!answered.current) cancel.current?.();
-    },
-    [],
-  );
+  const answered = useAnswered(cancelCallback);
   const { work, onReady, takePhoto } = useCapture({
     camera,
     watermark: useRef(null),

@@ -1,5 +1,5 @@
 import type { StackScreenProps } from '@react-navigation/stack';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -8,6 +8,7 @@ import { color } from '#/core/tokens';
 import { request } from '#/platform/device/permissions';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useAnswered } from '../useAnswered';
 import { dispatch } from './dispatch';
 import type { Reading } from './reading';
 import { Scanner } from './Scanner';
@@ -25,15 +26,7 @@ type ScreenProps<Params> = StackScreenProps<Record<string, ScanParams & Params>>
 /** Closes a scanner for one reason, and tells its opener once. */
 function useScanner({ navigation, route }: ScreenProps<object>) {
   const [isAllowed, setIsAllowed] = useState(false);
-  const isRead = useRef(false);
-  const { cancelCallback } = route.params ?? {};
-  const cancel = useRef(cancelCallback);
-  useEffect(
-    () => () => {
-      if (!isRead.current) cancel.current?.(navigation);
-    },
-    [navigation],
-  );
+  const answered = useAnswered(() => route.params?.cancelCallback?.(navigation));
   useNoSwipeBack();
   useEffect(() => {
     request('camera', { title: t('申请摄像头权限'), message: t('我们需要开启您手机的摄像头权限') })
@@ -52,7 +45,7 @@ function useScanner({ navigation, route }: ScreenProps<object>) {
     onBack: () => storage.goBack(navigation, route.key),
     /** The scanner has done its work, whatever takes its place. */
     finish: (next: () => void) => {
-      isRead.current = true;
+      answered.current = true;
       next();
     },
   };

@@ -1,5 +1,5 @@
 import type { StackScreenProps } from '@react-navigation/stack';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -9,7 +9,6 @@ import { PhotoCompositor } from '#/platform/media/PhotoCompositor';
 import type { PickedFile } from '#/platform/media/picker';
 import { combineImage, type Size } from '#/platform/media/picture';
 import { snapshot } from '#/platform/media/snapshot';
-import { onBack } from '#/platform/shell';
 import { stat } from '#/platform/storage/files';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -17,7 +16,9 @@ import { containedSize } from '#/widgets/media/containedSize';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useBackKey } from '#/widgets/tabs/useBackKey';
 import { askToDiscard } from '../../askToDiscard';
+import { useAnswered } from '../useAnswered';
 import { StampLines } from './StampLines';
 import { useOwnPhoto } from './useOwnPhoto';
 
@@ -41,25 +42,14 @@ export default function WaterMarkPage({ navigation, route }: StackScreenProps<Re
   const [working, setWorking] = useState(false);
   const stamp = useRef<View>(null);
 
-  const answered = useRef(false);
-  const cancel = useRef(cancelCallback);
-  useEffect(
-    () => () => {
-      if (!answered.current) cancel.current?.();
-    },
-    [],
-  );
+  const answered = useAnswered(cancelCallback);
   const close = () => storage.goBack(navigation, route.key);
   const askToLeave = () => {
     if (!photo) return false;
     askToDiscard(close);
     return true;
   };
-  const latest = useRef(askToLeave);
-  useEffect(() => {
-    latest.current = askToLeave;
-  });
-  useEffect(() => onBack(() => navigation.isFocused() && latest.current()), [navigation]);
+  useBackKey(navigation, askToLeave);
 
   const shown = photo && room && containedSize(photo, room);
   const zoom = photo && shown ? Math.max(1, photo.width / shown.width / SNAPSHOT_PIXELS) : 1;

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PageView } from '#/bridge/PageView';
 import { type HostMethods, ThirdBrowser } from '#/bridge/ThirdBrowser';
@@ -9,6 +9,7 @@ import { logError } from '#/core/log';
 import { color } from '#/core/tokens';
 import { AccountInfoCache } from '#/services/account/accountCache';
 import { BrokenView } from '#/transport/network/BrokenView';
+import { useLatest } from '#/platform/useLatest';
 import type { LoginFormProps } from './LoginForm';
 
 /** What the page finds beside the client's other functions. */
@@ -30,8 +31,7 @@ const loginAddress = (): string => {
 export default function WebLoginView(props: LoginFormProps) {
   const [uri] = useState(() => inLanguage(loginAddress()));
   const [hasFailed, setFailed] = useState(false);
-  const latest = useRef(props);
-  latest.current = props;
+  const latest = useLatest(props);
 
   /** The password is for the login page alone, and not for what it may lead to. */
   const tellLastUser = async (callbackName: unknown, page: PageView) => {

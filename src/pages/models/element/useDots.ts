@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import { byPlace, placeOfDot } from './dots';
 import type { Dot } from './kinds';
 
@@ -17,8 +18,7 @@ interface Source {
 
 /** The records on a file. Of several loads the newest counts, and one that fails leaves what the server said before. */
 export function useDots(source: Source) {
-  const latest = useRef(source);
-  latest.current = source;
+  const latest = useLatest(source);
   const loads = useRef(0);
   const known = useRef<Dot[]>([]);
   const dots = useRef<Dot[]>([]);

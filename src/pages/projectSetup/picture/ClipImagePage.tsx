@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { type GestureResponderEvent, Image, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -6,6 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { cutOut, type OpenPicture, openPicture } from '#/platform/media/picture';
+import { useLatest } from '#/platform/useLatest';
 import { FootBar } from '#/records';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -46,10 +47,7 @@ export default function ClipImagePage({ navigation, route }: Props) {
     );
   }, [file]);
 
-  const latest = useRef({ shown, frame });
-  useEffect(() => {
-    latest.current = { shown, frame };
-  });
+  const latest = useLatest({ shown, frame });
   const [responder] = useState(() => {
     let start: Clip | undefined;
     let startSpread = 0;

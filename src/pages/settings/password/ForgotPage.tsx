@@ -1,13 +1,13 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { inBrackets } from '#/core/punctuation';
 import { color, inColumn, space } from '#/core/tokens';
-import { onBack } from '#/platform/shell';
 import type { MenuNavigation } from '#/shell/menu';
 import { PageHeader } from '#/widgets/BarItems';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useBackKey } from '#/widgets/tabs/useBackKey';
 import { AccountStep } from './AccountStep';
 import { PasswordStep } from './PasswordStep';
 
@@ -24,20 +24,17 @@ export default function ForgotPage({ navigation, route }: Props) {
   const [problem, setProblem] = useState('');
   const isWorking = useRef(false);
 
-  const goTo = useCallback((next: 1 | 2) => {
+  const goTo = (next: 1 | 2) => {
     setProblem('');
     setStep(next);
-  }, []);
+  };
 
   // A swipe would leave the wizard, and the code that was sent with it.
   useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
-  useEffect(() => {
-    if (step === 1) return;
-    return onBack(() => {
-      if (navigation.isFocused()) goTo(1);
-      return navigation.isFocused();
-    });
-  }, [step, navigation, goTo]);
+  useBackKey(navigation, () => {
+    if (step === 2) goTo(1);
+    return step === 2;
+  });
 
   /** One request at a time; the task answers with what went wrong. */
   const run = async (task: () => Promise<string | undefined>): Promise<void> => {

@@ -1,10 +1,10 @@
-import { useLayoutEffect, useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { useLatest } from '#/platform/useLatest';
 import { type AntiUser, getAntiUserInfo } from '#/services/siteRecords/healthRecords';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
@@ -29,10 +29,7 @@ interface Props {
 function WorkerRows({ worker, onChange }: Props) {
   const { userId, userName = '', idCardNum = '', sex, isScanned } = worker;
   const isOpen = useIsOpen();
-  const latest = useRef(worker);
-  useLayoutEffect(() => {
-    latest.current = worker;
-  });
+  const latest = useLatest(worker);
   const look = async () => {
     if (!userName || userId) return;
     Keyboard.dismiss();

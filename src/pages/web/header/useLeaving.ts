@@ -1,6 +1,6 @@
-import { use, useEffect, useLayoutEffect, useRef } from 'react';
-import { onBack } from '#/platform/shell';
-import { InSight } from '#/widgets/tabs/inSight';
+import { useEffect, useLayoutEffect } from 'react';
+import { useLatest } from '#/platform/useLatest';
+import { useBackKey } from '#/widgets/tabs/useBackKey';
 
 interface RemovalEvent {
   data: { action: { type: string } };
@@ -24,19 +24,6 @@ interface Ways {
 /** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
 const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
-/** Hears the back key while the web page shows; one that returns true ends the matter. */
-export function useBackKey(navigation: LeavingNavigation, press: () => boolean): void {
-  const latest = useRef(press);
-  useEffect(() => {
-    latest.current = press;
-  });
-  const isInSight = use(InSight);
-  useEffect(
-    () => (isInSight ? onBack(() => (navigation.isFocused?.() ?? false) && latest.current()) : undefined),
-    [navigation, isInSight],
-  );
-}
-
 /**
  * Back leads through the web page first, and out of it only if the page agrees. An iPhone's swipe from the edge knows only
  * the way out: it rests while the page is `isHeld`.
@@ -48,10 +35,7 @@ export function useLeaving(
 ): void {
   useLayoutEffect(() => navigation.setOptions?.({ gestureEnabled: isHeld ? false : undefined }), [navigation, isHeld]);
   useBackKey(navigation, () => isBackDisabled() || goBack() || ask());
-  const latest = useRef(ask);
-  useEffect(() => {
-    latest.current = ask;
-  });
+  const latest = useLatest(ask);
   useEffect(
     () =>
       navigation.addListener?.('beforeRemove', (event) => {

@@ -2,8 +2,8 @@ import '#/platform/testing/browserStorage';
 import { renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import * as shell from '#/platform/shell';
-import { InSight } from '#/widgets/tabs/inSight';
-import { useBackKey } from './useLeaving';
+import { InSight } from './inSight';
+import { useBackKey } from './useBackKey';
 
 test('a web module in a tab hears the back key only while its tab shows and nothing lies above', async () => {
   let press: (() => boolean) | undefined;
