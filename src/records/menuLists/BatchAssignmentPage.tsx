@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import type { Person } from '#/choosers/people/records';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -10,6 +10,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 
 interface Assignable {
   id?: Id;
@@ -45,15 +46,11 @@ export function BatchAssignmentPage<T extends Assignable>({ navigation, route, .
   const { load, reloadOn, renderCell, renderButton, choosePerson, assign } = settings;
   const list = useRecords<T, null>({ load, query: null, reloadOn });
   const ticks = useTicks<T>();
-  const isSending = useRef(false);
   const close = () => storage.goBack(navigation, route.key);
 
-  const send = async (records: T[], person: Person) => {
-    if (isSending.current) return;
-    isSending.current = true;
+  const send = useOneAtATime(async (records: T[], person: Person) => {
     if (await assign(records, person)) close();
-    isSending.current = false;
-  };
+  });
   const choose = () => {
     const ticked = list.records.filter(ticks.has);
     if (!ticked.length) return Toast.info(t('未选择数据'));

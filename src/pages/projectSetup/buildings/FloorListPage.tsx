@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
@@ -16,6 +16,7 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { Page } from '#/widgets/Page';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
 import { moved } from './moved';
@@ -35,16 +36,12 @@ export default function FloorListPage({ navigation, route }: Props) {
   });
   const [isEdit, setIsEdit] = useState(false);
   const ticks = useTicks<SetupFloor>();
-  const isBusy = useRef(false);
   const chosen = list.records.filter(ticks.has);
 
-  const change = async (work: () => Promise<unknown>, failed: string) => {
-    if (isBusy.current || !chosen.length) return false;
-    isBusy.current = true;
-    const isDone = await perform(work, { busy: t('...'), failed });
-    isBusy.current = false;
-    return isDone;
-  };
+  const change = useOneAtATime(
+    async (work: () => Promise<unknown>, failed: string) =>
+      chosen.length > 0 && (await perform(work, { busy: t('...'), failed })),
+  );
   const move = (step: 1 | -1) => () =>
     void change(async () => {
       // All floors are saved with their order: as they are now, not as they were when the list was loaded.

@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
@@ -8,6 +7,7 @@ import { perform } from '#/records';
 import { createCoperationCorps, type Partner, type ProjectFirm, updateCoperationCorps } from '#/services/projectSetup';
 import type { UnitType } from '#/services/projects';
 import { Page } from '#/widgets/Page';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
 import { partsFor } from './kinds';
@@ -21,7 +21,6 @@ interface Props {
 /** Which part a firm takes in the project; choosing it is all there is to do. */
 export default function CorpTypeListPage({ navigation, route }: Props) {
   const { projectId, tenantId, partner, corpItem } = route.params;
-  const isBusy = useRef(false);
 
   const change = (part: UnitType) =>
     corpItem
@@ -37,15 +36,11 @@ export default function CorpTypeListPage({ navigation, route }: Props) {
           done: t('添加成功'),
           failed: t('创建协作单位失败'),
         });
-  const choose = async (part: UnitType) => {
-    if (isBusy.current) return;
-    isBusy.current = true;
-    const isDone = await change(part);
-    isBusy.current = false;
-    if (!isDone) return;
+  const choose = useOneAtATime(async (part: UnitType) => {
+    if (!(await change(part))) return;
     if (corpItem) storage.goBack(navigation, route.key);
     else storage.pop(navigation, 'CoperationCorpListPage');
-  };
+  });
   return (
     <Page navigation={navigation} title={t('指定单位角色')}>
       <ScrollView contentContainerStyle={styles.content}>

@@ -15,6 +15,7 @@ import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { StatusActionButton } from '#/widgets/Buttons';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { AnimatedPasswordInput } from './AnimatedPasswordInput';
 import { newPasswordProblem } from './passwordRule';
 
@@ -40,7 +41,6 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
   const [password, setPassword] = useState('');
   const [repeated, setRepeated] = useState('');
   const isChanged = useRef(false);
-  const isSending = useRef(false);
 
   useEffect(() => {
     storage.saveNeedsNewPassword(true);
@@ -49,14 +49,12 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
     };
   }, []);
 
-  const submit = async () => {
+  const submit = useOneAtATime(async () => {
     const problem = newPasswordProblem(oldPassword, password, repeated);
     if (problem || !reachesServer()) {
       Toast.info(t(problem ?? '暂无网络，请稍后重试'));
       return;
     }
-    if (isSending.current) return;
-    isSending.current = true;
     try {
       await changePwd(oldPassword, password);
       isChanged.current = true;
@@ -66,10 +64,8 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
     } catch (error) {
       logError('changePwd', error);
       Toast.info(t('修改密码失败！'));
-    } finally {
-      isSending.current = false;
     }
-  };
+  });
 
   const typed = (set: (text: string) => void) => (text: string) => (text === '\n' ? void submit() : set(text));
   return (

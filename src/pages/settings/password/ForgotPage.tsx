@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -8,6 +8,7 @@ import type { MenuNavigation } from '#/shell/menu';
 import { PageHeader } from '#/widgets/BarItems';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useBackKey } from '#/widgets/tabs/useBackKey';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { AccountStep } from './AccountStep';
 import { PasswordStep } from './PasswordStep';
 
@@ -22,7 +23,6 @@ export default function ForgotPage({ navigation, route }: Props) {
   const [userName, setUserName] = useState(given);
   const [step, setStep] = useState<1 | 2>(1);
   const [problem, setProblem] = useState('');
-  const isWorking = useRef(false);
 
   const goTo = (next: 1 | 2) => {
     setProblem('');
@@ -37,19 +37,15 @@ export default function ForgotPage({ navigation, route }: Props) {
   });
 
   /** One request at a time; the task answers with what went wrong. */
-  const run = async (task: () => Promise<string | undefined>): Promise<void> => {
-    if (isWorking.current) return;
-    isWorking.current = true;
+  const run = useOneAtATime(async (task: () => Promise<string | undefined>) => {
     Keyboard.dismiss();
     try {
       setProblem((await task()) ?? '');
     } catch (error) {
       logError('ForgotPage', error);
       setProblem('请求出错');
-    } finally {
-      isWorking.current = false;
     }
-  };
+  });
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>

@@ -1,7 +1,8 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
 import { parseRecord, tellConfigFailure, toText } from './config/configRecord';
@@ -11,7 +12,6 @@ import { readRecord, replaceRecord, type TenantRecord } from './tenantRecord';
 export default function TenantConfigPage({ navigation }: { navigation: MaybeNavigator }) {
   const [seen, setSeen] = useState<TenantRecord>();
   const [text, setText] = useState('');
-  const isWriting = useRef(false);
   const edited = parseRecord(text);
 
   const load = useCallback(async () => {
@@ -22,18 +22,14 @@ export default function TenantConfigPage({ navigation }: { navigation: MaybeNavi
   const loadOrTell = useCallback(() => load().catch(tellConfigFailure('获取新配置失败！！！')), [load]);
   useEffect(() => void loadOrTell(), [loadOrTell]);
 
-  const write = async (before: TenantRecord, next: TenantRecord) => {
-    if (isWriting.current) return;
-    isWriting.current = true;
+  const write = useOneAtATime(async (before: TenantRecord, next: TenantRecord) => {
     try {
       await replaceRecord(before, next);
       await load().then(() => Toast.info(t('操作成功')), tellConfigFailure('获取新配置失败！！！'));
     } catch (error) {
       tellConfigFailure('操作失败！！！')(error);
-    } finally {
-      isWriting.current = false;
     }
-  };
+  });
   const update = () => {
     if (seen && edited) askForAccess(() => void write(seen, edited));
     else Toast.info(t(seen ? '数据格式错误' : '请先加载配置内容，加载后可以做修改'));

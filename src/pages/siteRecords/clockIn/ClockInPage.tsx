@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
@@ -8,6 +8,7 @@ import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Page } from '#/widgets/Page';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { useIsOpen } from '../base/useIsOpen';
 import { weekday } from './days';
 import { clockInNow } from './sequence';
@@ -33,16 +34,11 @@ const ClockInDayView = () => {
 export default function ClockInPage({ navigation }: { navigation: Navigator }) {
   const openRecords = () => storage.pushNext(navigation, 'RecordListPage');
   const isOpen = useIsOpen();
-  const isRunning = useRef(false);
-  const submit = async () => {
-    // A second camera and a second record would follow a second press.
-    if (isRunning.current) return;
-    isRunning.current = true;
-    const isDone = await clockInNow();
-    isRunning.current = false;
+  // A second camera and a second record would follow a second press.
+  const submit = useOneAtATime(async () => {
     // Whoever has left meanwhile is not called back.
-    if (isDone && isOpen()) openRecords();
-  };
+    if ((await clockInNow()) && isOpen()) openRecords();
+  });
   return (
     <Page
       navigation={navigation}
