@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { color, font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { publishNamed } from '#/platform/events';
 import { LiveVideo, type VideoHandle } from '#/platform/media/webRtc';
@@ -18,11 +17,13 @@ import { toastServerMessage } from '#/transport/tellFailure';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { MeetingFrame, TopButton } from './MeetingFrame';
+import { MeetingStatus } from './MeetingStatus';
 import { keepPicture, switchRecording } from './meetingActions';
 import { RtcImageButton } from './RtcImageButton';
 import { openPane } from './SelectListPane';
 import { toastLog } from './toastLog';
 import { useMeeting } from './useMeeting';
+import { useWatched } from './useWatched';
 
 export interface MeetingParams {
   title?: string;
@@ -78,18 +79,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     },
   });
   const { joined, members, participants, media } = meeting;
-  const filming = participants.filter(({ hasVideo }) => hasVideo);
-  const [watched, setWatched] = useState<string>();
-  // Whoever is watched stays in sight, also when another one begins to film.
-  const seen = filming.find(({ session }) => session === watched) ?? filming[0];
-  if (seen?.session !== watched) setWatched(seen?.session);
-  const more = filming.find((one) => one !== seen);
-  const other = !isOnSite && seen && more ? `${seen.memberId} ${more.memberId}` : '';
-  useEffect(() => {
-    const [shown = '', late] = other.split(' ');
-    if (late)
-      toastLog(t('暂不支持多端视频接入'), t('当前视频资源用户{{shown}}, 新视频资源用户{{late}}', { shown, late }));
-  }, [other]);
+  const seen = useWatched(isOnSite ? [] : participants);
   const shown = isOnSite ? (meeting.camera ? media : undefined) : seen?.stream;
 
   const askToClose = () =>
@@ -124,18 +114,6 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   const latestCapture = useLatest(capture);
   useEffect(() => onShutterKey(() => latestCapture.current()), []);
 
-  const question = () => {
-    const names = members.map(({ name }) => name).join('、');
-    const present = names ? t('会议中：{{names}}', { names }) : t('会议中暂无他人');
-    return isOnSite ? `${present}\n${t('进入后，会议中的人会看到并听到您')}` : present;
-  };
-  const text = () => {
-    if (meeting.isAsked) return question();
-    if (meeting.problem) return meeting.problem;
-    if (!joined) return t('正在进入会议...');
-    if (isOnSite) return shown ? '' : t('摄像头已关闭');
-    return shown ? '' : `${t('等待现场画面')}\n${t('由现场人员佩戴的设备拍摄')}`;
-  };
   const button = (icon: string, name: string, onPress: () => void) => (
     <RtcImageButton icon={icon} title={name} disabled={!joined} onPress={onPress} />
   );
@@ -155,15 +133,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
           )}
         </>
       }
-      text={
-        !!text() && (
-          <View role="status" style={styles.message}>
-            <AppText style={styles.text}>{text()}</AppText>
-            {meeting.isAsked && <TopButton text={t('进入会议')} isFinal onPress={meeting.enter} />}
-            {!!meeting.problem && <TopButton text={t('重试')} isFinal onPress={meeting.retry} />}
-          </View>
-        )
-      }
+      text={(!joined || !shown) && <MeetingStatus {...{ meeting, isOnSite }} />}
       topButtons={
         <>
           {!isOnSite && platformName !== 'web' && (
@@ -203,6 +173,4 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
 
 const styles = StyleSheet.create({
   heard: { position: 'absolute', width: 1, height: 1, opacity: 0 },
-  message: { alignItems: 'center', gap: 16, padding: 24 },
-  text: { fontSize: font.value, color: color.white, textAlign: 'center' },
 });
