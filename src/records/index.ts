@@ -26,7 +26,7 @@ export { InfoRows } from './InfoRows';
 export { type InfoRow, InspectionInfoRowView } from './InspectionInfoRowView';
 export { InspectionProgressItemView } from './InspectionProgressItemView';
 export { ModulePage, type ModuleTab } from './ModulePage';
-export { perform } from './perform';
+export { loadNow, perform } from './perform';
 export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCard';
 export { deadlineText, type HeadEntry, RecordHead } from './RecordHead';
 export { StateBand } from './StateBand';

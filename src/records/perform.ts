@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -25,4 +26,14 @@ export async function perform(work: () => Promise<unknown>, { busy, done, failed
   if (done) Toast.success(done, 1.5);
   else if (busy) Toast.hide();
   return true;
+}
+
+/** Loads something for which the user waits. Nothing comes back when that fails, of which he hears. */
+export async function loadNow<Answer>(load: () => Promise<Answer>, texts?: Texts): Promise<Answer | undefined> {
+  let answer: Answer | undefined;
+  const keep = async () => {
+    answer = await load();
+  };
+  await perform(keep, texts ?? { busy: t('加载中...'), failed: t('加载失败') });
+  return answer;
 }

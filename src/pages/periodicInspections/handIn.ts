@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { perform, runAction } from '#/records';
+import { loadNow, perform, runAction } from '#/records';
 import {
   getSeasonInspectionQuestionList,
   type QuestionCategory,
@@ -27,15 +27,12 @@ export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth 
     if (await perform(work, texts)) inspectionsChanged();
   };
   const ask = async (category?: QuestionCategory) => {
-    let count = 0;
     const search = { ...place, page: 0, size: 1, questionCategories: category && [category.code] };
-    const countAll = async () => {
-      count = (await getSeasonInspectionQuestionList(search, isMonth)).totalElements ?? 0;
-    };
-    if (!(await perform(countAll, { busy: t('加载中...'), failed: t('加载失败') }))) return;
+    const found = await loadNow(() => getSeasonInspectionQuestionList(search, isMonth));
+    if (!found) return;
     const text = [
       `“${[trace.name, category?.name].filter(Boolean).join(' ')}”`,
-      t('共{{count}}个问题，提交后不能再新增。', { count }),
+      t('共{{count}}个问题，提交后不能再新增。', { count: found.totalElements ?? 0 }),
       t('问题一旦提交将无法修改！'),
     ].join('\n');
     runAction({
@@ -46,10 +43,7 @@ export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth 
   };
   if (!hasCategories(trace)) return ask();
 
-  let open: QuestionCategory[] = [];
-  const load = async () => {
-    open = await loadOpenCategories(trace, place);
-  };
-  if (!(await perform(load, { busy: t('加载中...'), failed: t('加载失败') }))) return;
+  const open = await loadNow(() => loadOpenCategories(trace, place));
+  if (!open) return;
   SelectActionSheet.show(t('选择{{title}}', { title: t('问题类别') }), open, -1, (category) => void ask(category));
 }

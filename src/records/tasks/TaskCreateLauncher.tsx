@@ -4,7 +4,7 @@ import { getTaskSettings, getTaskTypeList, type TaskTemplate } from '#/services/
 import { Toast } from '#/widgets/overlay/Toast';
 import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
-import { perform } from '..';
+import { loadNow } from '..';
 import type { TaskParams } from './records';
 import { TaskTemplateChooserView } from './TaskTemplateChooserView';
 
@@ -32,12 +32,11 @@ export const TaskCreateLauncher = {
       return;
     }
     const projectId = storage.loadProject();
-    let templates: TaskTemplate[] = [];
-    const load = async () => {
+    const templates = await loadNow(async () => {
       const ids = (await getTaskTypeList({ projectId })).map(({ id }) => id);
-      templates = await getTaskSettings({ projectId, ids, startPos: moduleCode });
-    };
-    if (!(await perform(load, { busy: t('加载中...'), failed: t('加载失败') }))) return;
+      return getTaskSettings({ projectId, ids, startPos: moduleCode });
+    });
+    if (!templates) return;
     const usable = templates.filter(({ state }) => state === 'ENABLE');
     if (!usable.length) {
       Toast.info(t('暂无数据'), 2);

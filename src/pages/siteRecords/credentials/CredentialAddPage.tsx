@@ -3,7 +3,7 @@ import { type Navigator, storage } from '#/core/session';
 import { type Field, useForm } from '#/forms/engine';
 import { textLine } from '#/forms/plainFields';
 import { useReload } from '#/platform/events';
-import { FormView, InfoHeading, perform } from '#/records';
+import { FormView, InfoHeading, loadNow } from '#/records';
 import { getStaffInfo, type StaffInfoRecord } from '#/services/siteRecords/workerPapers';
 import { BarItems } from '#/widgets/header/BarItems';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -42,12 +42,9 @@ export default function CredentialAddPage({ navigation }: { navigation: Navigato
       doSubmit: async ({ values }) => {
         const { name, identification } = values as StaffInfoRecord;
         if (!name && !identification) return Toast.info(t('请输入姓名或身份证号！'));
-        let found: StaffInfoRecord[] = [];
-        const look = async () => {
-          found = (await getStaffInfo({ projectId: storage.loadProject(), identification, name })) ?? [];
-        };
-        if (!(await perform(look, { busy: t('查询中...'), failed: t('查询失败') }))) return;
-        if (!isOpen()) return;
+        const look = async () => (await getStaffInfo({ projectId: storage.loadProject(), identification, name })) ?? [];
+        const found = await loadNow(look, { busy: t('查询中...'), failed: t('查询失败') });
+        if (!found || !isOpen()) return;
         const [only, ...others] = found;
         if (!only) return Toast.info(t('身份证号不匹配'));
         if (!others.length) return open(only);

@@ -18,7 +18,6 @@ import {
   StateBand,
 } from '#/records';
 import { TextAction } from '#/records/TextAction';
-import { TaskCreateLauncher } from '#/records/tasks/TaskCreateLauncher';
 import { predicates } from '#/rights/predicates';
 import {
   type ConstructionLog,
@@ -27,7 +26,6 @@ import {
   getConstructionLogProblems,
   type LogEntry,
 } from '#/services/siteRecords/constructionLogs';
-import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -41,6 +39,7 @@ import {
   UPDATE_CONSTRUCTION_DETAIL,
   UPDATE_CONSTRUCTION_LOG_LIST,
 } from './log';
+import { startApproval } from './startApproval';
 
 /** A heading whose lines can be changed. */
 const Heading = ({ text, label, onEdit }: { text: string; label: string; onEdit?: () => void }) => (
@@ -140,37 +139,13 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
     question: { title: t('请确定是否删除"{{title}}"?', { title }), text: '', confirm: t('是'), cancel: t('否') },
     onPress: () => void remove(),
   };
-  const startApproval = async () => {
-    let item: ConstructionLog | undefined;
-    const read = async () => {
-      item = await getConstructionLogDetailInfo({ projectId, logId: id });
-    };
-    if (!(await perform(read, { busy: t('加载中...'), failed: t('加载失败') })) || !item) return;
-    // The user may have sent it from another device.
-    if (!isOpen(item)) {
-      reload();
-      ActionModal.alertTip(t('日志已提交审批，无法修改'), undefined, { text: t('知道了') });
-      return;
-    }
-    await TaskCreateLauncher.show({
-      navigation,
-      taskType: 'constructionLog',
-      taskParams: {
-        moduleCode: 'Tellan_Construction_Log_For_Mobile',
-        item,
-        formInfo: {
-          name: title,
-          linkUrl: `/?moduleCode=Tellan_Construction_Log_Detail&id=${id}`,
-          // Opens it before there is a task.
-          extData: JSON.stringify({ mobile: { type: route.name, id, title, readOnly: true } }),
-        },
-      },
-    });
+  const approve = async () => {
+    if (!(await startApproval(navigation, { id, title, page: route.name }))) reload();
   };
   const actions = (item: ConstructionLog): RecordAction[] => [
     ...(!readOnly && isOpen(item) && predicates.isDeleteConstructLog() ? [deletion] : []),
     ...(isOpen(item) && predicates.isCreateTaskConstructLog(item.creatorId)
-      ? [{ text: t('发起审批'), tone: 'second' as const, onPress: () => void startApproval() }]
+      ? [{ text: t('发起审批'), tone: 'second' as const, onPress: () => void approve() }]
       : []),
     ...(mayWrite(item)
       ? [
