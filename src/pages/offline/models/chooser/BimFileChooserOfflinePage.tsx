@@ -25,16 +25,15 @@ import { FolderBreadcrumbView } from '#/widgets/documents/FolderBreadcrumbView';
 import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
-import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
 import type { ChooserParams } from '../params';
 import { pathTo } from './path';
 import { FolderRow, PackageRow } from './rows';
-import { packagesChanged, usePackages } from './usePackages';
+import { packagesChanged } from './usePackages';
+import { useVersionFiles } from './useVersionFiles';
 import { VersionTitle } from './VersionTitle';
-import { loadFiles, loadVersions } from './versionFiles';
 
 interface Props {
   navigation: Navigator;
@@ -54,32 +53,13 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
   const [words, setWords] = useState('');
   const ticks = useTicks<StoredFile>(fileKey);
 
-  const versions = useRecords({
-    load: async () => [await loadVersions({ ...params, baseUrl })],
-    query: baseUrl,
-    keyOf: () => baseUrl,
-  });
-  const { versions: offered = [], shown } = versions.records[0] ?? {};
-  const version = offered.find(({ versionId }) => sameId(versionId, chosenVersion)) ?? shown;
-  const versionId = version?.versionId ?? '';
-
-  const all = useRecords({
-    load: (_, place) => loadFiles(place),
-    query: { docType, baseUrl, versionId, isKnown: !isTop, downloadedPage },
-    keyOf: fileKey,
-  });
-  const packages = usePackages(docType);
-  const files = useMemo(() => {
-    const tree = new FileTree(all.records);
-    if (!downloadedPage) return all.records;
-    const isThere = (file: StoredFile) => Boolean(packages?.newest(file, versionId));
-    return all.records.filter((file) => (file.folder ? tree.filesUnder(file.fileId).some(isThere) : isThere(file)));
-  }, [all.records, downloadedPage, packages, versionId]);
+  const loaded = useVersionFiles({ params, baseUrl, chosenVersion, isTop, keyOf: fileKey });
+  const { offered, version, versionId, files, packages } = loaded;
   const tree = useMemo(() => new FileTree(files), [files]);
   const filter = useMemo(() => filterInfo ?? filterOfFiles(files), [filterInfo, files]);
   const inFolder = words ? tree.filesUnder(folderId) : tree.childrenOf(folderId);
   const { dataList, buildings, specials } = filterBimFile(inFolder, filter, words);
-  const list = { ...all, records: dataList };
+  const list = { ...loaded.list, records: dataList };
 
   const [downloader] = useState(() => (isModel ? new OfflinePackageDownloader() : new BlueprintPackageDownloader()));
   /** Ticking all also takes what lies in the folders, but no papers, of which there are no packages. */
@@ -135,9 +115,9 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
   const emptyType = isModel ? NoDataView.TYPE_NO_DATA_MODEL : NoDataView.TYPE_NO_DATA_BLUEPRINT;
   const rows = (
     <RecordList
-      list={versions.error ? { ...list, error: versions.error, retry: versions.retry } : list}
+      list={list}
       header={
-        all.records.length > 0 && (
+        loaded.list.records.length > 0 && (
           <SearchAndFilter
             words={words}
             placeholder={t('搜索文件名称')}
@@ -181,7 +161,7 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
       ) : (
         rows
       )}
-      {all.records.length > 0 && (
+      {loaded.list.records.length > 0 && (
         <ChooserBar isAll={isAll} onAll={() => ticks.set(isAll ? [] : list.records)} actions={actions} />
       )}
     </View>

@@ -1,0 +1,45 @@
+import { useMemo } from 'react';
+import { type Id, sameId } from '#/core/ids';
+import { FileTree, type StoredFile } from '#/offline/models';
+import { useRecords } from '#/widgets/lists/useRecords';
+import type { ChooserParams } from '../params';
+import { usePackages } from './usePackages';
+import { loadFiles, loadVersions } from './versionFiles';
+
+interface Options {
+  params: ChooserParams;
+  baseUrl: string;
+  /** Without it shows the one that `loadVersions` names. */
+  chosenVersion?: Id;
+  isTop: boolean;
+  keyOf: (file: StoredFile) => string;
+}
+
+/** The versions of all models or drawings, and the files of one of them: all, or those that the device has. */
+export function useVersionFiles({ params, baseUrl, chosenVersion, isTop, keyOf }: Options) {
+  const { docType, downloadedPage } = params;
+  const versions = useRecords({
+    load: async () => [await loadVersions({ ...params, baseUrl })],
+    query: baseUrl,
+    keyOf: () => baseUrl,
+  });
+  const { versions: offered = [], shown } = versions.records[0] ?? {};
+  const version = offered.find(({ versionId }) => sameId(versionId, chosenVersion)) ?? shown;
+  const versionId = version?.versionId ?? '';
+
+  const all = useRecords({
+    load: (_, place) => loadFiles(place),
+    query: { docType, baseUrl, versionId, isKnown: !isTop, downloadedPage },
+    keyOf,
+  });
+  const packages = usePackages(docType);
+  const files = useMemo(() => {
+    const tree = new FileTree(all.records);
+    if (!downloadedPage) return all.records;
+    const isThere = (file: StoredFile) => Boolean(packages?.newest(file, versionId));
+    return all.records.filter((file) => (file.folder ? tree.filesUnder(file.fileId).some(isThere) : isThere(file)));
+  }, [all.records, downloadedPage, packages, versionId]);
+  /** Why there are none is said by whichever of the two could not be loaded. */
+  const list = versions.error ? { ...all, error: versions.error, retry: versions.retry } : all;
+  return { offered, version, versionId, list, files, packages };
+}
