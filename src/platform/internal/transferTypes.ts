@@ -32,9 +32,8 @@ export interface UploadRequest {
   headers?: Record<string, string>;
   /** A file of the client by its path, or one that the browser handed out. */
   file: { path: string; name: string; type?: string } | { file: Blob; name: string; type?: string };
-  /** With fields the file goes as one part of a form, under `fileField`; without, it is the whole body. */
+  /** With them the file goes as one part of a form, under "file"; without, it is the whole body. */
   fields?: Record<string, string>;
-  fileField?: string;
   onProgress?: Progress;
 }
 

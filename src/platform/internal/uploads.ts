@@ -3,11 +3,11 @@ import { send } from '#/platform/http';
 import { isSuccess } from './httpTypes';
 import { TransferFailed, type Upload, type UploadRequest } from './transferTypes';
 
-const bodyOf = (file: Blob, { file: { name }, fields, fileField = 'file' }: UploadRequest): Blob | FormData => {
+const bodyOf = (file: Blob, { file: { name }, fields }: UploadRequest): Blob | FormData => {
   if (!fields) return file;
   const form = new FormData();
   for (const [field, value] of Object.entries(fields)) form.append(field, value);
-  form.append(fileField, file, name);
+  form.append('file', file, name);
   return form;
 };
 

@@ -18,7 +18,7 @@ export interface SectionInfo<Row> {
 
 export interface SectionedListHandle {
   /** Item 0 is the title of the section, 1 its first row. */
-  scrollToLocation(place: { sectionIndex?: number; itemIndex?: number; viewOffset?: number; animated?: boolean }): void;
+  scrollToLocation(place: { sectionIndex?: number; itemIndex?: number; animated?: boolean }): void;
 }
 
 type Passed =

@@ -2,7 +2,7 @@ import type { ReactNode, Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 export interface WindowListHandle {
-  scrollToIndex(index: number, options?: { animated?: boolean; viewOffset?: number }): void;
+  scrollToIndex(index: number, options?: { animated?: boolean }): void;
 }
 
 export interface WindowListProps<E extends { key: string }> {
