@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { on } from '#/platform/events';
-import { FOLLOWED, type Notice } from '#/services/bills/notices';
 import { useLatest } from '#/platform/useLatest';
+import { FOLLOWED, type Notice } from '#/services/bills/notices';
 
 /** Calls `hear` once something has followed from the record that a page is about, tied to it already or not. */
 export function useFollowed(fits: (notice: Notice) => boolean, hear: () => void): void {

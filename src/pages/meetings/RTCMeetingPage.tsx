@@ -14,7 +14,6 @@ import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
 import { closeMeeting } from '#/services/meetings';
 import { toastServerMessage } from '#/transport/tellFailure';
-import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { MeetingFrame, TopButton } from './MeetingFrame';
 import { MeetingStatus } from './MeetingStatus';

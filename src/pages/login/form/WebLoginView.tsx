@@ -7,9 +7,9 @@ import { BASE_URL } from '#/core/env';
 import { inLanguage, t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color } from '#/core/tokens';
+import { useLatest } from '#/platform/useLatest';
 import { AccountInfoCache } from '#/services/account/accountCache';
 import { BrokenView } from '#/transport/network/BrokenView';
-import { useLatest } from '#/platform/useLatest';
 import type { LoginFormProps } from './LoginForm';
 
 /** What the page finds beside the client's other functions. */
