@@ -11,6 +11,7 @@ import { localIdsIn } from './localIds';
 import { worksOffline } from './network/connection';
 import { isConnected } from './network/connectivity';
 import { type CacheCallback, isChange, isRead, type JsonReply, keepsCopy, type RequestOptions } from './options';
+import { Renewals } from './Renewals';
 import { isUnanswered, RequestError } from './RequestError';
 import { noNetwork } from './silence';
 import { storedAnswer } from './textAnswer';
@@ -107,24 +108,18 @@ const inBackground = (request: Promise<unknown>): void => {
   request.catch((error) => console.log('req error', error instanceof Error ? error.message : error));
 };
 
-/** Beginnings of paths behind which the user has changed something, with what has been asked for there since. */
-const changed = new Map<string, Set<string>>();
+/** What the user has changed on the server. */
+const changes = new Renewals();
 
 /** From now on the device's copies of what lies below answer only until the server has done so, and where it does not. */
-export const distrustCopies = (path: string): void => {
-  changed.set(path, new Set());
-};
-
-const isOutdated = (path: string): boolean =>
-  [...changed].some(([start, asked]) => path.startsWith(start) && !asked.has(path));
+export const distrustCopies = (path: string): void => changes.begin(path);
 
 /** Sends the request and offers the reply to the stores. */
 const fetchAndKeep = async (path: string, built: RequestOptions, server: string): Promise<JsonReply<unknown>> => {
-  // What changes meanwhile may not be in the answer.
-  const before = [...changed];
+  const noteAnswer = changes.ask();
   const reply = await fetchJSON(path, built, server);
   if (isPresentLogin(built)) {
-    for (const [start, asked] of before) if (built.isBasicData && path.startsWith(start)) asked.add(path);
+    if (built.isBasicData) noteAnswer(path);
     built.cacheCallback?.(path, reply, built, server);
     cacheManager.cacheRequestData(path, built, server, reply);
   }
@@ -158,7 +153,7 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
   if (options.forceFetch) return undefined;
   const cached = await cacheManager.getRequestDataFromCache(path, options, base);
   if (cached) return cached;
-  const copy = options.useCache && !isOutdated(path) ? await requestSlots.requestJSON(path, options, base) : null;
+  const copy = options.useCache && !changes.isDue(path) ? await requestSlots.requestJSON(path, options, base) : null;
   // Where there was nothing the user may have added something since, on another device.
   if (!copy || (Array.isArray(copy.data) && !copy.data.length)) return undefined;
   console.log('cache data', withoutQuery(path));

@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { withoutQuery } from '../fetch';
 import { reachesServer } from '../network/connection';
+import { Renewals } from '../Renewals';
 import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../request';
 import { tenantOf } from '../tenantHeader';
 import { ApiCacheTable } from './AppDatabaseManager';
@@ -43,16 +44,11 @@ const memoryOfProject = (): Map<string, string> => {
   return present;
 };
 
-/** Beginnings of keys that the user wants to see renewed, with those that the server has answered since. */
-const renewals = new Map<string, Set<string>>();
+/** What the user wants to see renewed. */
+const renewals = new Renewals();
 
 /** From now on the server answers what begins so, or everything: a stored reply only where it does not, or once it has. */
-export const renewReplies = (start = ''): void => {
-  renewals.set(start, new Set());
-};
-
-const isOutdated = (key: string): boolean =>
-  [...renewals].some(([start, answered]) => key.startsWith(start) && !answered.has(key));
+export const renewReplies = (start = ''): void => renewals.begin(start);
 
 const parse = (text: string): JsonReply<unknown> => JSON.parse(text);
 
@@ -60,7 +56,7 @@ const warn = (what: string) => (error: unknown) => console.warn(what, error inst
 
 const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<unknown> | undefined> => {
   const key = isCached(path, options) && keyOf(path, options);
-  if (!key || (isOutdated(key) && reachesServer())) return undefined;
+  if (!key || (renewals.isDue(key) && reachesServer())) return undefined;
   const start = Date.now();
   const replies = memoryOfProject();
   const remembered = replies.get(key);
@@ -76,7 +72,7 @@ const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<
 const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>): void => {
   const key = isCached(path, options) && keyOf(path, options);
   if (!key) return;
-  for (const answered of renewals.values()) answered.add(key);
+  renewals.ask()(key);
   const text = JSON.stringify(reply);
   const replies = memoryOfProject();
   // Most refreshes bring what is there already, and a write costs the browser the whole file.

@@ -1,0 +1,20 @@
+/** Remembers behind which beginnings of names something has changed, and what has been answered there since. */
+export class Renewals {
+  private readonly begun = new Map<string, Set<string>>();
+
+  begin(start: string): void {
+    this.begun.set(start, new Set());
+  }
+
+  isDue(name: string): boolean {
+    return [...this.begun].some(([start, answered]) => name.startsWith(start) && !answered.has(name));
+  }
+
+  /** To be called before asking; the result notes the answer. What changes meanwhile may not be in that. */
+  ask(): (name: string) => void {
+    const before = [...this.begun.values()];
+    return (name) => {
+      for (const answered of before) answered.add(name);
+    };
+  }
+}
