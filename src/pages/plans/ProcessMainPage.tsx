@@ -1,11 +1,13 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { color, size } from '#/core/tokens';
 import { RecordCard } from '#/records';
 import { getProcessPlanList, type Plan } from '#/services/plans';
+import { loadIcon } from '#/widgets/icons/icons';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -25,12 +27,14 @@ function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
     storage.pushNext(null, namedPage(TenantCustomConfig.planProcessListPage()), { ...plan, type });
   const wholeOnly = TenantCustomConfig.planAllOnly();
   const title = plan.planName || plan.code || '';
+  const arrow = wholeOnly ? 'icon_arrow_right_gray' : isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down';
   return (
     <RecordCard
       title={title}
       isName
       icon="icon_plan_node_leading"
       label={title}
+      state={<Image source={loadIcon(arrow)} style={styles.arrow} tintColor={color.hint} />}
       actions={
         isOpen && !wholeOnly
           ? ways.map((way) => ({ text: t(way.title), tone: 'second', onPress: () => open(way.type) }))
@@ -59,4 +63,7 @@ export default function ProcessMainPage({ navigation }: { navigation: Navigator 
   );
 }
 
-const styles = StyleSheet.create({ list: { paddingTop: 10 } });
+const styles = StyleSheet.create({
+  list: { paddingTop: 10 },
+  arrow: { width: size.iconSmall, height: size.iconSmall },
+});
