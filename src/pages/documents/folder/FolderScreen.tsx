@@ -153,7 +153,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
             <NoDataView type={emptyTypes[place.docType]} text={search.words ? t('未搜索到相关文件') : undefined} />
           }
         />
-        {isRoot && <TransferTip />}
+        <TransferTip onlyFailures={!isRoot} />
       </AboveBar>
       {isSelecting && <SelectionBar actions={selectionActions} />}
       {relocation && (

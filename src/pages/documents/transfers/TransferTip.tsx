@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { type FileTaskItem, fileTask, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
@@ -16,41 +16,58 @@ const tipOf = ({ type, taskState, name }: FileTaskItem): string => {
 
 const height = 26;
 
+interface Props {
+  /** Where the files that arrive show anyway. */
+  onlyFailures?: boolean;
+}
+
 /** Comes down over the list for a moment when a transfer has ended. */
-export function TransferTip() {
+export function TransferTip({ onlyFailures }: Props) {
   const [text, setText] = useState('');
   const offset = useRef(new Animated.Value(-height)).current;
   useEffect(() => {
     const move = (toValue: number) => Animated.timing(offset, { toValue, duration: 500, useNativeDriver: false });
+    let way: Animated.CompositeAnimation | undefined;
     return on('transUpdate', (key, _failed, started) => {
       // Packages of drawings and models have a queue of their own.
       const item = key ? fileTask().findTaskItem(key) : undefined;
       if (started || !item || (item.taskState !== finished && item.taskState !== failed)) return;
+      if (onlyFailures && item.taskState === finished) return;
       setText(tipOf(item));
-      Animated.sequence([move(6), Animated.delay(2000), move(-height)]).start();
+      way?.stop();
+      way = Animated.sequence([move(6), Animated.delay(2000), move(-height)]);
+      way.start(({ finished: isOver }) => isOver && setText(''));
     });
-  }, [offset]);
-  if (!text) return null;
+  }, [offset, onlyFailures]);
   return (
-    <Animated.View role="status" style={[styles.tip, { transform: [{ translateY: offset }] }]}>
-      <AppText style={styles.text} numberOfLines={1} ellipsizeMode="middle">
-        {text}
-      </AppText>
-    </Animated.View>
+    <View role="status" style={styles.frame}>
+      {text !== '' && (
+        <Animated.View style={[styles.tip, { transform: [{ translateY: offset }] }]}>
+          <AppText style={styles.text} numberOfLines={1} ellipsizeMode="middle">
+            {text}
+          </AppText>
+        </Animated.View>
+      )}
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  tip: {
+  // The header above stays free.
+  frame: {
     position: 'absolute',
     top: 0,
     left: 10,
     right: 10,
+    paddingBottom: 6,
+    overflow: 'hidden',
+    pointerEvents: 'none',
+  },
+  tip: {
     minHeight: height,
     borderRadius: height / 2,
     paddingHorizontal: 13,
     justifyContent: 'center',
-    pointerEvents: 'none',
     backgroundColor: '#C2410C',
   },
   text: { color: color.white, fontSize: font.body, textAlign: 'center' },
