@@ -23,6 +23,7 @@ const routes: Record<string, RequestListener> = {
     );
   },
   '/refused': (_request, response) => response.writeHead(403).end('没有权限'),
+  '/login': (_request, response) => response.writeHead(200, { 'Content-Type': 'text/html' }).end('<html>'),
   '/silent': () => undefined,
   '/slow': (_request, response) => {
     response.writeHead(200, { 'Content-Length': 200_000 });
@@ -123,6 +124,8 @@ describe('a download', () => {
     await writeFile('/temp/a.bin', 'old');
     const refused = download({ url: `${base}/refused`, path: '/temp/a.bin' });
     await expect(refused.done).rejects.toMatchObject({ message: '下载失败, statusCode: 403', status: 403 });
+    // A network answers with its own login page.
+    await expect(download({ url: `${base}/login`, path: '/temp/a.pdf' }).done).rejects.toThrow('下载失败');
     let begun = false;
     const stopped = download({
       url: `${base}/slow`,

@@ -1,5 +1,5 @@
 import { createDownloadResumable, deleteAsync, FileSystemSessionType } from 'expo-file-system/legacy';
-import { type DownloadTask, downloads } from './internal/downloads';
+import { type DownloadTask, downloads, refusePage } from './internal/downloads';
 import { isSuccess } from './internal/httpTypes';
 import { fileUri } from './internal/storage/devicePaths';
 import type { DownloadResult, Upload, UploadRequest } from './internal/transferTypes';
@@ -31,6 +31,7 @@ const toFile = async (task: DownloadTask): Promise<DownloadResult> => {
     const answer = await job.downloadAsync();
     const status = answer?.status ?? 0;
     if (!isSuccess(status) || signal.aborted) return { status, bytesWritten: 0 };
+    refusePage(task, answer?.mimeType);
     const { size } = await stat(unfinished);
     // The system reports no progress for small files.
     onProgress(size, size);

@@ -1,4 +1,4 @@
-import { type DownloadTask, downloads } from './internal/downloads';
+import { type DownloadTask, downloads, refusePage } from './internal/downloads';
 import { openByFetch } from './internal/httpFetch';
 import { isSuccess } from './internal/httpTypes';
 import { readBlob, replaceFile } from './internal/storage/privateFiles';
@@ -20,6 +20,7 @@ const toFile = async ({ url, headers, path, signal, onProgress }: DownloadTask):
     stop();
     return { status: head.status, bytesWritten: 0 };
   }
+  refusePage({ url, path }, head.headers['content-type'], stop);
   onProgress(0, total);
   let bytesWritten = 0;
   await replaceFile(path, async (file) => {

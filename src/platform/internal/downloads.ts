@@ -12,6 +12,20 @@ export interface DownloadTask {
   onProgress: Progress;
 }
 
+/** Files that may be a page, or of which nobody knows what they are. */
+const mayBePage = /(^|\/)[^./]*$|\.(html?|tmp|bin|data)$/i;
+
+/** A network's login page comes with status 200 in place of files, too; nobody may keep it under their names. */
+export const refusePage = (
+  { url, path }: Pick<DownloadTask, 'url' | 'path'>,
+  type?: string | null,
+  stop?: () => void,
+): void => {
+  if (!type?.startsWith('text/html') || mayBePage.test(path) || /\.html?(\?|$)/i.test(url)) return;
+  stop?.();
+  throw new TransferFailed(t('下载失败'), 0);
+};
+
 interface Running {
   result: Promise<DownloadResult>;
   stopper: AbortController;
