@@ -242,3 +242,25 @@ test('devices are entered into the register, and what came to the site is record
   await expect(page.getByRole('button', { name: /防火门/ }).first()).toContainText('合格');
   expect((await colleague(`${records}/${saved?.id}`)).json()).toMatchObject({ specification: '甲级', committed: true });
 });
+
+test('whoever enters what came to the site corrects it before he hands it in', async ({ as }) => {
+  const page = await as('ligong');
+  const fill = (name: string, text: string) => page.getByRole('textbox', { name }).fill(text);
+  await button(page, '材设进场记录').click();
+  await button(page, '新建').click();
+  await fill('批次编号', 'B78');
+  await fill('材设编码', 'C78');
+  await fill('材设名称', '防火们');
+  await press(page, '下一步');
+  await fill('进场数量', '三樘');
+  await press(page, '下一步');
+  await expect(refusal(page, '请填写合法的进场数量')).toBeVisible();
+  await fill('进场数量', '3');
+  await press(page, '下一步');
+  await press(page, '下一步');
+  await button(page, '编辑 基本信息').click();
+  await fill('材设名称', '防火门');
+  await press(page, '确定');
+  await press(page, '提交');
+  await expect(page.getByRole('button', { name: /防火门/ }).first()).toContainText('合格');
+});

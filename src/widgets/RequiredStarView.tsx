@@ -10,15 +10,17 @@ interface Props {
   childView?: ReactNode;
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
+  /** Where the title is not that of a row. */
+  top?: number;
 }
 
 /** Marks a field that must be filled with a red star before its title. */
-export function RequiredStarView({ showStar, childView, children, style }: Props) {
+export function RequiredStarView({ showStar, childView, children, style, top = 17 }: Props) {
   return (
     <View style={style}>
       {childView ?? children}
       {showStar && (
-        <AppText style={styles.star} aria-hidden>
+        <AppText style={[styles.star, { top }]} aria-hidden>
           {star}
         </AppText>
       )}
@@ -27,5 +29,5 @@ export function RequiredStarView({ showStar, childView, children, style }: Props
 }
 
 const styles = StyleSheet.create({
-  star: { position: 'absolute', left: 9, top: 17, color: color.badge, fontSize: font.value, pointerEvents: 'none' },
+  star: { position: 'absolute', left: 9, color: color.badge, fontSize: font.value, pointerEvents: 'none' },
 });

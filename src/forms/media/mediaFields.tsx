@@ -48,7 +48,7 @@ export const ImagesSelectView = ({ value, dataList, selectCallback, editable = t
     />
   );
   return (
-    <RequiredStarView showStar={showStar} style={styles.field}>
+    <RequiredStarView showStar={showStar} style={styles.field} top={isTitled ? 11 : undefined}>
       {isTitled ? <PlacardExampleView {...{ title, placards }}>{photos}</PlacardExampleView> : photos}
     </RequiredStarView>
   );

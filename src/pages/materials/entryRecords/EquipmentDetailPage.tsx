@@ -111,7 +111,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
   useEffect(() => form.subscribe(redraw), [form]);
   if (!isReady) return <LoadingView />;
 
-  const { values } = form.loadData();
+  const { values, refusals } = form.loadData();
   const step = stepOf(form);
   const isSection = isSectionOf(form);
   const next = (skips = false) => {
@@ -126,7 +126,9 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
   const actionsOf = (held: Values): RecordAction[] => {
     if (step !== 'confirm') {
       const before = stepBefore(step, isSection);
-      const mayGoOn = step !== 'base' || isComplete(held);
+      // What is wrong can't be reached from every later step.
+      const isRight = !refusals.some(({ field }) => field.visible);
+      const mayGoOn = isRight && (step !== 'base' || isComplete(held));
       return [
         ...(before ? [{ text: t('上一步'), onPress: () => go(form, before) }] : []),
         ...(step === 'other' && !isSection ? [{ text: t('跳过'), onPress: () => next(true) }] : []),
@@ -146,6 +148,8 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
         : []),
     ];
   };
+  /** Whoever enters a record may correct it until he hands it in. */
+  const mayEdit = predicates.isEquipmentModify() || (!values.id && predicates.isEquipmentCreate());
   const edit = (section: Step) => {
     form.setValue('isSection', true);
     go(form, section);
@@ -156,10 +160,7 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
         {!!headings[step] && <InfoHeading text={t(headings[step])} />}
         <FormFields form={form} />
         {step === 'confirm' && (
-          <RecordSections
-            record={{ ...record, ...values } as EntryRecord}
-            onEdit={predicates.isEquipmentModify() ? edit : undefined}
-          />
+          <RecordSections record={{ ...record, ...values } as EntryRecord} onEdit={mayEdit ? edit : undefined} />
         )}
       </FormScrollView>
       <FootBar actions={actionsOf(values)} />

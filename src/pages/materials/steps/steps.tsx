@@ -164,7 +164,7 @@ const sample: FacilityStep = {
   fields: (record) => [
     basics(record),
     needed(
-      textLine('quantity', { title: t('送检数量'), placeholder: t('必填项'), extraText: t('组') }),
+      textLine('quantity', { title: t('送检数量'), required: true, keyboardType: 'decimal-pad', extraText: t('组') }),
       t('请填写送检数量'),
     ),
     photos('files', { title: t('送检照片（必填项）'), missing: t('请添加送检照片') }),
