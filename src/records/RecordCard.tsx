@@ -62,7 +62,7 @@ interface Props extends Partial<HeaderProps> {
   flag?: string;
   /** Takes the place of the actions. */
   foot?: ReactNode;
-  /** At the foot, where nothing can be done: it leads to the record as the rest of the card does. */
+  /** The foot where nothing can be done: it leads to the record as the rest of the card does. */
   tip?: ReactNode;
   /** Of a record that has a page; others show all here. */
   onPress?: () => void;
@@ -79,6 +79,7 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
   );
   const draw = (shown: readonly RecordAction[] = []) =>
     shown.map((action) => <CardAction key={action.text} action={action} record={label} />);
+  const mark = !!flag && <StateTag text={flag} colours={stateTag.done} />;
   return (
     <View style={styles.card}>
       <Pressable
@@ -100,16 +101,16 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
               ),
           )}
         </View>
-        {tip}
+        {tip ?? (!others?.length && mark && <CardFoot flag={mark} />)}
       </Pressable>
+      {/* Alone a deletion would be the loudest thing on the card; the record's own page offers it then. */}
       {foot ??
-        ((!!others?.length || !!flag) && (
+        (!!others?.length && (
           <CardFoot
             flag={
               <>
-                {!!flag && <StateTag text={flag} colours={stateTag.done} />}
-                {/* Alone it would be the loudest thing on the card; the record's own page offers it then. */}
-                {!!others?.length && draw(losing)}
+                {mark}
+                {draw(losing)}
               </>
             }
           >
