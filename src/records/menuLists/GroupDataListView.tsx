@@ -25,6 +25,7 @@ import { worksOffline } from '#/transport/network/connection';
 import type { QueryValues } from '#/transport/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
+import { useReturns } from '#/widgets/media/useReconnects';
 import { NoDataView } from '#/widgets/NoDataView';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
 import { offlineText } from '../lists/offlineText';
@@ -96,9 +97,10 @@ export function GroupDataListView(props: Props) {
 
   const announce = useRef(onRef);
   useEffect(() => announce.current?.({ fetchData }), [fetchData]);
-  // Another marker says that some record was changed or deleted.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the marker is only watched
-  useEffect(() => void fetchData(), [fetchData, marker]);
+  const returns = useReturns();
+  // Another marker says that some record was changed or deleted; a network that is back knows more than the device.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both are only watched
+  useEffect(() => void fetchData(), [fetchData, marker, returns]);
   // What waited here was sent, refused or given up.
   useReload([RECORDS_CHANGED], () => void fetchData());
 

@@ -66,7 +66,12 @@ const loadRights = async (): Promise<void> => {
 
 /** What one source does not tell must not hide the others; `onMissing` hears why it is silent. */
 const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): Promise<ToDoItem[]> => {
-  if (!(await NetWorkUtil.isNetWorkConnected())) return fromFixPoints(await localFixPointToDos(projectId));
+  if (!(await NetWorkUtil.isNetWorkConnected())) {
+    const rounds = fromFixPoints(await localFixPointToDos(projectId));
+    // What else waits only the server knows.
+    if (!rounds.length) throw noNetwork();
+    return rounds;
+  }
   await loadRights();
   const sources = await Promise.allSettled([
     fixPointToDos(projectId).then(fromFixPoints),

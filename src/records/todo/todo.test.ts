@@ -102,6 +102,7 @@ test('without a network the rounds on the device are shown, and a count says wha
   expect(await count(getStandardToDoListNum)).toBeUndefined();
   expect(tell).toHaveBeenCalledWith('暂无网络，请稍后重试');
   delete todoSlots.localFixPointTasks;
+  expect(await failureOf(getToDoList)).toMatchObject({ OffNetWork: true });
 });
 
 test('a safety bill among the to-dos is submitted as it was saved, once, and deleted', async () => {
