@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { Reducer, UnknownAction } from 'redux';
 import type { AppState } from '#/core/state';
+import { useIsOpen } from '#/platform/useIsOpen';
 import type { Answer, Answers, Branch } from './groups';
 
 /** What each open picker has heard from the server. */
@@ -51,24 +52,18 @@ const nextOpening = () => {
 export function useAnswers(slice: Slice) {
   const [opening] = useState(nextOpening);
   const asked = useRef(new Set<string>());
-  const isOpen = useRef(false);
+  const isOpen = useIsOpen();
   const dispatch = useDispatch();
   const answers = useSelector((all: AppState) => all[slice][opening]) ?? nothing;
 
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-      dispatch<CloseAction>({ type: `${slice}/close`, opening });
-    };
-  }, [slice, opening, dispatch]);
+  useEffect(() => () => void dispatch<CloseAction>({ type: `${slice}/close`, opening }), [slice, opening, dispatch]);
 
   const ask = useCallback(
     async (key: string, load: () => Promise<Branch>) => {
       if (asked.current.has(key)) return;
       asked.current.add(key);
       const tell = (answer: Answer) => {
-        if (isOpen.current) dispatch<AnswerAction>({ type: `${slice}/answer`, opening, key, answer });
+        if (isOpen()) dispatch<AnswerAction>({ type: `${slice}/answer`, opening, key, answer });
       };
       tell({ isLoading: true });
       try {
@@ -78,7 +73,7 @@ export function useAnswers(slice: Slice) {
         tell({ error });
       }
     },
-    [slice, opening, dispatch],
+    [slice, opening, dispatch, isOpen],
   );
   return { answers, ask };
 }

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
+import { useIsOpen } from '#/platform/useIsOpen';
 import { AppText } from '../AppText';
 import { onReconnect } from '../media/useReconnects';
 import { Toast } from '../overlay/Toast';
@@ -67,30 +68,24 @@ export function FilterOptionListView<Source>({
 
   const [hasFailed, setHasFailed] = useState(false);
   const latest = useRef({ load, initfirst, updateData });
-  const isThere = useRef(false);
+  const isThere = useIsOpen();
   const loadChoices = useCallback(() => {
     const { load: fetch, initfirst: choose, updateData: tell } = latest.current;
     setHasFailed(false);
     fetch?.().then(
       (loaded) => {
-        if (!isThere.current) return;
+        if (!isThere()) return;
         setSource(() => loaded);
         const first = choose?.(loaded);
         if (first) tell?.(first);
       },
       (error) => {
         logError('choices of a filter', error);
-        if (isThere.current) setHasFailed(true);
+        if (isThere()) setHasFailed(true);
       },
     );
-  }, []);
-  useEffect(() => {
-    isThere.current = true;
-    loadChoices();
-    return () => {
-      isThere.current = false;
-    };
-  }, [loadChoices]);
+  }, [isThere]);
+  useEffect(loadChoices, [loadChoices]);
   useEffect(() => (hasFailed ? onReconnect(loadChoices) : undefined), [hasFailed, loadChoices]);
 
   // Where there is one answer, it stands in place of the question.

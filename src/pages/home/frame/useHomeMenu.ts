@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { useIsOpen } from '#/platform/useIsOpen';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { isSameMenu, loadTabs, prepareRights } from './homeTabs';
@@ -28,7 +29,7 @@ export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
   const [isWaiting, setWaiting] = useState(() => !isKnown(menuId, organisation));
   const shown = useRef(tabs);
   const refreshedAt = useRef(Date.now());
-  const isMounted = useRef(false);
+  const isOpen = useIsOpen();
 
   const update = useCallback(() => {
     const next = read();
@@ -44,20 +45,13 @@ export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
   const reload = useCallback(
     () =>
       AuthorityUtil.loadAuthorities(organisation, (ok) => {
-        if (!isMounted.current) return;
+        if (!isOpen()) return;
         if (ok) update();
         setWaiting(false);
         void WaterMarkManager.updateWatermarkSetting();
       }),
-    [update, organisation],
+    [update, organisation, isOpen],
   );
-
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
 
   useEffect(() => {
     if (!isJustLoaded() || !isKnown(menuId, organisation)) reload();

@@ -1,7 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { DOCTYPE_MODEL } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { useIsOpen } from '#/platform/useIsOpen';
 import { PageType } from '#/preview/pageTypes';
 import { Toast } from '#/widgets/overlay/Toast';
 import { confirmPlace } from './confirmPlace';
@@ -26,13 +27,7 @@ export function useChosenPlace({ context, field, shown, name, layer }: Options) 
   const { relevantFile = {}, relevantData = {} } = params;
   const selection = useRef<Selection>(purpose === 'edit' ? relevantFile : {});
   const site = useElementSite(versionId, relevantFile.buildingId ?? relevantData.buildingId);
-  const isOpen = useRef(true);
-  useEffect(
-    () => () => {
-      isOpen.current = false;
-    },
-    [],
-  );
+  const isOpen = useIsOpen();
 
   const confirmElement = async () => {
     const { elementId } = selection.current;
@@ -43,7 +38,7 @@ export function useChosenPlace({ context, field, shown, name, layer }: Options) 
     if (element.elementName) storage.saveElementName({ name: element.elementName, fileId: shown.fileId, elementId });
     const place = await site.find(selection.current);
     // The user may have gone back meanwhile; closing pages now would close others.
-    if (isOpen.current) confirmPlace(context, { ...element, ...place }, field, layer?.formParams());
+    if (isOpen()) confirmPlace(context, { ...element, ...place }, field, layer?.formParams());
   };
   const confirmPoint = () => {
     const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;

@@ -4,12 +4,12 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, space } from '#/core/tokens';
+import { useIsOpen } from '#/platform/useIsOpen';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Page } from '#/widgets/Page';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
-import { useIsOpen } from '../base/useIsOpen';
 import { weekday } from './days';
 import { clockInNow } from './sequence';
 

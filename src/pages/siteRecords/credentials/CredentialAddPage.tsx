@@ -3,6 +3,7 @@ import { type Navigator, storage } from '#/core/session';
 import { type Field, useForm } from '#/forms/engine';
 import { textLine } from '#/forms/plainFields';
 import { useReload } from '#/platform/events';
+import { useIsOpen } from '#/platform/useIsOpen';
 import { FormView, InfoHeading, loadNow } from '#/records';
 import { getStaffInfo, type StaffInfoRecord } from '#/services/siteRecords/workerPapers';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -10,7 +11,6 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { idNumberLine } from '../base/fields';
-import { useIsOpen } from '../base/useIsOpen';
 import { CHECK_SAVED } from './check';
 
 const MAX_LENGTH = 18;

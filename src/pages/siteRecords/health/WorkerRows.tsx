@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { useIsOpen } from '#/platform/useIsOpen';
 import { useLatest } from '#/platform/useLatest';
 import { type AntiUser, getAntiUserInfo } from '#/services/siteRecords/healthRecords';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
@@ -11,7 +12,6 @@ import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { idNumber } from '../base/fields';
-import { useIsOpen } from '../base/useIsOpen';
 import { idProblem } from './fields';
 
 /** Whom the record is about: as he was typed, or as the labour register knows him. */

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 
-/** Tells whether the page is still open: what is found late about somebody must not show over what came after it. */
+/** Tells whether the view is still there: what is found late must not act on what has come after it. */
 export function useIsOpen(): () => boolean {
   const isOpen = useRef(false);
   useEffect(() => {
