@@ -6,12 +6,12 @@ import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { getMaximumSegments } from '#/services/buildings';
 import { getFixPointInspectionPageList } from '#/services/fixedPoints';
 import { getInspectionForms, getInspectionFormTypes } from '#/services/inspectionForms';
-import { searchEquipmentData } from '#/services/materials/entryRecords';
+import { ENTRY_RECORDS_CHANGED, searchEquipmentData } from '#/services/materials/entryRecords';
 import { searchMeasurementInventoryFuzzyMatchResults } from '#/services/measurement';
 import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
-import { getConstructionLogList } from '#/services/siteRecords/constructionLogs';
+import { getConstructionLogList, UPDATE_CONSTRUCTION_LOG_LIST } from '#/services/siteRecords/constructionLogs';
 import type { Page } from '#/transport/ask';
 import { type JsonReply, requireData } from '#/transport/request';
 import { matching } from './matching';
@@ -143,7 +143,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '材设清单',
     moduleCode: 'Tellan_Integration_Quality_Facility_For_Mobile',
-    changed: 'ENTRY_RECORDS_CHANGED',
+    changed: ENTRY_RECORDS_CHANGED,
     load: byServer(searchEquipmentData),
     card: 'EquipmentRecordCell',
     cardProps: (value, keywords) => ({ ...asRow(value), keywords }),
@@ -152,7 +152,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '施工日志',
     moduleCode: 'Tellan_Construction_Log_For_Mobile',
-    changed: 'UPDATE_CONSTRUCTION_LOG_LIST',
+    changed: UPDATE_CONSTRUCTION_LOG_LIST,
     load: matching(
       (projectId, asked) => getConstructionLogList({ projectId, ...asked }),
       ({ recordDate, weather, creatorName, segmentInfo, exitProblem, handleDescription, otherDescription }) => [

@@ -5,6 +5,9 @@ import { type QueryValues, query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
 import { getPlacedBills } from '../bills/placed';
 
+/** Tells that a record was saved, submitted or deleted. */
+export const ENTRY_RECORDS_CHANGED = 'ENTRY_RECORDS_CHANGED';
+
 /** Equipment and materials that came to the site. */
 export interface EquipmentAcceptance {
   id: Id;

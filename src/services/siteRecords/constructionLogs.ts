@@ -3,6 +3,9 @@ import { read, readPage, send } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import type { AttachmentRecord } from '#/transport/uploads';
 
+/** Tells that a log was made, changed or deleted. */
+export const UPDATE_CONSTRUCTION_LOG_LIST = 'UPDATE_CONSTRUCTION_LOG_LIST';
+
 /** What is entered about a day; temperatures as they are typed. */
 export interface LogBasics {
   /** Milliseconds from the server, "yyyy-MM-dd" to it. */

@@ -2,13 +2,13 @@ import { StyleSheet } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { equipmentList, searchEquipmentData } from '#/services/materials/entryRecords';
+import { ENTRY_RECORDS_CHANGED, equipmentList, searchEquipmentData } from '#/services/materials/entryRecords';
 import { requireData } from '#/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { EquipmentRecordCell } from './EquipmentRecordCell';
-import { ENTRY_RECORDS_CHANGED, type EntryRecord } from './record';
+import type { EntryRecord } from './record';
 
 const SIZE = 20;
 

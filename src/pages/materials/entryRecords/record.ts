@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
 import { emit } from '#/platform/events';
-import type { EquipmentAcceptance } from '#/services/materials/entryRecords';
+import { ENTRY_RECORDS_CHANGED, type EquipmentAcceptance } from '#/services/materials/entryRecords';
 
 /** What came to the site, as it was entered before deliveries were announced. */
 export interface EntryRecord extends EquipmentAcceptance {
@@ -29,9 +29,6 @@ export const stateOf = (record: EntryRecord) => {
   if (!isCommitted(record)) return { text: t('待提交'), colours: stateTag.draft };
   return record.qualified ? { text: t('合格'), colours: stateTag.done } : { text: t('不合格'), colours: stateTag.act };
 };
-
-/** Tells that a record was saved, submitted or deleted. */
-export const ENTRY_RECORDS_CHANGED = 'ENTRY_RECORDS_CHANGED';
 
 export const recordsChanged = (): void => emit(ENTRY_RECORDS_CHANGED);
 

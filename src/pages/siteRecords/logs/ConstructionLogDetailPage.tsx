@@ -25,20 +25,13 @@ import {
   getConstructionLogDetailInfo,
   getConstructionLogProblems,
   type LogEntry,
+  UPDATE_CONSTRUCTION_LOG_LIST,
 } from '#/services/siteRecords/constructionLogs';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
-import {
-  isOpen,
-  mayCorrect,
-  mayWrite,
-  stateOf,
-  titleOf,
-  UPDATE_CONSTRUCTION_DETAIL,
-  UPDATE_CONSTRUCTION_LOG_LIST,
-} from './log';
+import { isOpen, mayCorrect, mayWrite, stateOf, titleOf, UPDATE_CONSTRUCTION_DETAIL } from './log';
 import { startApproval } from './startApproval';
 
 /** A heading whose lines can be changed. */

@@ -2,12 +2,15 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { type ConstructionLog, getConstructionLogList } from '#/services/siteRecords/constructionLogs';
+import {
+  type ConstructionLog,
+  getConstructionLogList,
+  UPDATE_CONSTRUCTION_LOG_LIST,
+} from '#/services/siteRecords/constructionLogs';
 import { BarItems } from '#/widgets/header/BarItems';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { ListingPage, listing } from '../base/listing';
 import { ConstructionLogCard } from './ConstructionLogCard';
-import { UPDATE_CONSTRUCTION_LOG_LIST } from './log';
 import type { TimeRange } from './timeRange';
 
 const logs = listing<ConstructionLog>({

@@ -25,6 +25,7 @@ import {
   type LogBasics,
   type LogEntry,
   type LogSummary,
+  UPDATE_CONSTRUCTION_LOG_LIST,
 } from '#/services/siteRecords/constructionLogs';
 import { getProjectWeatherInfo } from '#/services/siteRecords/weather';
 import { requireList, serverMessage } from '#/transport/request';
@@ -32,7 +33,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
-import { isOpen, titleOf, UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
+import { isOpen, titleOf, UPDATE_CONSTRUCTION_DETAIL } from './log';
 import { keepBoth, type Settle, saveLog } from './saveLog';
 
 /** The server's reason stays until it is read; what it has no words for is told as everywhere. */

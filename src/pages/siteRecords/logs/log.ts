@@ -5,8 +5,6 @@ import { stateTag } from '#/core/tokens';
 import { predicates } from '#/rights/predicates';
 import type { ConstructionLog } from '#/services/siteRecords/constructionLogs';
 
-/** Tells that a log was made, changed or deleted. */
-export const UPDATE_CONSTRUCTION_LOG_LIST = 'UPDATE_CONSTRUCTION_LOG_LIST';
 /** Tells that something was noted in a log. */
 export const UPDATE_CONSTRUCTION_DETAIL = 'UPDATE_CONSTRUCTION_DETAIL';
 

@@ -2,7 +2,7 @@ import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { getQualityFacilityAcceptanceElements } from '#/services/materials/entryRecords';
+import { ENTRY_RECORDS_CHANGED, getQualityFacilityAcceptanceElements } from '#/services/materials/entryRecords';
 import { requireList } from '#/transport/request';
 import type { Dot, ElementKind } from './ElementKind';
 
@@ -31,5 +31,5 @@ export const equipmentKind: ElementKind = {
   ],
   form: 'FacilityApplyPage',
   history: 'EquipmentModelElementHistoryList',
-  refreshEvent: 'ENTRY_RECORDS_CHANGED',
+  refreshEvent: ENTRY_RECORDS_CHANGED,
 };
