@@ -23,10 +23,17 @@ const areas = ({ plannedArea = 0, completedArea = 0 }: Pick<OperationItem, 'plan
 const stateOf = ({ projectState }: OperationItem) => projectState;
 const nameOf = ({ buildingName }: { buildingName: string }) => buildingName;
 
-function OperationList({ projectId, startTime, endTime }: { projectId: Id; startTime: string; endTime: string }) {
+interface OfStage {
+  projectId: Id;
+  startTime: string;
+  endTime: string;
+}
+
+function OperationList({ projectId, startTime, endTime }: OfStage) {
+  const query = { projectId, startTime, endTime };
   const list = useRecords({
-    load: (_page, query) => getOperationList(query),
-    query: { projectId, startTime, endTime },
+    load: (_page, asked) => getOperationList(asked),
+    query,
     keyOf: stateOf,
   });
   return (
@@ -37,7 +44,7 @@ function OperationList({ projectId, startTime, endTime }: { projectId: Id; start
         <Pressable
           role="button"
           style={({ pressed }) => [styles.card, pressed && styles.pressed]}
-          onPress={() => storage.pushNext(null, 'OperationViewChildPage', { item })}
+          onPress={() => storage.pushNext(null, 'OperationViewChildPage', { item, query })}
         >
           <AppText style={styles.title}>{item.projectState}</AppText>
           <Figures
@@ -74,13 +81,19 @@ export function OperationView() {
 
 interface Props {
   navigation: Navigator;
-  route: { params: { item: OperationItem } };
+  route: { params: { item: OperationItem; query: OfStage } };
 }
 
 /** The same by building. */
 export function OperationViewChildPage({ navigation, route }: Props) {
-  const { projectState, data = [] } = route.params.item;
-  const list = useRecords({ load: () => data, query: null, keyOf: nameOf });
+  const { item, query } = route.params;
+  const { projectState } = item;
+  const list = useRecords({
+    load: async (_page, asked) =>
+      (await getOperationList(asked)).find((one) => one.projectState === projectState)?.data ?? [],
+    query,
+    keyOf: nameOf,
+  });
   return (
     <Page navigation={navigation} title={projectState}>
       <RecordList
