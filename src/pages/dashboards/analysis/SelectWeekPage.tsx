@@ -17,6 +17,8 @@ const BATCH = 12;
 const LAST_BATCH = 8;
 
 const keyOf = ({ startTime }: Period) => startTime;
+/** The weeks themselves name no year. */
+const yearOf = ({ startTime }: Period) => t('{{year}}年', { year: startTime.slice(0, 4) });
 
 interface Props {
   navigation: Navigator;
@@ -44,6 +46,7 @@ export default function SelectWeekPage({ navigation, route }: Props) {
     <Page navigation={navigation} title={t('选择时间')}>
       <RecordList
         list={list}
+        titleOf={yearOf}
         header={
           <>
             <View style={styles.free}>
