@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { formatDataSize } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
+import { useReachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { fileIcon } from '#/widgets/documents/fileIcon';
@@ -19,7 +20,8 @@ interface Props {
   children?: ReactNode;
 }
 
-const explain = ({ isShown, isHere }: Props): string => {
+const explain = ({ isShown, isHere }: Props, reachesServer: boolean): string => {
+  if (!isHere && !reachesServer) return t('暂无网络，请稍后重试');
   if (isShown) return isHere ? t('可用其他应用打开') : t('下载后可用其他应用打开');
   return isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开');
 };
@@ -27,6 +29,7 @@ const explain = ({ isShown, isHere }: Props): string => {
 /** Stands where a viewer would: the file is for other apps. */
 export const DownloadOffer = ({ children, ...props }: Props) => {
   const { name, size, action } = props;
+  const reaches = useReachesServer();
   return (
     <View style={styles.page}>
       <Image source={fileIcon(name)} style={styles.icon} />
@@ -39,7 +42,7 @@ export const DownloadOffer = ({ children, ...props }: Props) => {
         </View>
       ) : (
         <>
-          <AppText style={styles.text}>{explain(props)}</AppText>
+          <AppText style={styles.text}>{explain(props, reaches)}</AppText>
           <ActionButton {...action} isDisabled={() => false} style={styles.button} />
         </>
       )}
