@@ -7,6 +7,7 @@ import { onAppState } from '#/platform/shell';
 import { holdName } from '#/platform/window/windowLock';
 import { isClientOffline } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
+import { isUnanswered } from '#/transport/RequestError';
 import type { TransferCallbacks } from '#/transport/uploads';
 import { tenantFolder } from '../fileStore';
 import { ItemStore } from '../projectQueues/ItemStore';
@@ -56,11 +57,13 @@ interface Run {
 }
 
 const stored = (item: FileTaskItem) => ({ ...item, id: item.randomKey });
+const isUnheard = (item: FileTaskItem) => Boolean(item.isUnheard) && item.taskState === failed;
+
 /** What was on its way when the client ended has to begin again. */
 const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskItem => ({
   ...item,
   choice: item.choice ?? item.randomKey,
-  taskState: isRunning(item) ? waiting : item.taskState,
+  taskState: isRunning(item) || isUnheard(item) ? waiting : item.taskState,
 });
 
 /**
@@ -329,7 +332,7 @@ export class FileTask {
     const stopLooking = onAppState(() => {
       wasAway = true;
     });
-    Object.assign(item, { progress: 0, error: undefined, wifiOnly: undefined });
+    Object.assign(item, { progress: 0, error: undefined, isUnheard: undefined, wifiOnly: undefined });
     item.taskState = item.type === 'upload' ? uploading : downloading;
     this.tell(item, false, true);
     try {
@@ -373,6 +376,7 @@ export class FileTask {
     }
     logError('document transfer', error);
     item.taskState = failed;
+    item.isUnheard = isUnanswered(error);
     item.error = error instanceof Error ? error.message : t('失败');
   }
 
@@ -425,7 +429,9 @@ export class FileTask {
   private followNetwork({ type, ...state }: NetworkState): void {
     this.isCutOff = !state.isConnected || !state.isInternetReachable;
     if (this.seeNetwork(type)) this.interrupt(waiting);
-    if (!this.isCutOff && this.loading) this.goOn();
+    if (this.isCutOff || !this.loading) return;
+    for (const item of this.taskItems.filter(isUnheard)) item.taskState = waiting;
+    this.goOn();
   }
 
   private async moveAll(items: readonly FileTaskItem[], taskState: TransferState): Promise<void> {

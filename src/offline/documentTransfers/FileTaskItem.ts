@@ -63,6 +63,8 @@ export interface FileTaskItem {
   wifiOnly?: boolean;
   /** Why it failed. */
   error?: string;
+  /** No answer came, though there was a network: the next one may lead to the server. */
+  isUnheard?: boolean;
 }
 
 const { uploading, downloading, waiting } = TASK_ITEM_STATUS;

@@ -17,6 +17,7 @@ const { loaded, restart } = lastingModules([
   '#/services/documents/api',
   '#/services/documents/storedFiles',
   '#/transport/network/OfflineStateUtil',
+  '#/transport/RequestError',
   '#/transport/request',
   '#/transport/uploads',
   '#/widgets/dialogs/ActionModal',
@@ -145,6 +146,18 @@ test('a transfer keeps the reason for which the server has refused its bytes', a
   await transfers.addUploadTask(...upload('a.txt'));
   await settled();
   expect(transfers.taskItems.map(({ taskState, error }) => [taskState, error])).toEqual([[6, '项目空间不足']]);
+});
+
+test('an upload that met the login page of a network goes out over the next one', async () => {
+  const { transfers, settled } = start();
+  const announce = '/doc/:projectId/docs/versions/:versionId/files/upload/operateCode';
+  await server.fail(announce, { status: 200, body: '<html>', always: true });
+  await transfers.addUploadTask(...upload('a.txt'));
+  await settled();
+  expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([6]);
+  await server.clearFaults();
+  window.dispatchEvent(new Event('online'));
+  await waitFor(() => expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]));
 });
 
 test('an upload that the system ends while another application is in sight begins again', async () => {
