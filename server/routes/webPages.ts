@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Context } from '../context';
 import { modules } from '../data/features';
+import { measurementBills } from '../data/measurement/measurementBills';
 import { Refusal } from '../refusal';
 import { get, html } from '../router';
 import { tasks } from '../tasks/seeds';
@@ -33,9 +34,24 @@ onclick=({target})=>target.value&&callMessage('openMessage',{mobile:{type:'TaskA
   return page('我的待办', `${rows}<script>${script}</script>`);
 };
 
+/** How often what is measured in a project was found within tolerance at once. */
+const measuredPage = (context: Context) => {
+  const measured = context.state
+    .of(measurementBills)
+    .filter(({ projectId, qcState }) => projectId === context.query('nodeId') && qcState !== 'staged')
+    .flatMap(({ items }) => items);
+  const rows = [...new Set(measured.map(({ itemName = '' }) => itemName))].map((name) => {
+    const own = measured.filter(({ itemName }) => itemName === name);
+    const good = own.filter(({ isOk }) => isOk).length;
+    return `<section>${escapeHtml(name)}：实测 ${own.length} 次，首次合格 ${good} 次</section>`;
+  });
+  return page('实测数据', rows.join('') || '<section>暂无数据</section>');
+};
+
 /** Pages of other systems by the business code of their module. */
 const addresses: Record<string, string> = {
   DEMO_BOARD: '/h5/board.html',
+  DEMO_MEASURED: '/h5/measured.html',
   DEMO_TODO: '/h5/todo.html',
   DEMO_BRIDGE: '/app-m/apiDemo.html',
   homeConcealedWorkList: '/h5/concealedWork.html',
@@ -67,6 +83,7 @@ const apiDemo = async () => html(await readFile(join(__dirname, '../webModule/ap
 export const routes = [
   get('/app/thirdAuth/pages/:code', thirdPage),
   get('/h5/board.html', () => page('巡检看板', '<section>本周巡检 12 次，待整改 3 项</section>'), 'everybody'),
+  get('/h5/measured.html', measuredPage, 'everybody'),
   get('/h5/todo.html', todoPage, 'everybody'),
   get('/h5/concealedWork.html', () => page('隐蔽验收清单', concealedWork), 'everybody'),
   get('/h5/newConcealedWork.html', () => page('新建验收单', newConcealedWork), 'everybody'),

@@ -32,7 +32,7 @@ export const feature: Feature = {
         ],
       },
     },
-    { id: '15', code: statistics, name: '实测数据', extData: { businessCode: 'DEMO_BOARD' }, levels: ['PROJECT'] },
+    { id: '15', code: statistics, name: '实测数据', extData: { businessCode: 'DEMO_MEASURED' }, levels: ['PROJECT'] },
   ],
   menu: [
     [
