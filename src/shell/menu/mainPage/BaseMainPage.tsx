@@ -274,9 +274,12 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   renderSections({ width, headerHeight }: PageLayout, hasBand: boolean): ReactNode {
     const { sections, headers, footers, scrollEnabled, scrollMode } = this.state;
     const top = this.renderTop();
-    const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      const isScrolled = nativeEvent.contentOffset.y > 0;
-      if (isScrolled !== scrollMode) this.setState({ scrollMode: isScrolled });
+    const onScroll = ({
+      nativeEvent: { contentOffset, layoutMeasurement },
+    }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      const isScrolled = contentOffset.y > 0;
+      // Under another page, browsers call it scrolled to its top.
+      if (layoutMeasurement.height && isScrolled !== scrollMode) this.setState({ scrollMode: isScrolled });
     };
     return (
       <ScrollView
