@@ -31,5 +31,6 @@ export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCar
 export { deadlineText, type HeadEntry, RecordHead } from './RecordHead';
 export { StateBand } from './StateBand';
 export { sendFromCard } from './sendFromCard';
+export { useListed } from './useListed';
 export { WaitingNotice } from './WaitingNotice';
 export { waitingActions } from './waitingActions';

@@ -2,15 +2,16 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, type InfoRow, InfoRows, RecordHead, WaitingNotice } from '#/records';
+import { DetailFrame, type InfoRow, InfoRows, RecordHead, useListed, WaitingNotice } from '#/records';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import { type BillFeature, billActions, mayEdit, removeBill, stateOfBill, useBill } from '..';
+import { billsChanged } from '../changes';
 import { headOf } from '../headOf';
 import { BillHistory } from './BillHistory';
 
 export interface BillDetailParams {
   /** The bill as a list or a message knows it. */
-  item: { value: Pick<BillInfo, 'id' | 'inspectionType'>; projectId?: Id; deptId?: Id };
+  item: { value: Pick<BillInfo, 'id' | 'inspectionType'> & { qcState?: string }; projectId?: Id; deptId?: Id };
 }
 
 export interface BillPageProps {
@@ -30,6 +31,7 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
   const { detail, error, retry } = useBill(feature, { ...value, projectId });
   const [isGone, setIsGone] = useState(false);
   const bill = detail?.inspectionInfo;
+  useListed(value.qcState, bill?.qcState, () => billsChanged(feature));
   const type = bill?.inspectionType ?? value.inspectionType;
   const name = t(feature.types[type]?.name ?? '');
   const isOverdue = !!bill && feature.overdueInTitle.includes(bill.qcState);

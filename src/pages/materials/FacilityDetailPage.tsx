@@ -1,12 +1,12 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, StateBand } from '#/records';
+import { DetailFrame, StateBand, useListed } from '#/records';
 import { type FacilityInfo, getFacilityDetail } from '#/services/materials';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { facilityActions } from './actions';
 import { FacilityHistoryView } from './FacilityHistoryView';
 import { deliveryOf } from './nextStep';
-import { FACILITIES_CHANGED, stateOf } from './states';
+import { FACILITIES_CHANGED, facilitiesChanged, stateOf } from './states';
 
 interface Props {
   navigation: Navigator;
@@ -22,6 +22,7 @@ export default function FacilityDetailPage({ navigation, route }: Props) {
     reloadOn: [FACILITIES_CHANGED],
   });
   const info = record && deliveryOf(record);
+  useListed(listed.qcState, info?.qcState, facilitiesChanged);
   const state = stateOf((info ?? listed).qcState);
   const close = () => storage.goBack(navigation, route.key);
   return (

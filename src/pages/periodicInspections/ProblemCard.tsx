@@ -27,6 +27,7 @@ export function ProblemCard({ navigation, problem, view }: Props) {
       questionId: id,
       isCreateReviewRepair: view.isCommitted,
       isMonth: view.kind.isMonth,
+      state: problem.state,
     });
   return (
     <RecordCard

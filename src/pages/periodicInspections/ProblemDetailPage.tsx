@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoRows, StateBand } from '#/records';
+import { DetailFrame, InfoRows, StateBand, useListed } from '#/records';
 import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { INSPECTIONS_CHANGED, kindOf } from './kinds';
+import { INSPECTIONS_CHANGED, inspectionsChanged, kindOf } from './kinds';
 import { Finding, Procedures } from './ProblemHistory';
 import { problemActions } from './problemActions';
 import { isHeldBack, isTraceCommitted, type ProblemView, stateOf } from './problemSteps';
@@ -15,6 +15,8 @@ interface Opened {
   questionId: Id;
   isCreateReviewRepair?: boolean;
   isMonth?: boolean;
+  /** As the list has it. */
+  state?: string;
 }
 
 interface Props {
@@ -43,12 +45,13 @@ const checkText = ({ leafQuestionType: leaf, parentQuestionType: parent }: Seaso
 
 /** One problem, what was done about it, and the next step for whoever's turn it is. */
 export default function ProblemDetailPage({ navigation, route }: Props) {
-  const { isCreateReviewRepair = false, isMonth = false, ...place } = openedWith(route.params);
+  const { isCreateReviewRepair = false, isMonth = false, state, ...place } = openedWith(route.params);
   const { record, error, retry } = useRecord({
     load: (query) => getSeasonInspectionQuestionDetail(query, isMonth),
     query: place,
     reloadOn: [INSPECTIONS_CHANGED],
   });
+  useListed(state, record?.state, inspectionsChanged);
   const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
   const { name, colours } = stateOf(record?.state);
   const stateText = [t(name), record && isHeldBack(record, view) && t('未提交')].filter(Boolean).join(' · ');

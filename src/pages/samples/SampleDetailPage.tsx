@@ -4,17 +4,17 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { AttachmentsView } from '#/forms/media/AttachmentsView';
-import { DetailFrame, InfoHeading, InfoRows, StateBand } from '#/records';
+import { DetailFrame, InfoHeading, InfoRows, StateBand, useListed } from '#/records';
 import { FOLLOWED } from '#/services/bills/notices';
 import { getSampleProjectDetail, type SampleDetail } from '#/services/samples';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { SampleEvaluationView } from './SampleEvaluationView';
 import { sampleActions } from './sampleActions';
-import { SAMPLES_CHANGED, stateOf } from './states';
+import { SAMPLES_CHANGED, samplesChanged, stateOf } from './states';
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: { params: { projectId: Id; id: Id } } };
+  route: { key: string; params: { params: { projectId: Id; id: Id }; state?: string } };
 }
 
 /** What the sample is, with the papers that say how it has to be. */
@@ -49,6 +49,7 @@ export default function SampleDetailPage({ navigation, route }: Props) {
     query: { projectId, id },
     reloadOn: [SAMPLES_CHANGED, FOLLOWED],
   });
+  useListed(route.params.state, record?.acceptanceInfo.state, samplesChanged);
   const { name, colours } = stateOf(record?.acceptanceInfo.state);
   return (
     <DetailFrame

@@ -68,7 +68,9 @@ function SampleList({ navigation, filter, active }: ListProps) {
           `${t('实施单位：')}${constructionCompanyName}`,
         ]}
         actions={sampleActions(navigation, sample, projectId)}
-        onPress={() => storage.pushNext(navigation, 'SampleProjectDetailPage', { params: { projectId, id } })}
+        onPress={() =>
+          storage.pushNext(navigation, 'SampleProjectDetailPage', { params: { projectId, id }, state: sample.state })
+        }
       />
     );
   };

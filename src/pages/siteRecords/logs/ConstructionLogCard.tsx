@@ -27,6 +27,7 @@ export const ConstructionLogCard = ({ record: log, navigation }: Props) => (
         id: log.id,
         title: titleOf(log),
         readOnly: !isOpen(log),
+        state: log.state,
       })
     }
   />

@@ -16,6 +16,7 @@ import {
   perform,
   type RecordAction,
   StateBand,
+  useListed,
 } from '#/records';
 import { TextAction } from '#/records/TextAction';
 import { predicates } from '#/rights/predicates';
@@ -95,7 +96,11 @@ const degrees = (value?: string) => value && t('{{value}} 摄氏度', { value })
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; name: string; params: { id: Id; title?: string; readOnly?: boolean } };
+  route: {
+    key: string;
+    name: string;
+    params: { id: Id; title?: string; readOnly?: boolean; state?: ConstructionLog['state'] };
+  };
 }
 
 /** One day on site: its weather, what was noted, and what it came to. */
@@ -115,6 +120,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const state = log && stateOf(log);
   const close = () => storage.goBack(navigation, route.key);
   const changed = () => emit(UPDATE_CONSTRUCTION_LOG_LIST);
+  useListed(route.params.state, log?.state, changed);
   /** Colleagues write in the same log. */
   const refresh = () => {
     reload();
