@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
-import { on, pageTopic, publish, subscribe } from '#/platform/events';
+import { type OwnTopic, on, pageTopic, publish, subscribe } from '#/platform/events';
 import { type NetworkState, onChange } from '#/platform/network';
 import { Refusal } from './action';
 import { hooks } from './hooks';
@@ -39,7 +39,7 @@ interface TopicData {
   [member: string]: unknown;
 }
 
-const topicFor = (topic: unknown, use: 'hear' | 'send'): string => {
+const topicFor = (topic: unknown, use: 'hear' | 'send'): OwnTopic => {
   const name = pageTopic(String(topic), use);
   if (!name) throw new Refusal(t('网页不能使用该消息：{{topic}}', { topic: String(topic) }));
   return name;

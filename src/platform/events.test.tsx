@@ -1,21 +1,23 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { emit, on, pageTopic, publish, subscribe, useReload } from './events';
+import { emit, on, ownTopic, pageTopic, publish, subscribe, useReload } from './events';
+
+const demo = ownTopic<unknown[]>('demo');
 
 describe('an event', () => {
   const hear = () => {
     const heard: [string, unknown][] = [];
     const ends = [
-      subscribe('demo', (data) => heard.push(['channel', data])),
-      on('demo', (...args) => heard.push(['emitter', args])),
+      subscribe(demo, (data) => heard.push(['channel', data])),
+      on(demo, (...args) => heard.push(['emitter', args])),
     ];
     return { heard, end: () => ends.map((end) => end()) };
   };
 
   it.each([
-    ['emitted with one argument', () => emit('demo', {}), [{}], {}],
-    ['emitted with two arguments', () => emit('demo', 1, 2), [1, 2], [1, 2]],
-    ['emitted without arguments', () => emit('demo'), [], []],
-    ['published', () => publish('demo', 'text'), ['text'], 'text'],
+    ['emitted with one argument', () => emit(demo, {}), [{}], {}],
+    ['emitted with two arguments', () => emit(demo, 1, 2), [1, 2], [1, 2]],
+    ['emitted without arguments', () => emit(demo), [], []],
+    ['published', () => publish(demo, 'text'), ['text'], 'text'],
   ])('%s reaches each side once, the emitter first', (_name, send, args, data) => {
     const { heard, end } = hear();
     send();
@@ -31,14 +33,14 @@ describe('an event', () => {
     const log = jest.spyOn(console, 'error').mockImplementation();
     const heard: string[] = [];
     const ends = [
-      on('demo', () => {
+      on(demo, () => {
         ends[2]?.();
         throw new Error('broken');
       }),
-      on('demo', () => heard.push('second')),
-      on('demo', () => heard.push('left')),
+      on(demo, () => heard.push('second')),
+      on(demo, () => heard.push('left')),
     ];
-    emit('demo');
+    emit(demo);
     for (const end of ends) end();
     expect(heard).toEqual(['second']);
     expect(log).toHaveBeenCalledTimes(1);

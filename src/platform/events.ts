@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useLatest } from '#/platform/useLatest';
-import { pageTopic, type Topic, type TopicArguments } from './internal/topics';
+import { type OwnTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
-export { pageTopic, type Topic, type TopicArguments } from './internal/topics';
+export { type OwnTopic, ownTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
 type Listener = { hear: (...args: never[]) => void };
 
@@ -12,8 +12,7 @@ type Data<Args extends unknown[]> = Args extends [infer Only] ? Only : Args exte
 /** For one name; for a choice of names, a listener that fits one of them, as when it reads the first argument only. */
 type ListenerOf<T extends Topic> = T extends Topic ? (...args: TopicArguments<T>) => void : never;
 
-/** Names of the table carry the arguments given there; any other name carries what its users agree on. */
-type OtherTopic<T extends string> = T extends Topic ? never : T;
+export type AnyTopic = Topic | OwnTopic;
 
 class Listeners {
   private readonly byTopic = new Map<string, Set<Listener>>();
@@ -47,7 +46,7 @@ const channel = new Listeners();
 
 /** Sends an event with any number of arguments, first to the listeners of `on`, then to those of `subscribe`. */
 export function emit<T extends Topic>(topic: T, ...args: TopicArguments<T>): void;
-export function emit<T extends string>(topic: OtherTopic<T>, ...args: unknown[]): void;
+export function emit<Args extends unknown[]>(topic: OwnTopic<Args>, ...args: Args): void;
 export function emit(topic: string, ...args: unknown[]): void {
   emitter.tell(topic, args);
   channel.tell(topic, [args.length === 1 ? args[0] : args]);
@@ -55,7 +54,7 @@ export function emit(topic: string, ...args: unknown[]): void {
 
 /** Sends one piece of data, to the same listeners in the same order. */
 export function publish<T extends Topic>(topic: T, data: Data<TopicArguments<T>>): void;
-export function publish<T extends string>(topic: OtherTopic<T>, data?: unknown): void;
+export function publish(topic: OwnTopic, data?: unknown): void;
 export function publish(topic: string, data?: unknown): void {
   emitter.tell(topic, [data]);
   channel.tell(topic, [data]);
@@ -63,9 +62,9 @@ export function publish(topic: string, data?: unknown): void {
 
 /** Hears an event with its arguments. The result ends it. */
 export function on<T extends Topic>(topic: T, listener: ListenerOf<T>): () => void;
-export function on<T extends string, Args extends unknown[]>(
-  topic: OtherTopic<T>,
-  listener: (...args: Args) => void,
+export function on<Args extends unknown[]>(
+  topic: OwnTopic<Args>,
+  listener: NoInfer<(...args: Args) => void>,
 ): () => void;
 export function on(topic: string, listener: (...args: never[]) => void): () => void {
   return emitter.add(topic, listener);
@@ -73,7 +72,7 @@ export function on(topic: string, listener: (...args: never[]) => void): () => v
 
 /** Hears an event as one piece of data: its argument, or the list of its arguments. The result ends it. */
 export function subscribe<T extends Topic>(topic: T, listener: (data: Data<TopicArguments<T>>) => void): () => void;
-export function subscribe<T extends string, D>(topic: OtherTopic<T>, listener: (data: D) => void): () => void;
+export function subscribe<D>(topic: OwnTopic, listener: (data: D) => void): () => void;
 export function subscribe(topic: string, listener: (data: never) => void): () => void {
   return channel.add(topic, listener);
 }
@@ -88,7 +87,7 @@ export const publishNamed = (name: string | undefined, data: unknown): void => {
 };
 
 /** Calls `load` after each of these events while the component is mounted; once for events sent in one go. */
-export function useReload(topics: readonly string[], load: () => void): void {
+export function useReload(topics: readonly AnyTopic[], load: () => void): void {
   const latest = useLatest(load);
   const names = topics.join('\n');
   useEffect(() => {

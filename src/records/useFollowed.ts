@@ -6,5 +6,5 @@ import { FOLLOWED, type Notice } from '#/services/bills/notices';
 /** Calls `hear` once something has followed from the record that a page is about, tied to it already or not. */
 export function useFollowed(fits: (notice: Notice) => boolean, hear: () => void): void {
   const latest = useLatest({ fits, hear });
-  useEffect(() => on(FOLLOWED, (notice: Notice) => latest.current.fits(notice) && latest.current.hear()), []);
+  useEffect(() => on(FOLLOWED, (notice) => latest.current.fits(notice) && latest.current.hear()), []);
 }

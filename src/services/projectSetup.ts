@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { read, readList, readPage } from '#/transport/ask';
 import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from '#/transport/request';
 import { clearCacheAll } from '#/transport/responseCache';
@@ -9,7 +9,7 @@ import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import type { ProjectDetails, UnitType } from './projects/api';
 
 /** Something of a project's set-up has changed: its firms, people, buildings, floors or sections. */
-export const PROJECT_SETUP_CHANGED = 'PROJECT_SETUP_CHANGED';
+export const PROJECT_SETUP_CHANGED = ownTopic('PROJECT_SETUP_CHANGED');
 
 /** A firm that the tenant works with, whatever the project. */
 export interface Partner {

@@ -1,5 +1,5 @@
 import { createContext, use, useEffect, useRef, useState } from 'react';
-import { publish, subscribe } from '#/platform/events';
+import { ownTopic, publish, subscribe } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
 import type { Field } from './field';
 
@@ -62,7 +62,10 @@ export function useWords(held: readonly string[]): Words {
 }
 
 /** Fields that stand outside a form reach the whole client. */
-export const ChannelContext = createContext<Channel>({ publish, hear: subscribe });
+export const ChannelContext = createContext<Channel>({
+  publish: (topic, data) => publish(ownTopic(topic), data),
+  hear: (topic, hear) => subscribe(ownTopic(topic), hear),
+});
 
 export const usePublish = (): Channel['publish'] => use(ChannelContext).publish;
 

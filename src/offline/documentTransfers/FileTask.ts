@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { onAppState } from '#/platform/shell';
 import { holdName } from '#/platform/window/windowLock';
@@ -37,7 +37,7 @@ const { waiting, pending, stoped, finished, failed, uploading, downloading } = T
 export const turnName = (folder: string, queue: string): string => `transfers ${folder} ${queue}`;
 
 /** Every list of documents loads anew after this event. */
-export const documentsChanged = 'documentsChanged';
+export const documentsChanged = ownTopic('documentsChanged');
 
 type Given = 'containerId' | 'projectId' | 'baseUrl' | 'moduleCode' | 'folderName';
 /** Where files go to or come from, and with which others they were chosen. */

@@ -11,6 +11,7 @@ import {
   isRefused,
   isSent,
   projectQueues,
+  queueTopic,
   type TaskItemState,
   TaskItemStates,
   TaskManager,
@@ -99,7 +100,7 @@ export const keepSendingForms = async (): Promise<void> => {
     isWatching = true;
     onChange(({ isConnected: isThere, isInternetReachable }) => isThere && isInternetReachable && sendInBackground());
     on('mainRefresh', sendInBackground);
-    on('TaskQueueUpdate_formDataTask', ({ task }) => task.taskItems.some(waits) && lookLater());
+    on(queueTopic<FormTask>('formDataTask'), ({ task }) => task.taskItems.some(waits) && lookLater());
   }
   await sendDelayed();
 };

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { emit, on } from '#/platform/events';
+import { emit, on, ownTopic } from '#/platform/events';
 import { userFolder } from '../fileStore';
 import { type Place, type Report, Runner } from '../runner';
 import { ItemStore } from './ItemStore';
@@ -17,6 +17,10 @@ export interface QueueChange<Item extends TaskItem = TaskItem> {
   badge: number;
   task: TaskQueue<Item>;
 }
+
+/** Tells of every change of the present queue of a type. */
+export const queueTopic = <Item extends TaskItem = TaskItem>(type: TaskQueueType) =>
+  ownTopic<[change: QueueChange<Item>]>(`TaskQueueUpdate_${type}`);
 
 interface QueueSettings<Item> {
   /** Does the work of one item, for whose files `owner` is the folder; a failure fails the item. */
@@ -183,12 +187,12 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     this.settings.onChange?.();
     if (!this.isPresent) return;
     const change: QueueChange<Item> = { badge: this.taskItems.length, task: this };
-    emit(`TaskQueueUpdate_${this.type}`, change);
+    emit(queueTopic<Item>(this.type), change);
   }
 
   /** The result ends it. */
   addListenerNoticeChange(listener: (change: QueueChange<Item>) => void): () => void {
-    return on(`TaskQueueUpdate_${this.type}`, listener);
+    return on(queueTopic<Item>(this.type), listener);
   }
 
   private start(items: Item[], report?: Report): this {

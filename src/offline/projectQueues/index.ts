@@ -1,5 +1,5 @@
 export { type FileTask, takeFile } from './items/fileTask';
-export type { FormTask } from './items/formTask';
+export { type FormTask, sendingTopic } from './items/formTask';
 export type { TodoTask } from './items/todoTask';
 export { loadBasicDataQuene } from './lists/basicData';
 export { initData } from './lists/initData';
@@ -10,6 +10,6 @@ export { isSent, type TaskItemState, TaskItemStates } from './states';
 export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
-export type { TaskQueue } from './TaskQueue';
+export { queueTopic, type TaskQueue } from './TaskQueue';
 export { tellDownloads } from './tellDownloads';
 export { isAbout, isAwaited, isRefused } from './todoStates';

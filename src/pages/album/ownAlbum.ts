@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { OfflineManager2, parseExtData, type StoredFile } from '#/offline/fileTasks';
+import { ownTopic } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getAlbumPhotos } from '#/services/documents/storedFiles';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -14,7 +15,7 @@ import type { PhotoSource } from './source';
 export const albumFiles = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' } as const;
 
 /** A photo has come into the album, from wherever the camera was opened. */
-export const ALBUM_CHANGED = 'albumChanged';
+export const ALBUM_CHANGED = ownTopic('albumChanged');
 
 /** A photo that was taken with the client. */
 export interface OwnPhoto extends AlbumPhoto {

@@ -1,9 +1,9 @@
 import { getDay } from '#/core/date';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 
 /** Tell that the user's open nodes have changed: the home counts them again, and lists load them. */
-export const INTERNAL_NODES = 'getInternalNodeNum';
-export const BUILDING_NODES = 'getBuildNodeNum';
+export const INTERNAL_NODES = ownTopic('getInternalNodeNum');
+export const BUILDING_NODES = ownTopic('getBuildNodeNum');
 
 export const tellInternalNodes = () => emit(INTERNAL_NODES);
 export const tellBuildingNodes = () => emit(BUILDING_NODES);

@@ -1,12 +1,12 @@
 import { getSourceSubtype, getWebCode } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { addMarkupCommentReply, addModelMarkupComment, type MarkupPlace, type MentionUser } from '#/services/markups';
 import type { CommentDraft } from './CommentDraft';
 
 /** Markups or their comments have changed: whoever shows them loads them again. */
-export const MARKUPS_CHANGED = 'markupsChanged';
+export const MARKUPS_CHANGED = ownTopic('markupsChanged');
 
 export const tellChange = (): void => emit(MARKUPS_CHANGED);
 

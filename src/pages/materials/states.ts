@@ -2,7 +2,7 @@ import { addDay, formatDate, getDay, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { choice, filterOf, group } from '#/records/lists/listFilter';
 import type { FacilityFilter } from '#/services/materials';
 import type { FilterInfo, FilterValues } from '#/widgets/filter/FilterPaneView';
@@ -86,7 +86,7 @@ export function toFacilityFilter({ days, startDate, endDate, ...chosen }: Filter
 }
 
 /** Tells that a delivery was announced, judged or deleted. */
-export const FACILITIES_CHANGED = 'FACILITIES_CHANGED';
+export const FACILITIES_CHANGED = ownTopic('FACILITIES_CHANGED');
 
 export const facilitiesChanged = (): void => {
   emit(FACILITIES_CHANGED);

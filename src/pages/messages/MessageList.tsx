@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { MESSAGE_COUNTS, messageMessages, messageRead, type ShownMessage } from '#/services/messages';
 import { RequestError } from '#/transport/request';
@@ -17,7 +17,7 @@ import { MessageCard } from './MessageCard';
 export type MessageType = typeof MESSAGE_TYPE_MARK_UP | typeof MESSAGE_TYPE_NOTIFICATION;
 
 /** Tells the lists that all messages of a kind were read. */
-export const MESSAGES_READ = 'messagesRead';
+export const MESSAGES_READ = ownTopic('messagesRead');
 
 interface Props {
   navigation: Navigator;

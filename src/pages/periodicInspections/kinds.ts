@@ -1,4 +1,4 @@
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
 
 /** In what monthly and quarterly inspections differ. */
@@ -33,7 +33,7 @@ const quarter: InspectionKind = {
 export const kindOf = (isMonth?: boolean): InspectionKind => (isMonth ? month : quarter);
 
 /** Tells that a problem was found or worked on, or that an inspection was handed in. */
-export const INSPECTIONS_CHANGED = 'INSPECTIONS_CHANGED';
+export const INSPECTIONS_CHANGED = ownTopic('INSPECTIONS_CHANGED');
 
 export const inspectionsChanged = (): void => {
   emit(INSPECTIONS_CHANGED);

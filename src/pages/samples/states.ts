@@ -1,5 +1,5 @@
 import { stateTag } from '#/core/tokens';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 
 /** The steps of a sample, by which its evaluations and its states are named too. */
 export const SAMPlE_PROJECT_EVALUATION_SELF = 'SELF';
@@ -25,7 +25,7 @@ export const stateOf = (state = '') => {
 };
 
 /** Tells that a sample was evaluated. */
-export const SAMPLES_CHANGED = 'SAMPLES_CHANGED';
+export const SAMPLES_CHANGED = ownTopic('SAMPLES_CHANGED');
 
 export const samplesChanged = (): void => {
   emit(SAMPLES_CHANGED);

@@ -1,6 +1,7 @@
 import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
+import type { AnyTopic } from '#/platform/events';
 import { deletePatrolInspection, MY_TO_DO_LIST } from '#/records/todo';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { getMaximumSegments } from '#/services/buildings';
@@ -25,7 +26,7 @@ export interface SearchPart {
   moduleCode: string;
   load: Load<Page<Found>>;
   /** The event after which its records may be others. */
-  changed: string;
+  changed: AnyTopic;
   /** The feature's own card, by its registered name; a client without it does not ask. */
   card: string;
   cardProps: (record: Found, keywords: string) => object;

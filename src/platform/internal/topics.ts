@@ -14,6 +14,13 @@ const topic = <Args extends unknown[]>(pages: PageAccess): TopicEntry<Args> => (
 /** "Something changed, load again": the data is an empty record or missing. */
 const refresh = topic<[data?: unknown]>('hear and send');
 
+declare const carried: unique symbol;
+
+/** An event of one part of the client, with the arguments that it carries. Whoever hears it imports it from that part. */
+export type OwnTopic<Args extends unknown[] = unknown[]> = string & { readonly [carried]: Args };
+
+export const ownTopic = <Args extends unknown[] = []>(name: string) => name as OwnTopic<Args>;
+
 type Cancel = () => void;
 
 /** The events that several parts of the client share, with the arguments they carry. */
@@ -60,8 +67,8 @@ export type TopicArguments<T extends Topic> = (typeof entries)[T] extends TopicE
  * The event that a web page means by a name; nothing when it may not use it so. Whatever is not listed above is between
  * pages, which find each other by names of their own: an event of the client that has the same name stays the client's.
  */
-export const pageTopic = (name: string, use: 'hear' | 'send'): string | undefined => {
-  if (!Object.hasOwn(entries, name)) return `page ${name}`;
+export const pageTopic = (name: string, use: 'hear' | 'send'): OwnTopic | undefined => {
+  if (!Object.hasOwn(entries, name)) return ownTopic(`page ${name}`);
   const { pages } = entries[name as Topic];
-  return pages === 'hear and send' || pages === use ? name : undefined;
+  return pages === 'hear and send' || pages === use ? ownTopic(name) : undefined;
 };

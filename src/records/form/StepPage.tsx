@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '#/forms/engine';
+import type { AnyTopic } from '#/platform/events';
 import { PendingView } from '#/transport/network/PendingView';
 import { RequestError } from '#/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
@@ -46,7 +47,7 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   /** The fields show the record itself, which others change, too: what they have changed meanwhile stays. */
   isShared?: boolean;
   /** Events after which the record may have changed. */
-  reloadOn?: readonly string[];
+  reloadOn?: readonly AnyTopic[];
   /** The state of a record that waits for this step no longer. */
   passedTo?: (detail: Detail) => string | undefined;
   fields: (form: Form, detail: Detail) => Field[];

@@ -4,6 +4,7 @@ import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
+import type { AnyTopic } from '#/platform/events';
 import { BarItems } from '#/widgets/header/BarItems';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -29,7 +30,7 @@ interface Props<T extends Assignable> {
   route: { key: string };
   /** Only what this user can hand over. */
   load: () => Promise<T[]>;
-  reloadOn?: readonly string[];
+  reloadOn?: readonly AnyTopic[];
   renderCell: (cell: CellProps<T>) => ReactNode;
   /** Draws the button, for whoever may use it. */
   renderButton: (doAssignmentAction: () => void) => ReactNode;

@@ -3,7 +3,7 @@ import { LocalDataCache } from '#/core/kept/localDataCache';
 import { CACHED_BADGE_LISTENER_KEY, parseBadgeInfo } from '#/core/lookup';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { getModuleInfoByCode } from '../modules';
 
 export interface BadgeEntry {
@@ -18,6 +18,9 @@ export interface BadgeEntry {
 
 /** By badge key. */
 export type BadgeMap = Record<string, BadgeEntry>;
+
+/** Tells of other counts. */
+export const BADGES_CHANGED = ownTopic<[badges: BadgeMap]>(CACHED_BADGE_LISTENER_KEY);
 
 const PROJECT_KEY = `${CACHED_BADGE_LISTENER_KEY}_project`;
 
@@ -35,7 +38,7 @@ export const saveBadgesData = (list: unknown, silent = false): void => {
   const badges = { ...readBadges(), ...Object.fromEntries(entries.map((entry) => [entry.badgeKey, entry])) };
   LocalDataCache.setData(PROJECT_KEY, storage.loadProject());
   LocalDataCache.setData(CACHED_BADGE_LISTENER_KEY, badges);
-  if (!silent) emit(CACHED_BADGE_LISTENER_KEY, badges);
+  if (!silent) emit(BADGES_CHANGED, badges);
 };
 
 export const moduleBadgeKey = (moduleCode?: string | null): string | undefined =>

@@ -3,7 +3,7 @@ import * as loaders from './badgeLoaders';
 import { CachedBadgeView, ModuleBadgeView } from './badgeViews';
 import { MessageCountBadgeView, MessageDotBadgeView } from './messageBadges';
 
-export { type BadgeMap, readBadges } from './cachedBadges';
+export { BADGES_CHANGED, type BadgeMap, readBadges } from './cachedBadges';
 
 export const BadgeViewsRegistry = {
   pages: {},

@@ -17,7 +17,7 @@ const total = ({ noticeCount, markupCount }: MessageNumbers): number => noticeCo
 /** How many messages the user has not read, as the server says whenever he comes back to the page. */
 const useUnread = (badge: Props['badge']): number => {
   const [count, setCount] = useState(() => Number(badge ?? total(storage.getMessageNumberInfo())));
-  useEffect(() => on(MESSAGE_COUNTS, (numbers: MessageNumbers) => setCount(total(numbers))), []);
+  useEffect(() => on(MESSAGE_COUNTS, (numbers) => setCount(total(numbers))), []);
   useEachVisit(() => {
     void MessageTask.taskInstance('message').updateMessage(() => undefined);
   });

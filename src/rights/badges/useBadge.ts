@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
-import { CACHED_BADGE_LISTENER_KEY } from '#/core/lookup';
 import { on } from '#/platform/events';
-import { type BadgeEntry, type BadgeMap, readBadges } from './cachedBadges';
+import { BADGES_CHANGED, type BadgeEntry, type BadgeMap, readBadges } from './cachedBadges';
 
 interface ShownBadge {
   count: number;
@@ -23,7 +22,7 @@ export const useBadge = (key?: string | null): ShownBadge => {
     if (!key) return;
     const show = (badges: BadgeMap) => setShown((before) => follow(before, badges[key]));
     show(readBadges());
-    const end = on(CACHED_BADGE_LISTENER_KEY, show);
+    const end = on(BADGES_CHANGED, show);
     return () => {
       end();
       setShown(nothing);

@@ -23,7 +23,7 @@ beforeEach(async () => {
 
 test('a bill that could not be tied to its visit is tied with the next start, and the web module hears of it then', async () => {
   const heard = jest.fn();
-  client.subscribe(String(client.pageTopic('my visit', 'hear')), heard);
+  client.subscribe(client.pageTopic('my visit', 'hear')!, heard);
   await server.fail(path, { status: 502, body: 'Bad Gateway' });
   await client.sendNotice({ visit: { ...visit, topic: 'my visit' } }, 9101);
   expect([isTold(), heard.mock.calls]).toEqual([false, []]);

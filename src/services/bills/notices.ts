@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
-import { emit, publishNamed } from '#/platform/events';
+import { emit, ownTopic, publishNamed } from '#/platform/events';
 import { onChange } from '#/platform/network';
 import { RequestError, refusalText } from '#/transport/RequestError';
 import type { RequestOptions } from '#/transport/request';
@@ -32,7 +32,7 @@ export interface Notice {
 }
 
 /** Something has followed from the record that a notice names, whether the two are tied by now or later. */
-export const FOLLOWED = 'recordFollowed';
+export const FOLLOWED = ownTopic<[notice: Notice]>('recordFollowed');
 
 /** The queue sends forms also while their project works offline. */
 const direct: RequestOptions = { forceFetch: true, online: false, silent: true };

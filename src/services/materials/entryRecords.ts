@@ -1,12 +1,13 @@
 import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
 import type { Id } from '#/core/ids';
+import { ownTopic } from '#/platform/events';
 import type { Page } from '#/transport/ask';
 import { type QueryValues, query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
 import { getPlacedBills } from '../bills/placed';
 
 /** Tells that a record was saved, submitted or deleted. */
-export const ENTRY_RECORDS_CHANGED = 'ENTRY_RECORDS_CHANGED';
+export const ENTRY_RECORDS_CHANGED = ownTopic('ENTRY_RECORDS_CHANGED');
 
 /** Equipment and materials that came to the site. */
 export interface EquipmentAcceptance {

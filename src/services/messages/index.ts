@@ -3,9 +3,9 @@ import { MESSAGE_TYPE_MARK_UP, MESSAGE_TYPE_NOTIFICATION } from '#/core/constant
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
+import { type MessageNumbers, storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import type { Page } from '#/transport/ask';
 import { requireData } from '#/transport/request';
 import type { Message, MessageQuery, MessageStatus } from './api';
@@ -24,7 +24,7 @@ export interface ShownMessage extends Message {
 }
 
 /** Tells badges that other counts are stored, whoever asked for them. */
-export const MESSAGE_COUNTS = 'messageCounts';
+export const MESSAGE_COUNTS = ownTopic<[numbers: MessageNumbers]>('messageCounts');
 
 interface UnreadCounts {
   noticeCount: number;

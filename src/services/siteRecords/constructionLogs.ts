@@ -1,10 +1,11 @@
 import type { Id } from '#/core/ids';
+import { ownTopic } from '#/platform/events';
 import { read, readPage, send } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import type { AttachmentRecord } from '#/transport/uploads';
 
 /** Tells that a log was made, changed or deleted. */
-export const UPDATE_CONSTRUCTION_LOG_LIST = 'UPDATE_CONSTRUCTION_LOG_LIST';
+export const UPDATE_CONSTRUCTION_LOG_LIST = ownTopic('UPDATE_CONSTRUCTION_LOG_LIST');
 
 /** What is entered about a day; temperatures as they are typed. */
 export interface LogBasics {

@@ -1,5 +1,5 @@
 import { useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react';
-import { useReload } from '#/platform/events';
+import { type AnyTopic, useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
 import { useReconnects, useReturns } from '../media/useReconnects';
 import { InSight } from '../tabs/inSight';
@@ -11,7 +11,7 @@ export interface RecordsOptions<T, Query> {
   /** What is asked for, such as a filter record. Other values empty the list and load it anew. */
   query: Query;
   /** Events after which the records may have changed. */
-  reloadOn?: readonly string[];
+  reloadOn?: readonly AnyTopic[];
   /** Reloads when it changes. */
   marker?: unknown;
   /** A list out of sight waits with reloading until it is seen again, and is loaded anew then. */
@@ -31,7 +31,7 @@ export interface Records<T> extends RecordState<T> {
 }
 
 export const idOf = (record: unknown): string => String(Object(record).id);
-const none: readonly string[] = [];
+const none: readonly AnyTopic[] = [];
 const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 
 /** The records of a list, from a request or any other function, whole or page by page. */

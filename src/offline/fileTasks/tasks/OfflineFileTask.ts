@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { emit, pageTopic } from '#/platform/events';
+import { emit, type OwnTopic, ownTopic, pageTopic, type Topic } from '#/platform/events';
 import type { TransferCallbacks } from '#/transport/uploads';
 import { randomKey } from '../../projectQueues/randomKey';
 import { serverRequests } from '../../projectQueues/serverRequests';
@@ -50,8 +50,8 @@ const messageOf = (error: unknown): string =>
   (error instanceof Error ? error.message : String(error ?? '')) || t('执行失败，未知错误！');
 
 /** Names of events that a page may choose; the client's own stay the client's. */
-const topicOr = (name: unknown, usual: string): string =>
-  (typeof name === 'string' && pageTopic(name, 'send')) || usual;
+const topicOr = (name: unknown, usual: Topic): OwnTopic =>
+  (typeof name === 'string' && pageTopic(name, 'send')) || ownTopic(usual);
 
 /** Moves one file between the device and a server. Subclasses bring the way; this one keeps the books. */
 export abstract class OfflineFileTask<Data extends ExtData = ExtData> {

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, isLocalId, localKey } from '#/core/ids';
 import { logError } from '#/core/log';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { type Notice, sendNotice } from '#/services/bills/notices';
 import { billSlots } from '#/services/bills/slots';
@@ -102,6 +102,10 @@ interface Help {
   save(form: FormTask): Promise<unknown>;
 }
 
+/** Tells how many of a form's files are through. */
+export const sendingTopic = (id: string) =>
+  ownTopic<[id: string, done: unknown, all: unknown]>(`DEE_TransProcessView_${id}`);
+
 /** Uploads the form's files, those that the server has already left out, then sends the form. */
 export const sendForm = async (form: FormTask, { forms, files, save }: Help): Promise<void> => {
   const method = form.method.toUpperCase();
@@ -112,7 +116,7 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
   const body =
     form.body &&
     (await storeLocalFiles(JSON.stringify(form.body), files, (index, total) =>
-      emit(`DEE_TransProcessView_${form.id}`, form.id, index, total),
+      emit(sendingTopic(form.id), form.id, index, total),
     ));
 
   const isDeletion = method === 'DELETE';

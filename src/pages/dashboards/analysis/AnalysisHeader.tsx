@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { emit, useReload } from '#/platform/events';
+import { emit, ownTopic, useReload } from '#/platform/events';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { FilterCell } from '#/widgets/filter/FilterCell';
 import { FilterOptionListView } from '#/widgets/filter/FilterOptionListView';
@@ -42,7 +42,7 @@ export const OperationFilterDateBar = ({ period, onChange }: DateProps) => (
   />
 );
 
-const STAGE = 'reportStage';
+const STAGE = ownTopic('reportStage');
 
 /** The stage that all reports are about; whoever comes again finds the last one. */
 export function useReportStage(): [stage: Id | undefined, choose: (stage: Id) => void] {

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Field } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { StepPage, type StepPageProps } from '#/records';
 import {
   commitGarageInfo,
@@ -16,7 +16,7 @@ import { attach } from '../nodes/PicturePage';
 import { GarageAreas } from './GarageAreas';
 
 /** Tells that the report on a garage has changed. */
-export const GARAGE = 'garageUpdate';
+export const GARAGE = ownTopic('garageUpdate');
 
 const areasField = ({ constructionProcess = [] }: Garage): Field => ({
   dataKey: 'constructionProcess',

@@ -1,13 +1,13 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { plainText } from '#/forms/plainFields';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { StepPage, type StepPageProps } from '#/records';
 import { reportCommit } from '#/services/dashboards/weeklyReports';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Tells that a department has reported. */
-export const REPORTED = 'weeklyReportUpdate';
+export const REPORTED = ownTopic('weeklyReportUpdate');
 
 interface Week {
   projectId: Id;

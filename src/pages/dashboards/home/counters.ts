@@ -1,3 +1,4 @@
+import type { OwnTopic } from '#/platform/events';
 import { getBuildNodes } from '#/services/dashboards/buildingPlans';
 import { getInternalNodes } from '#/services/dashboards/internalPlans';
 import { getOwnDepartmentIds } from '../membership';
@@ -5,7 +6,7 @@ import { BUILDING_NODES, INTERNAL_NODES, openNodes } from '../toDo';
 
 interface Counter {
   /** After which it counts again. */
-  event: string;
+  event: OwnTopic;
   count: () => Promise<number | undefined>;
 }
 

@@ -1,7 +1,7 @@
 import { type FileTaskItem, fileTask } from '#/offline/documentTransfers';
 import { useRecords } from '#/widgets/lists/useRecords';
 
-const reloadOn = ['transUpdate'];
+const reloadOn = ['transUpdate'] as const;
 
 const keyOf = ({ randomKey }: FileTaskItem) => randomKey;
 

@@ -5,6 +5,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
+import type { AnyTopic } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
 import { FOLLOWED } from '#/services/bills/notices';
 import { reachesServer } from '#/transport/network/connection';
@@ -25,7 +26,7 @@ import { loadFilterData, toTaskQuery } from './taskFilter';
 
 interface TaskTab extends StateTab {
   /** Tells the tab's list to load anew. */
-  updateKey: string;
+  updateKey: AnyTopic;
 }
 
 const getFilterBarList = (): TaskTab[] => [
@@ -38,7 +39,7 @@ const getFilterBarList = (): TaskTab[] => [
         {
           title: t('筛选'),
           state: 'filter',
-          updateKey: 'UPDATE_STATE_FILTER',
+          updateKey: 'UPDATE_STATE_FILTER' as const,
           icon: 'icon_navigation_filter',
           config: { filterInfo: loadFilterData() },
         },
@@ -49,7 +50,7 @@ const getFilterBarList = (): TaskTab[] => [
 interface ListProps {
   navigation: Navigator;
   query: QueryValues;
-  updateKey: string;
+  updateKey: AnyTopic;
   active: boolean;
 }
 

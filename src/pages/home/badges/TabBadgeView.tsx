@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { logError } from '#/core/log';
-import { CACHED_BADGE_LISTENER_KEY } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { on } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { type BadgeMap, readBadges } from '#/rights/badges';
+import { BADGES_CHANGED, type BadgeMap, readBadges } from '#/rights/badges';
 import { MultipleBadgeDataView } from '#/rights/badges/badgeLoaders';
 import type { MenuEntry } from '#/shell/menu';
 import { Badge } from '#/widgets/Badge';
@@ -40,7 +39,7 @@ export function TabBadgeView({ menuItem }: { menuItem: MenuEntry }) {
         if (!isOpen) return;
         const show = (badges: BadgeMap) => setCount(sumBadges(badges, keys));
         show(readBadges());
-        end = on(CACHED_BADGE_LISTENER_KEY, show);
+        end = on(BADGES_CHANGED, show);
       },
       (error: unknown) => logError('badgeKeysOf', error),
     );

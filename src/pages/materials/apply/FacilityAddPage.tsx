@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
 import { needed, textLine } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { FormView, type StepPageProps, useRecordForm } from '#/records';
 import { type FacilityProps, newFacility } from '#/services/materials';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -13,7 +13,7 @@ import { Page } from '#/widgets/Page';
 import type { PickedFacility } from './application';
 
 /** Tells that an entry was added. */
-export const DICTIONARY_CHANGED = 'FACILITY_DICTIONARY_CHANGED';
+export const DICTIONARY_CHANGED = ownTopic('FACILITY_DICTIONARY_CHANGED');
 
 /** A category with the uppermost one above it. */
 export interface PickedCategory {

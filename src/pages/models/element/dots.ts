@@ -1,10 +1,14 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { ownTopic } from '#/platform/events';
 import { recordIn } from '#/preview/pageCalls';
 import { getModelHistoryElementProperty } from '#/services/models';
 import type { Dot } from './kinds';
 import type { PlacedFile } from './params';
+
+/** Tells lists of the records at one place what the page of the file learns of them. */
+export const DOTS_CHANGED = ownTopic<[change: { historyMap: Record<string, Dot[]> }]>('model_checklist_change');
 
 type Point = { x: number; y: number; z: number };
 

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
-import { byPlace, placeOfDot } from './dots';
+import { byPlace, DOTS_CHANGED, placeOfDot } from './dots';
 import type { Dot } from './kinds';
 
 interface Source {
@@ -44,7 +44,7 @@ export function useDots(source: Source) {
         known.current = answer ?? known.current;
         dots.current = found;
         latest.current.call('loadCircleItems', JSON.stringify(shown));
-        if (latest.current.isFollowed) emit('model_checklist_change', { historyMap: byPlace(found) });
+        if (latest.current.isFollowed) emit(DOTS_CHANGED, { historyMap: byPlace(found) });
       }
     } catch (error) {
       fail(error);

@@ -19,6 +19,7 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import type { ListRow } from '#/widgets/lists/sections';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { DOTS_CHANGED } from '../element/dots';
 import type { Dot } from '../element/kinds';
 
 interface PageProps {
@@ -64,13 +65,7 @@ const loadRows = async (load: Kind['load'], entries: readonly Dot[]): Promise<Li
 function HistoryPage({ navigation, route: { params = {} }, load, cell }: PageProps & Kind) {
   const { elementId } = params;
   const [entries, setEntries] = useState(params.historyList ?? []);
-  useEffect(
-    () =>
-      on('model_checklist_change', ({ historyMap }: { historyMap: Record<string, Dot[]> }) =>
-        setEntries(historyMap[String(elementId)] ?? []),
-      ),
-    [elementId],
-  );
+  useEffect(() => on(DOTS_CHANGED, ({ historyMap }) => setEntries(historyMap[String(elementId)] ?? [])), [elementId]);
   const list = useRecords({
     load: () => loadRows(load, entries),
     query: null,

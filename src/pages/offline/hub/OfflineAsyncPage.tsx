@@ -6,7 +6,7 @@ import type { Navigator } from '#/core/session';
 import { color, font, inColumn, size, space, stateTag } from '#/core/tokens';
 import { reopenForm } from '#/offline/forms';
 import { sendForms } from '#/offline/modeSwitch/sendForms';
-import { type FormTask, type TaskItemState, TaskItemStates, TaskManager } from '#/offline/projectQueues';
+import { type FormTask, queueTopic, type TaskItemState, TaskItemStates, TaskManager } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -98,7 +98,7 @@ function LogList({ tab, active }: { tab: LogTab; active: boolean }) {
         .sort((a, b) => b.mtime - a.mtime)
         .map((form) => ({ ...form })),
     query: tab.state,
-    reloadOn: ['TaskQueueUpdate_formDataTask'],
+    reloadOn: [queueTopic('formDataTask')],
     active,
   });
   const { send } = tab;

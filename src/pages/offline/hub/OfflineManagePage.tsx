@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
 import { cacheProject } from '#/offline/hub';
 import { isProjectCached } from '#/offline/mode';
-import { isSent, TaskItemStates, TaskManager } from '#/offline/projectQueues';
+import { isSent, queueTopic, TaskItemStates, TaskManager } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { changeModeAtOnce, leaveNetwork } from '#/shell/changeMode';
@@ -70,7 +70,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
   const { record: waiting = 0 } = useRecord({
     load: countWaiting,
     query: null,
-    reloadOn: ['TaskQueueUpdate_formDataTask'],
+    reloadOn: [queueTopic('formDataTask')],
   });
   const isOffline = worksOffline();
   const openDownloads = () => storage.pushNext(navigation, 'OfflineDownloadPage');

@@ -6,6 +6,7 @@ import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
 import { type BillJob, clearBills, dataTypes, finishedJobs, isDone, jobsAtWork, waitingForms } from '#/offline/bills';
+import { queueTopic } from '#/offline/projectQueues';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -67,7 +68,7 @@ function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettin
     // Copies, since the queue goes on changing its jobs.
     load: async () => [...(await jobsAtWork(kind.type)), ...(await finishedJobs(kind.type))].map((job) => ({ ...job })),
     query: kind.type,
-    reloadOn: ['TaskQueueUpdate_billDataTask'],
+    reloadOn: [queueTopic('billDataTask')],
   });
   const clear = async () => {
     if (guard.isClearing) return;

@@ -1,7 +1,7 @@
 import { type Ref, useCallback, useImperativeHandle } from 'react';
 import { findViewByKey } from '#/core/lookup';
 import type { AnyComponent } from '#/core/registry';
-import type { TaskItem, TaskQueue } from '#/offline/projectQueues';
+import { queueTopic, type TaskItem, type TaskQueue } from '#/offline/projectQueues';
 import type { MenuNavigation } from '#/shell/menu';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
@@ -56,7 +56,7 @@ export function TaskListView({ ref, menuItem, active, navigation }: Props) {
         .sort(newestFirst)
         .map((value): ListRow<TaskItem> => ({ key: `key_sld_${value.id}`, value: { ...value } })),
     query: null,
-    reloadOn: [`TaskQueueUpdate_${taskQuene.type}`],
+    reloadOn: [queueTopic(taskQuene.type)],
     active,
     keyOf,
   });

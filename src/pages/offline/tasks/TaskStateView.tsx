@@ -3,7 +3,7 @@ import { ActivityIndicator, Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, stateTag } from '#/core/tokens';
-import { type TaskItem, TaskItemStates } from '#/offline/projectQueues';
+import { sendingTopic, type TaskItem, TaskItemStates } from '#/offline/projectQueues';
 import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -17,7 +17,7 @@ const useProgress = (id: string) => {
   const [state, setState] = useState({ progress: 0, total: 100 });
   useEffect(
     () =>
-      on(`DEE_TransProcessView_${id}`, (key: string, done: unknown, all: unknown) => {
+      on(sendingTopic(id), (key, done, all) => {
         const [progress = Number.NaN, total = Number.NaN] = [done, all].map((value) =>
           Number.parseInt(String(value), 10),
         );

@@ -2,6 +2,7 @@ import { type ComponentType, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PageName } from '#/core/pages';
 import { type Navigator, type PageParams, storage } from '#/core/session';
+import type { AnyTopic } from '#/platform/events';
 import { AboveBar, CreateBar } from '#/records';
 import { TextAction } from '#/records/TextAction';
 import type { QueryValues } from '#/transport/query';
@@ -39,7 +40,7 @@ interface Listing<T> {
   /** In place of "暂无数据". */
   empty?: () => string;
   /** What a save tells, and whatever else changes the records. */
-  reloadOn?: string | string[];
+  reloadOn?: AnyTopic | AnyTopic[];
   add?: Addition;
 }
 

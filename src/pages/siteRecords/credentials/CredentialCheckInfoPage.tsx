@@ -64,7 +64,7 @@ export default function CredentialCheckInfoPage({ navigation, route }: Props) {
         submitKey,
       });
     if (!(await perform(save, { busy: t('请耐心等待'), done: t('提交成功'), failed: t('保存失败') }))) return;
-    emit(CHECK_SAVED, {});
+    emit(CHECK_SAVED);
     close();
   };
   const report = () =>

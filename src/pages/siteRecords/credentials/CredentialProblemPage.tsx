@@ -41,7 +41,7 @@ export default formPage<{ identification?: string; name?: string; callback?: () 
     });
     Toast.success(t('提交成功'), 1.5);
     callback?.();
-    emit(CHECK_SAVED, {});
+    emit(CHECK_SAVED);
     return true;
   },
 });

@@ -6,7 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { choiceLine } from '#/forms/choices/choiceLine';
 import { SimpleNetImagesView } from '#/media/NetImagesView';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { DetailFrame, InfoRows, RecordCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import {
@@ -24,7 +24,7 @@ import { ListingPage, listing } from '../base/listing';
 import { SitePhotos } from '../base/SitePhotos';
 import { line } from './fields';
 
-const CHANGED = 'DisinfectionSterilization_update';
+const CHANGED = ownTopic('DisinfectionSterilization_update');
 /** Today and the seven days before it; temperatures count today among the seven. */
 const lastWeek = () => since(t('近7天'), 7);
 const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');

@@ -8,7 +8,7 @@ import { RadioChoiceRow } from '#/forms/choices/OpenChoiceRow';
 import type { Field } from '#/forms/engine';
 import { textLine } from '#/forms/plainFields';
 import { isWebClient } from '#/platform/client';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { RecordCard, StateTag } from '#/records';
 import {
   getAntiUserInfo,
@@ -28,7 +28,7 @@ import { temperatureLine } from './fields';
 import { byTemperature, readingColumns } from './people';
 import { workerField } from './WorkerRows';
 
-const CHANGED = 'TemperatureListPage_update';
+const CHANGED = ownTopic('TemperatureListPage_update');
 
 const load = (size: number) => (page: number, query: Parameters<typeof untilNextDay>[0]) =>
   temperatureChecks(storage.loadProject(), { ...untilNextDay(query), page, size });

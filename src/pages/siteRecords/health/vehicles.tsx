@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { dayLine, needed } from '#/forms/plainFields';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { addVehicle, type Vehicle, vehicleList } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
@@ -10,7 +10,7 @@ import { formPage } from '../base/formPage';
 import { listing } from '../base/listing';
 import { line } from './fields';
 
-const CHANGED = 'VehicleListView_update';
+const CHANGED = ownTopic('VehicleListView_update');
 
 export const vehicles = listing<Vehicle>({
   load: (page, query) => vehicleList(storage.loadProject(), { ...untilNextDay(query), page, size: 20 }),

@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { dayLine } from '#/forms/plainFields';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { addVisitor, type Visitor, visitorList } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
@@ -12,7 +12,7 @@ import { idCardLine, line, temperatureLine } from './fields';
 import { byTemperature, readingColumns } from './people';
 import { vehicles } from './vehicles';
 
-const CHANGED = 'VisitorListView_update';
+const CHANGED = ownTopic('VisitorListView_update');
 
 const visitors = listing<Visitor>({
   load: (page, query) => visitorList(storage.loadProject(), { ...untilNextDay(query), page, size: 20 }),

@@ -2,11 +2,12 @@ import { compareDay, formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
+import { ownTopic } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
 import type { ConstructionLog } from '#/services/siteRecords/constructionLogs';
 
 /** Tells that something was noted in a log. */
-export const UPDATE_CONSTRUCTION_DETAIL = 'UPDATE_CONSTRUCTION_DETAIL';
+export const UPDATE_CONSTRUCTION_DETAIL = ownTopic('UPDATE_CONSTRUCTION_DETAIL');
 
 const states = {
   UNAPPROVED: { name: '未审批', colours: stateTag.draft },

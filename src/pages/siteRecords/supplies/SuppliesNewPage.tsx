@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { choiceLine } from '#/forms/choices/choiceLine';
 import type { Field } from '#/forms/engine';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
 import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine } from '../base/fields';
@@ -11,7 +11,7 @@ import { formPage } from '../base/formPage';
 import { isComplete, type SupplyRow, SupplyRows } from './SupplyRows';
 
 /** Tells that the stock has changed. */
-export const SUPPLIES_CHANGED = 'SuppliesListPage_update';
+export const SUPPLIES_CHANGED = ownTopic('SuppliesListPage_update');
 
 const rowsField = (): Field => ({
   dataKey: 'rows',

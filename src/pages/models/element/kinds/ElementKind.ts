@@ -1,6 +1,7 @@
 import type { DocType } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
+import type { AnyTopic } from '#/platform/events';
 import type { PropertyGroup } from '#/preview/PreviewComponent';
 import type { PageTypeName } from '#/preview/pageTypes';
 import type { RecordAction } from '#/records';
@@ -60,7 +61,7 @@ export interface ElementKind {
   history?: PageName;
   /** The page for a new record. */
   form: PageName;
-  refreshEvent: string;
+  refreshEvent: AnyTopic;
   /** Its places lie on the file that the record names already. */
   hasFixedFile?: boolean;
   /** Models only. */

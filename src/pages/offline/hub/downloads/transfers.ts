@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { type BillJob, billJobs, cancelJob, isAtWork, isDone, pauseJob, startJob } from '#/offline/bills';
 import { type FileTaskItem, isFinished, isRunning, isWaiting } from '#/offline/documentTransfers';
 import { packageQueue, problemOf } from '#/offline/models';
+import { queueTopic } from '#/offline/projectQueues';
 
 /** Something on its way to the device, whatever it is. */
 export interface Transfer {
@@ -20,7 +21,7 @@ export interface Transfer {
 }
 
 /** Events after which the list is not as it was. */
-export const transferTopics = ['TaskQueueUpdate_billDataTask', 'transUpdate'];
+export const transferTopics = [queueTopic('billDataTask'), 'transUpdate'] as const;
 
 const ofJob = (job: BillJob): Transfer => {
   const { id, type, title, timeText, subTitle, progress, total, errorMsg } = job;

@@ -3,13 +3,13 @@ import type { DocType } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { type FileTaskItem, isFinished, isRunning, isWaiting } from '#/offline/documentTransfers';
 import { managerOf, type Packages, packageQueue, problemOf, type StoredFile } from '#/offline/models';
-import { on } from '#/platform/events';
+import { on, ownTopic } from '#/platform/events';
 import { useRecords } from '#/widgets/lists/useRecords';
 
 /** After a package has left the device. */
-export const packagesChanged = 'packagesChanged';
+export const packagesChanged = ownTopic('packagesChanged');
 
-const topics = ['transUpdate', packagesChanged];
+const topics = ['transUpdate', packagesChanged] as const;
 
 /** The packages on the device; nothing until they are read. */
 export function usePackages(docType: DocType): Packages | undefined {

@@ -1,15 +1,15 @@
 import { BASE_CONFIG } from '#/core/env';
 import { callCamera, onCameraNews } from '#/platform/device/panoramaCamera';
-import { emit, on } from '#/platform/events';
+import { emit, on, ownTopic } from '#/platform/events';
 import { folders, mkdir } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 
 type Listener = (state: Record<string, unknown>) => void;
 
-const DEVICE_STATE = 'deviceStateChanged';
+const DEVICE_STATE = ownTopic<[state: Record<string, unknown>]>('deviceStateChanged');
 
 /** Whoever listens last is the only one who hears. */
-const listener = (event: string) => {
+const listener = (event: typeof DEVICE_STATE) => {
   let stopLast: (() => void) | undefined;
   return (hear?: Listener) => {
     if (!hear) return undefined;
@@ -64,6 +64,6 @@ export const Ins360CameraApi = {
   setFileSync2,
   deleteFileSync: call('deleteFileSync'),
   checkFile: call('checkFile'),
-  addCameraStateChangeListener: listener('cameraStateChanged'),
+  addCameraStateChangeListener: listener(ownTopic('cameraStateChanged')),
   addDeviceStateChangeListener: listener(DEVICE_STATE),
 };
