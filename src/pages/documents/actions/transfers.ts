@@ -22,8 +22,10 @@ const placeOf = (folder: FolderPlace, folderName: string): TransferPlace => ({
   choice: randomKey('choice'),
 });
 
+type Queue = ReturnType<typeof fileTask>;
+
 /** How many files were added to the queue; nothing, and the user knows why, when the device could not take one. */
-const queueAll = async <File>(files: readonly File[], add: (file: File) => Promise<boolean>) => {
+const queueAll = async <File>(queue: Queue, files: readonly File[], add: (file: File) => Promise<boolean>) => {
   const { length } = files;
   let added = 0;
   let done = 0;
@@ -39,7 +41,7 @@ const queueAll = async <File>(files: readonly File[], add: (file: File) => Promi
     Toast.fail(left, 3);
     return undefined;
   } finally {
-    fileTask().runTask();
+    queue.runTask();
   }
 };
 
@@ -50,10 +52,10 @@ interface Upload {
 }
 
 /** Queues picked files for the folder. */
-const addUploadTask = async ({ files, replaces }: Upload, folder: FolderPlace, folderName: string) => {
+const addUploadTask = async (queue: Queue, { files, replaces }: Upload, folder: FolderPlace, folderName: string) => {
   const place = { ...placeOf(folder, folderName), parentId: folder.fileId, keepsOthers: !replaces };
-  const added = await queueAll(files, async ({ name = '', length = 0, path, file }) =>
-    Boolean(await fileTask().addUploadTask({ name, length, path, file }, place)),
+  const added = await queueAll(queue, files, async ({ name = '', length = 0, path, file }) =>
+    Boolean(await queue.addUploadTask({ name, length, path, file }, place)),
   );
   if (added) Toast.success(t('已添加到上传队列'), 1);
   else if (added === 0 && files.length) Toast.info(t('已经存在相同的上传任务了'), 1);
@@ -105,13 +107,15 @@ const askAboutNames = (papers: MediaFile[], present: readonly { name: string }[]
 export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPlace, folderName: string): void => {
   const answer = async (chosen: MediaFile[], ok: boolean) => {
     if (!ok || !chosen.length) return;
+    // The login may end while the server is asked; the files are still of whoever chose them.
+    const queue = fileTask();
     const content = await contentNow(folder);
     const present = [...(content ?? []), ...onItsWay(folder)];
     const upload =
       kind === 'all' && content
         ? await askAboutNames(withOwnNames(chosen, []), present)
         : { files: withOwnNames(chosen, present) };
-    if (upload) await addUploadTask(upload, folder, folderName);
+    if (upload) await addUploadTask(queue, upload, folder, folderName);
   };
   const add = (files: MediaFile[], ok: boolean) => void answer(files, ok);
   if (kind === 'takephoto') void ImageChooserView.takePhoto(add, true);
@@ -124,8 +128,9 @@ export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPla
 export const doDownload = async (files: readonly DocFile[], folder: FolderPlace, folderName: string): Promise<void> => {
   const wanted = files.filter((file) => !file.folder);
   const place = placeOf(folder, folderName);
-  const added = await queueAll(wanted, async ({ fileId, name, length: size = 0, versionIndex = 1 }) => {
-    const { isNew } = await fileTask().addDownloadTask({ fileId, name, size, versionIndex }, place);
+  const queue = fileTask();
+  const added = await queueAll(queue, wanted, async ({ fileId, name, length: size = 0, versionIndex = 1 }) => {
+    const { isNew } = await queue.addDownloadTask({ fileId, name, size, versionIndex }, place);
     return isNew;
   });
   if (added) Toast.success(t('已添加到下载队列'), 1);
