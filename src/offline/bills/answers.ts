@@ -84,7 +84,9 @@ const list = async (service: Service, text: string) => {
   const bills = await billsHere(service);
   const query = new Query(service === 'projectInspection' ? patrolQuery(text) : text);
   const page = bills && pageOf(selectBills(bills, query), query);
-  return page?.content.length || (await wereTakenAlong(service)) ? page : undefined;
+  if (!page || (await wereTakenAlong(service))) return page;
+  // The end of what lists have shown is not the end of the list.
+  return page.content.length ? { ...page, last: false } : undefined;
 };
 
 const countStates = async (service: Service, text: string) => {

@@ -389,7 +389,9 @@ test('who loses the network in front of a list keeps its rows, with what he has 
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
   Object.assign(requestSlots, offlineAnswers);
   const path = '/quality/2001/qualityInventory/all?sort=updateTime,desc&page=0&size=10&qcState=unrectified';
-  const rows = async () => (await requestJSON<BillPage>(path, { method: 'GET', online: true }))?.data.content ?? [];
+  const list = async () =>
+    (await requestJSON<BillPage & { last: boolean }>(path, { method: 'GET', online: true }))?.data;
+  const rows = async () => (await list())?.content ?? [];
   const [first, ...others] = await rows();
   expect(others).toHaveLength(9);
   await server.loseReply('/quality/:projectId/qualityInventory/all', { always: true });
@@ -397,6 +399,7 @@ test('who loses the network in front of a list keeps its rows, with what he has 
   await client.saveCacheForm({ url, method: 'POST', body: {}, dataType: 'quality', formId: first?.id });
   const present = await rows();
   expect(present).toEqual(expect.arrayContaining(others));
+  expect((await list())?.last).toBe(false);
   // None of those that the list has shown is a draft, which does not mean that there is none.
   const drafts = requestJSON(path.replace('unrectified', 'staged'), { method: 'GET', online: true });
   await expect(drafts).rejects.toThrow('网络');

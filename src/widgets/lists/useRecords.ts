@@ -92,9 +92,9 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   useEffect(() => {
     const hasReturned = knownReturns.current !== returns;
     knownReturns.current = returns;
-    if (isOffNetwork(loader.state.error)) void loader.retry();
-    // Until then the device may have shown only what it has.
-    else if (hasReturned) reloadSoon();
+    // Until then the device may have shown only what it has, also before a page that it lacked.
+    if (hasReturned) reloadSoon();
+    else if (isOffNetwork(loader.state.error)) void loader.retry();
   }, [loader, reconnects, returns, reloadSoon]);
   useEffect(() => onKeepRow((record) => loader.keep(record as T)), [loader]);
   useEffect(() => () => loader.stop(), [loader]);
