@@ -134,15 +134,22 @@ test('a form to which a network answers with its own login page goes out again b
       time === 30_000 ? looks.push(run) : wait(run, time)) as typeof setTimeout);
   const url = '/quality/2001/qualityRectification/commit';
   const body = { inspectionId: 20_007, flawId: 20_007, description: '已修补' };
-  await client.saveCacheForm({ url, method: 'POST', formId: 20_007, body, submitKey: 'form-7', sendsItself: true });
+  await client.saveCacheForm({ url, method: 'POST', formId: 20_007, body });
   const queue = await client.TaskManager.formDataTaskQueue();
   const ended = async () => {
     while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+    await new Promise(setImmediate);
   };
-  await server.fail(url, { status: 200, body: '<html>' });
+  await server.fail(url, { status: 200, body: '<html>', always: true });
+  await keepSendingForms();
+  await sendForms(client.TaskItemStates.formPending);
+  await ended();
+  // Once, to who has sent it.
+  expect(news.splice(0)).toEqual(['已存入待同步单据，有网络后自动提交']);
   await keepSendingForms();
   await ended();
   expect(news).toEqual([]);
+  await server.clearFaults();
   looks.at(-1)?.();
   while (!news.length) await new Promise(setImmediate);
   expect(news).toEqual(['离线单据同步完成']);

@@ -23,17 +23,25 @@ const { isEqual, formPending, syncFailed } = TaskItemStates;
 
 type FormQueue = Awaited<ReturnType<typeof TaskManager.formDataTaskQueue>>;
 
+type FormState = Pick<FormTask, 'taskItemState' | 'sendsItself'>;
+
+/** Goes out by itself, and is not on its way at this moment. */
+const waits = ({ sendsItself, taskItemState }: FormState) =>
+  Boolean(sendsItself) && [formPending, syncFailed].some((state) => isEqual(state, taskItemState));
+
 /**
- * Says at the end whether the server has taken all forms; `project` names another one than the present. What goes out
- * again by itself needs nobody.
+ * Says at the end whether the server has taken all forms; `project` names another one than the present. That some go out
+ * later by themselves is told to who has just sent them.
  */
-export const tellSent = (queue: { taskItems: Parameters<typeof isRefused>[0][] }, project = ''): Report => {
+export const tellSent = (queue: { taskItems: FormState[] }, project = '', isAsked = true): Report => {
   const { isOwner } = serverRequests();
   return (ok, message) => {
     if (!ok || !message || !isOwner()) return;
     const count = queue.taskItems.filter(isRefused).length;
     // What broke off because its login ended is not sent, nor what no answer came to.
     if (queue.taskItems.every(isSent)) publish('AppEventUpdate', `${project}${t('离线单据同步完成')}`);
+    if (!count && isAsked && queue.taskItems.some(waits))
+      publish('AppEventUpdate', t('已存入待同步单据，有网络后自动提交'));
     if (!count) return;
     const text = project
       ? t('您在{{project}}有{{count}}条离线单据同步失败，请进入该项目的【离线数据】模块处理', { project, count })
@@ -57,15 +65,12 @@ const lookLater = () => {
   nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
 };
 
-const waits = ({ sendsItself, taskItemState }: FormTask) =>
-  Boolean(sendsItself) && [formPending, syncFailed].some((state) => isEqual(state, taskItemState));
-
 /** Sends the forms of one project that go out by themselves. Resolves to how many of them wait on. */
 const sendReady = async (queue: FormQueue, isOpen: (id: string) => boolean, project?: string): Promise<number> => {
   const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
   // What its user has opened again he may be correcting: his page sends it, or leaves it for later.
   const ready = delayed.filter(({ id }) => !isOpen(id));
-  const report = tellSent(queue, project);
+  const report = tellSent(queue, project, false);
   await Promise.all(ready.map((form) => queue.startTask(form, report)));
   return delayed.length - ready.length;
 };

@@ -1,5 +1,7 @@
 import { logError } from '#/core/log';
+import { storage } from '#/core/session';
 import { localIdsIn } from '#/transport/localIds';
+import { isUnanswered } from '#/transport/RequestError';
 import { OfflineFormData } from '../fileStore';
 import { onePerFolder, type Place } from '../runner';
 import { type DataTask, downloadReply } from './items/dataTask';
@@ -42,6 +44,10 @@ class ProjectQueues {
             forms: this.formDataTask,
             files: this.fileDataTask,
             save: (one) => this.formDataTask.saveTask(one),
+          }).catch((error) => {
+            // Whoever has sent it wants it sent, also when nobody answers just then.
+            if (isUnanswered(error) && storage.isLogin()) form.sendsItself = true;
+            throw error;
           }),
         done: TaskItemStates.synchronized,
         onChange: () => this.showStates(),

@@ -3,7 +3,7 @@ import type { FormTask } from './items/formTask';
 import type { TodoTask } from './items/todoTask';
 import { isSent, type TaskItemState, TaskItemStates } from './states';
 
-const { isEqual, failed, syncPending, syncWaiting, synchronized, syncFailed } = TaskItemStates;
+const { isEqual, syncPending, syncWaiting, synchronized, syncFailed } = TaskItemStates;
 
 type Subject = Pick<FormTask, 'formId' | 'dataType'>;
 
@@ -24,7 +24,7 @@ export const isAwaited = ({ state }: TodoTask): boolean => isEqual(state, syncWa
 
 const stateOf = (form: FormTask): TaskItemState => {
   if (isSent(form)) return synchronized;
-  return isEqual(form.taskItemState, failed) ? syncFailed : syncWaiting;
+  return isRefused(form) ? syncFailed : syncWaiting;
 };
 
 /** Without a form, a to-do goes back to where it was before one was written; that one was sent is not forgotten. */
