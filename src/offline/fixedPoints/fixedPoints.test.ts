@@ -111,6 +111,20 @@ test('what the server refuses stays with its photos until the user gives it up; 
   expect(await waiting()).toEqual([]);
 });
 
+test('a visit that meets the login page of a network is told of once, and goes out later', async () => {
+  await save(8001, { qualified: true });
+  await server.fail(task, { method: 'PUT', status: 200, body: '<html>', always: true });
+  await offline.asyncFixPoint();
+  expect(told).toHaveBeenLastCalledWith(expect.stringContaining('基坑东侧'), 2);
+  told.mockClear();
+  await offline.asyncFixPoint();
+  expect(told).not.toHaveBeenCalled();
+  await server.clearFaults();
+  await offline.asyncFixPoint();
+  expect(told).toHaveBeenCalledWith('定点巡视离线数据同步完成！');
+  expect(await waiting()).toEqual([]);
+});
+
 test('a visit never silently takes the place of what a colleague has recorded meanwhile', async () => {
   const opened = { description: '', files: [] };
   const made = visit(8001, { description: '东侧正常' });

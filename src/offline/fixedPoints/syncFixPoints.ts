@@ -10,6 +10,7 @@ import {
   type PointRecord,
 } from '#/services/fixedPoints/api';
 import { reachesServer } from '#/transport/network/connection';
+import { isUnanswered } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
@@ -84,11 +85,17 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
   return '';
 }
 
+/** Visits to which no answer came although there was a network, by their revisions. Nothing tells when that ends. */
+const unheard = new Set<string>();
+const LOOK_AGAIN = 30_000;
+let nextLook: ReturnType<typeof setTimeout> | undefined;
+
 /**
  * Sends what the user has recorded without a network, on whatever project. What cannot be sent goes on waiting, and the
  * user hears why, once.
  */
 async function sendAll(): Promise<void> {
+  clearTimeout(nextLook);
   if (!reachesServer()) return;
   const server = serverRequests();
   const stores = await FixPointOfflineStore.openAll();
@@ -99,25 +106,33 @@ async function sendAll(): Promise<void> {
   };
   let waiting = await nextVisits();
   if (!waiting.length) return;
-  const isNews = waiting.some(({ visit }) => !visit.problem);
+  const isAgain = waiting.some(({ visit }) => unheard.has(visit.revision));
+  const isNews = waiting.some(({ visit }) => !visit.problem && !unheard.has(visit.revision));
   if (isNews) Toast.info(t('开始同步定点巡视数据到服务器，请稍等！'));
   const problems: string[] = [];
   for (; waiting[0]; waiting = await nextVisits()) {
     const { store, visit } = waiting[0];
     tried.add(visit.revision);
+    const isKnown = unheard.delete(visit.revision);
     let problem: string;
     try {
       problem = await send(store, visit, server);
     } catch (error) {
       logError('a visit that waits to be sent', error);
       problem = visit.problem || (error instanceof RequestError && error.message) || t('提交失败');
+      if (isUnanswered(error)) {
+        unheard.add(visit.revision);
+        if (isKnown) problem = '';
+      }
     }
     server.checkOwner();
     if (problem && problem !== visit.problem) problems.push(`${visit.name} ${problem}`);
   }
   tasksChanged();
+  const isLeft = [...tried].some((revision) => unheard.has(revision));
+  if (isLeft) nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
   if (problems.length) tellFailure(`${t('定点巡视离线数据同步失败：')}${problems.join('；')}`);
-  else if (isNews) Toast.info(t('定点巡视离线数据同步完成！'));
+  else if ((isNews || isAgain) && !isLeft) Toast.info(t('定点巡视离线数据同步完成！'));
 }
 
 /** What runs, by its user: another one's records have their own run. */
