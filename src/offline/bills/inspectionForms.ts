@@ -10,7 +10,7 @@ import {
   type NewForm,
   type ProcedureDefinition,
 } from '#/services/inspectionForms';
-import { reachesServer } from '#/transport/network/connection';
+import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { query } from '#/transport/query';
 import { RequestError } from '#/transport/request';
 import { LocalDataFileLoader } from '../answers';
@@ -90,8 +90,8 @@ export const formAnswers = {
   list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
     const waiting = await changes();
     const known = await new BillStore().list<InspectionForm>('inspectionForms');
-    // Where nothing was taken along, new places can still be named.
-    if (!known.length && !waiting.length) return (await loadDefinitions(typeId)) && [];
+    // Where nothing was taken along, new places can still be named; who has only lost the network hears what is missing.
+    if (!known.length && !waiting.length) return worksOffline() ? (await loadDefinitions(typeId)) && [] : undefined;
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
       sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
     const isKnown = (task: FormTask) => known.some(({ id }) => isOf(id)(task));

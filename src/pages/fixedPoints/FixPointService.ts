@@ -117,7 +117,9 @@ export const FixPointService = {
   getFixPointInspectionPageList(query: server.TaskQuery): Promise<server.TaskPage | undefined> {
     const kept = async () => {
       const store = await openStore(query.projectId);
-      if (await store.isDownloaded()) return store.queryList(query);
+      const page = (await store.isDownloaded()) ? await store.queryList(query) : undefined;
+      // Only open tasks are kept: that there are no others nobody can say here.
+      if (page?.content?.length) return page;
       throw Object.assign(new Error(t('本机没有该项目的巡视任务，请联网后重试')), { OffNetWork: true });
     };
     return orKept(async () => {
