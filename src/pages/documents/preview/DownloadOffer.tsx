@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { formatDataSize } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
@@ -30,6 +30,11 @@ const explain = ({ isShown, isHere }: Props, reachesServer: boolean): string => 
 export const DownloadOffer = ({ children, ...props }: Props) => {
   const { name, size, action } = props;
   const reaches = useReachesServer();
+  // Who asked for it while it was shown has pressed once.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when this opens
+  useEffect(() => {
+    if (props.isShown) action.onPress();
+  }, []);
   return (
     <View style={styles.page}>
       <Image source={fileIcon(name)} style={styles.icon} />
