@@ -1,6 +1,8 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { inOrder } from '#/platform/inOrder';
+import { holdStorage } from '#/platform/storage/backup';
 import { localIdsIn } from '#/transport/localIds';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../projectQueues';
 import { formPages } from '../projectQueues/formPages';
@@ -72,5 +74,6 @@ const save = async (
     taskItemState: TaskItemStates.formPending,
   });
   await written(queues.formDataTask.addTask(item));
+  holdStorage().catch((error) => logError('holding the storage', error));
   return { data: { id: form.formId || id } };
 };

@@ -6,3 +6,6 @@ export const keepOutOfBackup = async (folder: string): Promise<void> => {
   const { mkdir } = await import('@dr.pogodin/react-native-fs');
   await mkdir(folder, { NSURLIsExcludedFromBackupKey: true });
 };
+
+/** Phones delete nothing of the client by themselves. */
+export const holdStorage = async (): Promise<void> => undefined;
