@@ -81,10 +81,18 @@ export const TYPES: Readonly<Partial<Record<string, JudgeType>>> = Object.fromEn
 export const readingsOfAverage = 3;
 
 /** The average of a point that was measured three times; nothing until it was. */
-export function averageOf(values: Readings): number | null {
+function averageOf(values: Readings): number | null {
   const measured = values.slice(0, readingsOfAverage).filter((value) => !isMissing(value));
   if (measured.length < readingsOfAverage) return null;
   return measured.reduce<number>((sum, value) => sum + toNumber(value), 0) / readingsOfAverage;
+}
+
+/** The average in words, a digit finer than what was measured: else one beyond the limit may read as one on it. */
+export function averageText(values: Readings): string {
+  const average = averageOf(values);
+  if (average === null || Number.isNaN(average)) return '--';
+  const digits = values.map((value) => String(value ?? '').split('.')[1]?.length ?? 0);
+  return String(exact(Number(average.toFixed(Math.max(1, ...digits) + 1))));
 }
 
 export const judgeTypeOf = ({ judgeType }: ItemStandard): JudgeType | undefined => TYPES[judgeType?.code ?? ''];

@@ -1,5 +1,5 @@
 import type { CheckPoint, ItemStandard, MeasureArea, Range, Verdict } from '#/services/measurement';
-import { judgeArea, judgeBill, judgeItem, judgePoint, MeasurementJudge, rangeText, readingsOf } from '.';
+import { averageText, judgeArea, judgeBill, judgeItem, judgePoint, MeasurementJudge, rangeText, readingsOf } from '.';
 
 type Value = number | string | null;
 
@@ -87,6 +87,13 @@ test('readings on both sides of the design value lie as far apart as they were m
   });
   expect(measure(item, [97, 103], 100).isOk).toBe(false);
 });
+
+test.each([
+  [['130', '130'], '--'],
+  [['115', '116', '116'], '115.67'],
+  [['130', '130', '130.01'], '130.003'],
+  [['3.012', '3.013', '3.013'], '3.0127'],
+])('the average of %j reads %s', (readings, text) => expect(averageText(readings)).toBe(text));
 
 test('a pair of which one reading is missing is judged by the other', () => {
   expect(measure(standard(spread, '[0,5]'), [[3, '']]).isOk).toBe(true);

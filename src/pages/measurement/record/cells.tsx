@@ -7,10 +7,9 @@ import type { CheckPoint, Verdict } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { readingColour } from '../items/verdict';
 import {
-  averageOf,
+  averageText,
   averageType,
   booleanType,
-  exact,
   isMissing,
   judgeTypeOf,
   needsDesignValue,
@@ -111,7 +110,6 @@ const YesNoField = memo(function YesNoField({ input, place, label }: CellProps) 
 /** A point that is measured three times; its average counts. */
 function AverageField({ input, focus, place, label }: CellProps) {
   const point = usePoint({ input, place });
-  const average = averageOf(readingsOf(point));
   const colours = point.isOk === true ? stateTag.done : point.isOk === false ? stateTag.act : stateTag.draft;
   return (
     <View style={styles.average}>
@@ -127,7 +125,7 @@ function AverageField({ input, focus, place, label }: CellProps) {
       <View style={[styles.result, { backgroundColor: colours.ground }]}>
         <AppText style={styles.resultLabel}>{t('平均值')}</AppText>
         <AppText numberOfLines={1} style={[styles.link, { color: colours.text }]}>
-          {average === null || Number.isNaN(average) ? '--' : exact(Math.round(average * 100) / 100)}
+          {averageText(readingsOf(point))}
         </AppText>
       </View>
     </View>
