@@ -1,5 +1,6 @@
 import type { Context } from '../context';
-import type { Container, DocumentFile } from '../data/documents/containers';
+import type { Container } from '../data/documents/containers';
+import type { DocumentFile } from '../data/documents/documentFile';
 import { mayChange } from './rights';
 import { childrenOf, descendantsOf, namesake, openFolder } from './tree';
 

@@ -1,6 +1,7 @@
 import type { Context } from '../context';
 import type { Role } from '../data/accounts';
-import type { Container, DocumentFile } from '../data/documents/containers';
+import type { Container } from '../data/documents/containers';
+import type { DocumentFile } from '../data/documents/documentFile';
 
 const names = ['enter', 'view', 'download', 'create', 'update', 'delete', 'grant'] as const;
 

@@ -1,5 +1,6 @@
 import type { Context } from '../context';
-import { type Container, containers, type DocumentFile } from '../data/documents/containers';
+import { type Container, containers } from '../data/documents/containers';
+import type { DocumentFile } from '../data/documents/documentFile';
 import { sampleContent } from '../data/documents/samples';
 import { fileAddress, type StoredFile, storeFile } from '../files';
 import { Refusal } from '../refusal';

@@ -1,4 +1,4 @@
-import type { DocumentFile } from './containers';
+import type { DocumentFile } from './documentFile';
 import { type SampleKind, sampleOf } from './samples';
 
 const minute = 60_000;

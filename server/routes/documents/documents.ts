@@ -1,5 +1,6 @@
 import type { Context } from '../../context';
-import { type Container, containers, type DocumentFile, documentBases } from '../../data/documents/containers';
+import { type Container, containers, documentBases } from '../../data/documents/containers';
+import type { DocumentFile } from '../../data/documents/documentFile';
 import { binOf, copy, emptyBin, move, remove, restore } from '../../documents/batch';
 import { mayChange, privileges } from '../../documents/rights';
 import {

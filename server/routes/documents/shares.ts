@@ -1,6 +1,7 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import type { Context } from '../../context';
-import { containers, type DocumentFile } from '../../data/documents/containers';
+import { containers } from '../../data/documents/containers';
+import type { DocumentFile } from '../../data/documents/documentFile';
 import { type Share, shares } from '../../data/documents/shares';
 import { mayChange } from '../../documents/rights';
 import { addressOf, containerOf, descendantsOf, fileOf } from '../../documents/tree';

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { zipSync } from 'fflate';
 import type { Context } from '../../context';
-import type { DocumentFile } from '../../data/documents/containers';
+import type { DocumentFile } from '../../data/documents/documentFile';
 import { type Model, modelOf } from '../../data/models';
 import { viewableFile } from '../../documents/tree';
 import { elementOf, placeOf } from '../../models/properties';

@@ -14,6 +14,7 @@ import {
 import { openModelDrawing } from '../openModelDrawing';
 import { groupFiles, itemsOf } from './treeData';
 import { TreeBuilder } from './trees/TreeBuilder';
+import { showTreePanel } from './trees/TreePanel';
 import { integratedTabs } from './trees/tabs';
 
 /** What there is to browse and to hide of the models of a building that are shown as one. */
@@ -21,19 +22,17 @@ export class IntegrateTreeBuilder extends TreeBuilder {
   constructor(containerId: Id, integrateId: Id, buildingName = '') {
     const model = [containerId, integrateId] as const;
     super(buildingName, {
-      tabs: integratedTabs,
-      loaders: {
-        treeFloorList: async () => itemsOf(await getIntegrationsTreeFloor(...model)),
-        treeSpecialtyList: async () => itemsOf(await getIntegrationsTreeSpecialty(...model)),
-        treeSystemList: async () => itemsOf(await getIntegrationsTreeSystem(...model)),
-        fileList: async () => groupFiles((await getIntegrationsFiles(...model)) ?? []),
-        floorList: () => getIntegrationsFloors(...model),
-        drawingList: () => getIntegrationsDrawings(...model),
-      },
+      treeFloorList: async () => itemsOf(await getIntegrationsTreeFloor(...model)),
+      treeSpecialtyList: async () => itemsOf(await getIntegrationsTreeSpecialty(...model)),
+      treeSystemList: async () => itemsOf(await getIntegrationsTreeSystem(...model)),
+      fileList: async () => groupFiles((await getIntegrationsFiles(...model)) ?? []),
+      floorList: () => getIntegrationsFloors(...model),
+      drawingList: () => getIntegrationsDrawings(...model),
     });
   }
 
-  readonly showIntegrateTree = this.showTree;
+  readonly showIntegrateTree = (): void => showTreePanel(this, integratedTabs);
+  readonly showTree = this.showIntegrateTree;
   private pressed?: IntegratedDrawings;
 
   override openDrawing(sheet: DrawingSheet, file?: IntegratedDrawings): void {

@@ -8,6 +8,7 @@ import { getDocModelDrawings, getDocModelFloors, getDocModelTreeBuild, getDocMod
 import { reachesServer } from '#/transport/network/connection';
 import { itemsOf, type TreeData, type TreeList } from './treeData';
 import { TreeBuilder } from './trees/TreeBuilder';
+import { showTreePanel } from './trees/TreePanel';
 import { modelTabs } from './trees/tabs';
 
 /** The latest revision, for a viewer that could not learn which one it shows. */
@@ -61,7 +62,11 @@ export class ModelTreeBuilder extends TreeBuilder {
     versionIndex?: Id | null,
     private readonly selectedFloor?: { id?: Id; modelFloorId?: Id } | null,
   ) {
-    super(name, { tabs: modelTabs, loaders: loadersOf(containerId, fileId, versionIndex) });
+    super(name, loadersOf(containerId, fileId, versionIndex));
+  }
+
+  showTree(): void {
+    showTreePanel(this, modelTabs);
   }
 
   override setTreeData(data: Partial<TreeData>): void {

@@ -8,7 +8,7 @@ test('what the user has hidden stays so when the trees of a package come from th
   const asked = new Promise<CheckNode[]>((resolve) => {
     answer = resolve;
   });
-  const builder = new TreeBuilder('1号楼', { tabs: [], loaders: { treeFloorList: () => asked } });
+  const builder = new TreeBuilder('1号楼', { treeFloorList: () => asked });
   const [first, second] = floors() as [CheckNode, CheckNode];
   builder.setTreeData({ treeFloorList: [first, second] });
   builder.setHidden([second], true);

@@ -8,6 +8,7 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { PanelHeader } from '../PanelHeader';
+import { showModelPannelByView } from '../sidePanel';
 import { CheckTree } from './CheckTree';
 import { ClickTree } from './ClickTree';
 import type { TreeBuilder, TreeState } from './TreeBuilder';
@@ -59,10 +60,13 @@ function TabBody({ tab, builder, state }: { tab: PanelTab; builder: TreeBuilder;
   return <ClickTree tab={key} entries={entries ?? []} {...{ builder, state }} />;
 }
 
-/** What the user browses, hides and looks for beside an open model. */
-export function TreePanel({ builder }: { builder: TreeBuilder }) {
+interface Props {
+  builder: TreeBuilder;
+  tabs: readonly PanelTab[];
+}
+
+function TreePanel({ builder, tabs }: Props) {
   const state = useSyncExternalStore(builder.watch, builder.getState, builder.getState);
-  const { tabs } = builder.source;
   const active = tabs.find(({ key }) => key === state.tab) ?? tabs[0];
   return (
     <View style={styles.panel}>
@@ -72,6 +76,13 @@ export function TreePanel({ builder }: { builder: TreeBuilder }) {
     </View>
   );
 }
+
+/** Shows what there is to browse, to hide and to look for beside an open model. */
+export const showTreePanel = (builder: TreeBuilder, tabs: readonly PanelTab[]): void => {
+  // What could not be had before may be there now.
+  if (Object.keys(builder.getState().errors).length) builder.load();
+  showModelPannelByView(<TreePanel {...{ builder, tabs }} />);
+};
 
 const styles = StyleSheet.create({
   panel: { flex: 1 },

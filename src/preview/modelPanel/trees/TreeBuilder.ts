@@ -1,19 +1,12 @@
 import { logError } from '#/core/log';
 import type { DrawingSheet, IntegratedDrawings, ModelFloor, ModelRoom } from '#/services/models';
 import { callPage, type PageHandle } from '../../pageCalls';
-import { hideModelPannel, showModelPannelByView } from '../sidePanel';
+import { hideModelPannel } from '../sidePanel';
 import type { CheckNode, TreeData, TreeList } from '../treeData';
 import { filesFilter, type Hidden, hide, partsFilter } from '../treeFilter';
-import { TreePanel } from './TreePanel';
-import type { PanelTab } from './tabs';
 
+/** Where the lists of a kind of model come from. */
 type Loaders = { [List in TreeList]?: () => Promise<TreeData[List] | undefined> };
-
-/** What there is to browse of a kind of model. */
-interface TreeSource {
-  tabs: readonly PanelTab[];
-  loaders: Loaders;
-}
 
 export interface TreeState {
   name: string;
@@ -43,7 +36,7 @@ export class TreeBuilder {
 
   constructor(
     name: string,
-    readonly source: TreeSource,
+    private readonly loaders: Loaders,
   ) {
     this.state = { name, data: {}, errors: {}, hidden: new Set(), open: new Set() };
     this.load();
@@ -64,14 +57,14 @@ export class TreeBuilder {
   /** Asks for every list that is not there yet. */
   readonly load = (): void => {
     this.change({ errors: {} });
-    for (const list of Object.keys(this.source.loaders) as TreeList[]) {
+    for (const list of Object.keys(this.loaders) as TreeList[]) {
       if (!this.state.data[list]) void this.loadList(list);
     }
   };
 
   private async loadList(list: TreeList): Promise<void> {
     try {
-      this.setTreeData({ [list]: (await this.source.loaders[list]?.()) ?? [] });
+      this.setTreeData({ [list]: (await this.loaders[list]?.()) ?? [] });
     } catch (error) {
       logError(`loading ${list} of a model`, error);
       this.change({ errors: { ...this.state.errors, [list]: error } });
@@ -94,11 +87,6 @@ export class TreeBuilder {
   setRefWebView(page?: PageHandle | null): void {
     this.page = page;
   }
-
-  readonly showTree = (): void => {
-    if (Object.keys(this.state.errors).length) this.load();
-    showModelPannelByView(<TreePanel builder={this} />);
-  };
 
   chooseTab(tab: string): void {
     this.change({ tab });
