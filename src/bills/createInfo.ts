@@ -85,7 +85,7 @@ const withUserMessage = async <T>(load: Promise<T>, message: string): Promise<T>
     return await load;
   } catch (error) {
     logError(message, error);
-    throw new Error(message);
+    throw new Error(message, { cause: error });
   }
 };
 

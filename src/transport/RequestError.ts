@@ -55,6 +55,12 @@ export const refusalText = (body: string): string => {
 export const serverMessage = (error: unknown, fallback: string): string =>
   (error instanceof RequestError && refusalText(error.body)) || fallback;
 
+/** The server itself says that a record is there no longer. Proxies refuse in the same way, and know nothing of it. */
+export const isDeleted = (error: unknown): boolean =>
+  error instanceof RequestError
+    ? error.response?.status === 404 && !!refusalText(error.body)
+    : error instanceof Error && isDeleted(error.cause);
+
 /** No word came from the server: there is no network, or a silent one. Also true of work that failed for that `cause`. */
 export const isUnanswered = (error: unknown): boolean => {
   if (error instanceof RequestError) return !error.response && !error.body;

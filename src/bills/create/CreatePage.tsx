@@ -11,6 +11,7 @@ import type { FormRest } from '#/records/form/useRecordForm';
 import type { CreatedBill } from '#/services/bills';
 import { OfflineStateUtil } from '#/transport/network/OfflineStateUtil';
 import { PendingView } from '#/transport/network/PendingView';
+import { isDeleted } from '#/transport/RequestError';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
@@ -169,9 +170,10 @@ function LoadedForm<Params extends CreateParams>(
   // A form that is open stays, whatever becomes of a later load.
   if (!loaded) return <PendingView error={error} onRetry={retry} />;
   const { detail } = loaded;
-  if (detail && !next && !isChangeable(detail, params.item?.value.qcState === QC_STATE_STAGED)) {
+  const isGone = isDeleted(error);
+  if (detail && !next && (isGone || !isChangeable(detail, params.item?.value.qcState === QC_STATE_STAGED))) {
     return (
-      <PassedRecord state={toQcStateShow(detail.inspectionInfo)} rest={rest}>
+      <PassedRecord state={isGone ? t('已删除') : toQcStateShow(detail.inspectionInfo)} rest={rest}>
         <RecordHead entries={headOf(detail).slice(0, 1)} />
         <BillHistory feature={feature} detail={detail} />
       </PassedRecord>

@@ -19,12 +19,14 @@ const page = (params: RecordFormParams = {}) => ({
   route: { key: 'step', name: 'StepPage', params },
 });
 
-const show = (now: { state: string }, params: RecordFormParams = {}, send: Send = async () => true) =>
+const being = (state: string) => async () => ({ state });
+
+const show = (load: () => Promise<{ state: string }>, params: RecordFormParams = {}, send: Send = async () => true) =>
   render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
       <StepView
         {...page(params)}
-        load={async () => ({ ...now })}
+        load={load}
         passedTo={({ state }) => (state === '待整改' ? undefined : state)}
         fields={fields}
         send={send}
@@ -41,22 +43,33 @@ const filledIn = () => {
 
 const passed = '该单据已更新为“待复查”，无需再提交';
 
-test('whoever was slower sees what the record has become, and what he had written', async () => {
-  const record = { state: '待整改' };
-  await show(record, {}, async () => {
-    record.state = '待复查';
-    throw new RequestError('单据已整改', { response: { status: 409 } as never, body: '{"message":"单据已整改"}' });
+const refusal = (status: number, message: string) =>
+  new RequestError(message, { response: { status } as never, body: JSON.stringify({ message }) });
+
+test.each([
+  ['was slower sees what the record has become', 409, passed],
+  ['answers a record that is deleted meanwhile is told so', 404, '该单据已更新为“已删除”，无需再提交'],
+])('whoever %s, and sees what he had written', async (_what, status, told) => {
+  let state = '待整改';
+  const load = async () => {
+    if (state === '已删除') throw refusal(404, '记录不存在或已删除');
+    return { state };
+  };
+  await show(load, {}, async () => {
+    state = status === 404 ? '已删除' : '待复查';
+    throw refusal(status, '无法提交');
   });
   await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
   await fireEvent.press(screen.getByText('提交'));
-  expect(await screen.findByText(passed)).toBeTruthy();
+  expect(await screen.findByText(told)).toBeTruthy();
   expect(screen.getByText('已修补')).toBeTruthy();
+  expect(screen.queryByText('提交')).toBeNull();
 });
 
 test('what was written before an interruption is shown before it goes', async () => {
   const formData = filledIn();
   await saveData({ pageData: { name: 'StepPage' }, navigationData: {}, formData, submitKey: 'k1' });
-  const page = await show({ state: '待复查' }, { isRecover: true, keptForm: 'k1' });
+  const page = await show(being('待复查'), { isRecover: true, keptForm: 'k1' });
   expect(await screen.findByText(passed)).toBeTruthy();
   expect(await screen.findByText('已修补')).toBeTruthy();
   expect(await loadData('k1')).not.toBeNull();
@@ -70,7 +83,7 @@ test.each([
 ])('a form that waits in the queue %s', async (_name, isOffline, expected) => {
   setProjectOffline(isOffline);
   const reopened = { submitKey: 'k2', values: filledIn(), about: { state: '待整改' } };
-  await show({ state: '待复查' }, { isRecover: true, reopened });
+  await show(being('待复查'), { isRecover: true, reopened });
   expect(isOffline ? await screen.findByLabelText(expected) : await screen.findByText(expected)).toBeTruthy();
   if (!isOffline) expect(screen.getByText('已修补')).toBeTruthy();
   setProjectOffline(false);
@@ -78,7 +91,7 @@ test.each([
 
 test('a form that stays open sends a new change once the server has taken the last one, and is not kept any more', async () => {
   const keys: string[] = [];
-  await show({ state: '待整改' }, {}, async (_values, _detail, submitKey) => {
+  await show(being('待整改'), {}, async (_values, _detail, submitKey) => {
     keys.push(submitKey);
     if (keys.length === 1) throw new RequestError('网络连接失败');
     return () => undefined;

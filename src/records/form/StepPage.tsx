@@ -6,7 +6,7 @@ import { color, font, size, space } from '#/core/tokens';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '#/forms/engine';
 import type { AnyTopic } from '#/platform/events';
 import { PendingView } from '#/transport/network/PendingView';
-import { RequestError } from '#/transport/RequestError';
+import { isDeleted, RequestError } from '#/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import type { RecordAction } from '#/widgets/buttons/recordActions';
@@ -200,24 +200,24 @@ export function StepView<Detail>({
   const load = () => recordOf(settings.load, route.params);
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
-  // A form that is open stays, whatever becomes of a later load.
-  if (!detail) return <PendingView error={error} onRetry={retry} />;
-  const state = isTaken ? undefined : passedTo?.(detail);
-  if (state === undefined) {
+  const stateNow = isDeleted(error) ? t('已删除') : detail && passedTo?.(detail);
+  if (stateNow !== undefined && !isTaken) {
     return (
-      <StepForm
-        {...{ navigation, route, settings, detail }}
-        onTaken={() => setIsTaken(true)}
-        // Somebody else may have been faster: the page then says so.
-        onRefused={reload}
-        onClosed={setRest}
-      />
+      <PassedRecord state={stateNow} rest={rest}>
+        {Passed && detail && <Passed detail={detail} />}
+      </PassedRecord>
     );
   }
+  // A form that is open stays, whatever else becomes of a later load.
+  if (!detail) return <PendingView error={error} onRetry={retry} />;
   return (
-    <PassedRecord state={state} rest={rest}>
-      {Passed && <Passed detail={detail} />}
-    </PassedRecord>
+    <StepForm
+      {...{ navigation, route, settings, detail }}
+      onTaken={() => setIsTaken(true)}
+      // Somebody else may have been faster: the page then says so.
+      onRefused={reload}
+      onClosed={setRest}
+    />
   );
 }
 

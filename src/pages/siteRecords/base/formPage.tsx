@@ -1,15 +1,18 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { Field, Form, Values } from '#/forms/engine';
 import {
   FormView,
+  PassedRecord,
   type RecordAction,
   type RecordFormOptions,
   type StepPageProps,
   submission,
   useRecordForm,
 } from '#/records';
+import type { FormRest } from '#/records/form/useRecordForm';
+import { isDeleted } from '#/transport/RequestError';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
@@ -27,6 +30,8 @@ interface RecordForm<Params> extends Pick<RecordFormOptions, 'refuse'> {
   question?: (params: Params) => RecordFormOptions['question'];
   /** With what the page would be opened now, where it changes a record that others change, too. */
   latest?: (params: Params) => Promise<Params | undefined>;
+  /** The record that the form changes or adds to: once somebody has deleted it, nothing can be sent any more. */
+  about?: (params: Params) => unknown;
   /** At the right of the header. */
   Aside?: ComponentType<{ navigation: Navigator }>;
   /** As in `useRecordForm`. Says in the end how it went, or hides what is shown meanwhile. */
@@ -40,6 +45,7 @@ export const formPage = <Params extends object>({
   button,
   question,
   latest,
+  about,
   send,
   Aside,
   refuse,
@@ -47,6 +53,7 @@ export const formPage = <Params extends object>({
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each form, when its file is read
   function RecordFormPage({ navigation, route }: StepPageProps<Params>) {
     const params = route.params ?? {};
+    const [rest, setRest] = useState<FormRest>();
     const { form, isReady } = useRecordForm({
       navigation,
       page: route,
@@ -60,18 +67,24 @@ export const formPage = <Params extends object>({
           const now = await latest(params);
           return now && ((made) => fields(made, now));
         }),
-      send: (values, made) => {
+      send: async (values, made) => {
         Toast.loading(t('请耐心等待'), 0);
-        return send(values, made, { navigation, route, params });
+        try {
+          return await send(values, made, { navigation, route, params });
+        } catch (error) {
+          if (about?.(params) && isDeleted(error)) {
+            setRest({ values: made.toRecord() });
+            made.leave();
+          }
+          throw error;
+        }
       },
     });
     return (
       <Page navigation={navigation} title={title(params)} right={Aside && <Aside navigation={navigation} />}>
-        {isReady ? (
-          <FormView form={form} actions={[submission(form, { tone: 'main', ...button(params) })]} />
-        ) : (
-          <LoadingView />
-        )}
+        {rest && <PassedRecord state={t('已删除')} rest={rest} />}
+        {!rest && !isReady && <LoadingView />}
+        {!rest && isReady && <FormView form={form} actions={[submission(form, { tone: 'main', ...button(params) })]} />}
       </Page>
     );
   };

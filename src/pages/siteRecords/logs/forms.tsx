@@ -28,6 +28,7 @@ import {
   UPDATE_CONSTRUCTION_LOG_LIST,
 } from '#/services/siteRecords/constructionLogs';
 import { getProjectWeatherInfo } from '#/services/siteRecords/weather';
+import { isDeleted } from '#/transport/RequestError';
 import { requireList, serverMessage } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -39,7 +40,7 @@ import { keepBoth, type Settle, saveLog } from './saveLog';
 /** The server's reason stays until it is read; what it has no words for is told as everywhere. */
 const tellRefusal = (error: unknown): false => {
   const reason = serverMessage(error, '');
-  if (!reason) throw error;
+  if (!reason || isDeleted(error)) throw error;
   Toast.hide();
   ActionModal.alertTip(reason, undefined, { text: t('知道了') });
   return false;
@@ -72,6 +73,7 @@ const heading = (text: string): Field => ({ dataKey: '', render: () => <InfoHead
 export const ConstructionLogAddPage = formPage<LogParams>({
   title: () => t('施工日志录入'),
   question: ({ detail }) => (detail ? 'editing' : 'creating'),
+  about: ({ detail }) => detail,
   fields: (form, params) => {
     const { detail } = params;
     let today: Weather = {};
@@ -189,6 +191,7 @@ const loadSpecialities = async (): Promise<{ code?: string; name?: string }[]> =
 export const ConstructionLogProblemAddPage = formPage<EntryParams>({
   title: () => t('情况记录'),
   question: ({ item }) => (item ? 'editing' : 'creating'),
+  about: ({ id }) => id,
   fields: (_form, { item, day }) => {
     const fields = [
       ...(day ? [heading(day)] : []),
@@ -264,6 +267,7 @@ const ofAirport: Summary = [
 export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'detail'>> & Pick<LogParams, 'callback'>>({
   title: () => t('添加日志总结'),
   question: () => 'editing',
+  about: ({ detail }) => detail,
   fields: (_form, { detail }) =>
     wordsOf([
       heading(titleOf(detail)),
