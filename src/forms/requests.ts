@@ -42,12 +42,12 @@ export interface FirmMember {
 }
 
 /** A department or a firm for which the user works. */
-export interface Unit {
+export type Unit = {
   id?: Id;
   dataId?: string;
   name?: string;
   parentId?: Id | null;
-}
+};
 
 const project = () => storage.loadProject();
 const member = () => storage.loadTenant();

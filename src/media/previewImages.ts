@@ -17,7 +17,7 @@ export interface StoredMedia {
 }
 
 /** Opens the player for a video whose address is known. Phones keep a copy of it. */
-export const previewVideo = ({ videoUrl, objectId }: StoredMedia, _index?: number): void =>
+export const previewVideo = ({ videoUrl = '', objectId }: StoredMedia, _index?: number): void =>
   storage.pushNext(null, 'VideoPlayPage', {
     videoUrl: { uri: videoUrl },
     isEdit: false,

@@ -1,5 +1,6 @@
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import type { PlaceRow } from './camera/place/places';
 import { openCamera } from './cameraPage';
 import { type AnswerFiles, chooseFiles, chooseFilesV2, saveToCameraRoll } from './files/chooseFiles';
 import { ownFile } from './sources';
@@ -24,6 +25,8 @@ const takeWithPlace = (
 ) => {
   storage.pushNext(null, 'SimpleCameraPage', {
     ...options,
+    // Web modules send what they like, and the page makes sure of it.
+    positionDatas: options.positionDatas as PlaceRow[],
     callback: async (file: { path: string }, extra: unknown) => {
       const photo = { ...(await ownFile(file)), ...file, randomKey: `kscp-${Date.now()}` };
       callback([photo], true, extra);

@@ -62,6 +62,13 @@ export interface Chooser {
   onDotClick?: (dot: object, dots: object[]) => void;
 }
 
+/** With what a new record begins. */
+export interface CreateExtra {
+  qualityType?: string | { code: string };
+  /** Takes the place of the form. */
+  onCreate?: (place: object, createExtra: object) => void;
+}
+
 /** What a chooser adds to the context of the opened pages. */
 type Options = Chooser & Record<string, unknown>;
 
@@ -74,11 +81,11 @@ const FILES_OF_ALL_VERSIONS = 'BimFileHistoryVersionTreePage';
 interface Choice {
   docType: PlaceDocType;
   /** With the place that was chosen before; without it the user chooses a file first. */
-  file?: object;
+  file?: DrawingPoint | ModelElement;
   /** Of a new choice, and of another one. */
   types: [create: PageTypeName, edit: PageTypeName];
   context?: object;
-  createExtra?: unknown;
+  createExtra?: CreateExtra;
   options?: Options;
   list?: PageName;
 }
@@ -110,7 +117,7 @@ const model = (element?: ModelElement | null): Pick<Choice, 'docType' | 'file' |
 
 const chooseBlueprint =
   (list?: PageName) =>
-  (navigation: MaybeNavigator, point?: DrawingPoint | null, createExtra?: unknown, options?: Options): void =>
+  (navigation: MaybeNavigator, point?: DrawingPoint | null, createExtra?: CreateExtra, options?: Options): void =>
     choose(navigation, { ...drawing(point), types: qualityTypes, createExtra, options, list });
 
 const chooseElement =
@@ -119,7 +126,7 @@ const chooseElement =
     navigation: MaybeNavigator,
     element?: ModelElement | null,
     selectedSegment?: unknown,
-    createExtra?: unknown,
+    createExtra?: CreateExtra,
     options?: Options,
   ): void => {
     const { context, ...chosen } = model(element);
@@ -154,7 +161,7 @@ export const BimFileEntry = {
     drawingName?: string | null,
     drawingPositionX?: number | null,
     drawingPositionY?: number | null,
-    createExtra?: unknown,
+    createExtra?: CreateExtra,
   ): void {
     const point = { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY };
     choose(navigation, { ...drawing(point), types: safetyTypes, createExtra });
@@ -168,7 +175,7 @@ export const BimFileEntry = {
     buildingName?: string | null,
     markerInfo?: Marker | null,
     selectedSegment?: unknown,
-    createExtra?: unknown,
+    createExtra?: CreateExtra,
   ): void {
     const { context, ...chosen } = model({ kdocFileId, elementId, buildingId, buildingName, markerInfo });
     choose(navigation, { ...chosen, context: { ...context, selectedSegment }, types: safetyTypes, createExtra });
@@ -214,7 +221,7 @@ export const BimFileEntry = {
     navigation: MaybeNavigator,
     page: PageName,
     relevantData: object & { pageType: PageTypeName },
-    createExtra?: unknown,
+    createExtra?: CreateExtra,
     chooser?: Chooser,
   ): void {
     const { pageType, ...context } = relevantData;
@@ -233,7 +240,7 @@ export const BimFileEntry = {
   ): void {
     storage.pushNext(navigation, pages[DOCTYPE_DRAWING], {
       relevantData: { pageType },
-      relevantFile: { drawingKdocFileId, name, drawingPositionX, drawingPositionY },
+      relevantFile: { drawingKdocFileId, name: name ?? undefined, drawingPositionX, drawingPositionY },
       loadDotsData,
     });
   },

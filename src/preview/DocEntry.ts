@@ -2,6 +2,7 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { previewImages, type StoredMedia } from '#/media/previewImages';
+import type { DocPrivilege } from '#/services/documents';
 
 /** One of the models that are shown as one for a building. */
 interface IntegratedModel {
@@ -19,7 +20,7 @@ export interface FileOption {
   sourceId?: Id;
   name?: string;
   size?: number;
-  userPrivilege?: unknown;
+  userPrivilege?: DocPrivilege;
   moduleCode?: string;
   baseUrl?: string;
   versionId?: Id;
@@ -70,7 +71,7 @@ export const DocEntry = {
     options: FileOption = {},
     _unused?: unknown,
     xdata = '',
-    file?: unknown,
+    file?: { name?: string; suffix?: string },
   ): void {
     const { moduleCode, baseUrl, containerId, versionId, integrateId } = options;
     const common = { fileOptions: { ...options, xdata }, moduleCode, file };

@@ -9,7 +9,7 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 
 interface Props {
   /** A thing to check on site. */
-  node: { id?: Id; name?: string; requirement?: string };
+  node: { id?: Id; name?: string; requirement?: string | null };
   navigation?: MaybeNavigator;
 }
 
@@ -24,7 +24,7 @@ export const StandardsLink = ({ node, navigation }: Props) => (
       storage.pushNext(navigation, 'QualityStandardsPage', {
         qualityCheckpointId: node.id,
         qualityCheckpointName: node.name,
-        requirement: node.requirement,
+        requirement: node.requirement ?? undefined,
       })
     }
   >

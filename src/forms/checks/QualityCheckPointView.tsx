@@ -8,6 +8,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
+import type { Checkpoint } from '#/services/quality';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -19,13 +20,10 @@ import { loadBuilding } from '../requests';
 import { checkedAgain, useFirstStandards } from '../standards';
 
 /** What is checked on site; the catalogue's own entries also hold their standard. */
-interface CheckPoint {
+interface CheckPoint extends Partial<Checkpoint> {
   /** 0 for a text that is no entry of the catalogue. */
   id?: Id;
-  name?: string;
   fullPath?: string;
-  requirement?: string;
-  [standard: string]: unknown;
 }
 
 interface Props extends FieldViewProps<CheckPoint> {

@@ -10,13 +10,13 @@ import { DetailLinkRow } from '../rows/DetailLinkRow';
 import type { ChoiceRowProps } from './ChoiceRow';
 import { ItemBlocksView } from './ItemBlocksView';
 
-interface Place {
+type Place = {
   id?: Id;
   name?: string;
   code?: string;
   /** The names above it. */
   fullPath?: string[];
-}
+};
 
 interface PlacesProps extends Omit<ChoiceRowProps<Place>, 'value' | 'selectCallback'> {
   value?: readonly Place[] | null;
@@ -49,8 +49,8 @@ export function SiteExtSelectView({ value, dataList, selectCallback, navigation,
         selectedItems: places,
         multiple: false,
       },
-      callback: (chosen: Place[] | undefined, confirmed: boolean) => {
-        if (confirmed && chosen) take(chosen);
+      callback: (chosen, confirmed) => {
+        if (confirmed) take(chosen);
       },
     });
   };

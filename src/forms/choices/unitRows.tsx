@@ -32,8 +32,8 @@ export const SelectOrgsView = ({ navigation, ...props }: OrgsProps) => (
           title,
           search: true,
         },
-        callback: (entries: Unit[] | undefined, confirmed: boolean) => {
-          if (!confirmed || !entries) return;
+        callback: (entries: readonly Unit[], confirmed) => {
+          if (!confirmed) return;
           const [entry] = entries;
           choose(entry && (list.find(({ id }) => String(id) === String(entry.id)) ?? entry));
         },

@@ -4,7 +4,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { BimFileEntry, type DrawingPoint, type ModelElement } from '#/preview/BimFileEntry';
+import { BimFileEntry, type CreateExtra, type DrawingPoint, type ModelElement } from '#/preview/BimFileEntry';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { loadElementName } from '../requests';
@@ -12,7 +12,7 @@ import { DetailLinkRow } from './DetailLinkRow';
 
 const chooseDrawing = {
   quality: BimFileEntry.chooseBlueprintFromQualityNew,
-  safety: (navigation: MaybeNavigator, point: DrawingPoint, createExtra?: unknown) => {
+  safety: (navigation: MaybeNavigator, point: DrawingPoint, createExtra?: CreateExtra) => {
     const { drawingKdocFileId: id, drawingName: name, drawingPositionX: x, drawingPositionY: y } = point;
     BimFileEntry.chooseBlueprintFromSecurityNew(navigation, id, name, x, y, createExtra);
   },
@@ -20,7 +20,7 @@ const chooseDrawing = {
 
 const chooseElement = {
   quality: BimFileEntry.chooseModelFromQualityNew,
-  safety: (navigation: MaybeNavigator, element: ModelElement, segment?: unknown, createExtra?: unknown) => {
+  safety: (navigation: MaybeNavigator, element: ModelElement, segment?: unknown, createExtra?: CreateExtra) => {
     const { kdocFileId, elementId, buildingId, buildingName, markerInfo } = element;
     const place = [kdocFileId, elementId, buildingId, buildingName, markerInfo] as const;
     BimFileEntry.chooseModelFromSecurityNew(navigation, ...place, segment, createExtra);
@@ -37,7 +37,7 @@ interface LinkProps<Place> {
   /** The tenant does not use the row. */
   disabled?: boolean;
   /** Handed to the page that chooses. */
-  createExtra?: unknown;
+  createExtra?: CreateExtra;
   /** Of the record. */
   kind?: keyof typeof chooseDrawing;
 }

@@ -42,7 +42,7 @@ export function QRNAppGalleryEntryView({ currentUri, navigation, isAppGallery, f
   const open = () => {
     if (fromAppGallery) storage.pop(navigation);
     else {
-      const params = { isManager: true, isEdit: false, isAppGallery: true, mode: 'SECTION' };
+      const params = { isManager: true, isEdit: false, isAppGallery: true, mode: 'SECTION' } as const;
       storage.replaceNext(navigation, 'QRNAppGalleryListPage', params);
     }
   };

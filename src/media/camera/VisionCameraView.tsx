@@ -94,11 +94,11 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
   };
   const openAlbum = () => {
     const { hasGallery = false, hasAppGallery = false } = params;
-    const common = { isManager: false, isEdit: false, mode: 'SECTION', isAppGallery: hasAppGallery };
+    const album = { isAppGallery: hasAppGallery, hasGallery: hasAppGallery && hasGallery };
     const page = hasAppGallery ? 'QRNAppGalleryListPage' : 'QRNGalleryListPage';
     // The album answers in place of the camera.
     answered.current = Object.hasOwn(storage.screens, page);
-    storage.replaceNext(navigation, page, { ...params, ...common, hasGallery: hasAppGallery && hasGallery });
+    storage.replaceNext(navigation, page, { ...params, ...album, isManager: false, isEdit: false, mode: 'SECTION' });
   };
   const rightItem = () => {
     // Leaving now would lose the photo that still gets its watermark.

@@ -13,7 +13,7 @@ export interface VisionCameraParams {
   /** "ONLY_PHOTO": how many photos fit where they go; the user takes them one after another. One unless told otherwise. */
   room?: number;
   /** The path of a photo or video, with that of a video's picture; without a mode the list of all. */
-  callback?: (taken: string | Capture[], thumbnailPath?: string) => void;
+  callback?(taken: string | Capture[], thumbnailPath?: string): void;
   /** The user has left with nothing. */
   cancelCallback?: () => void;
   /** False: begins with the camera that looks at the user. */

@@ -21,7 +21,7 @@ import { idIn } from '#/transport/receipt';
 import { RequestError, requireData } from '#/transport/request';
 import { toastServerMessage } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
-import { SOURCE_TASK, visitOf } from './openPages';
+import { SOURCE_TASK, type VisitParams, visitOf } from './openPages';
 import { isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 
 /** Without a network a phone works with the tasks that it has kept. */
@@ -238,7 +238,7 @@ export const FixPointService = {
       );
       const task = own.find(({ state }) => sameId(state, STATE_WAITING)) ?? own[0];
       if (!task) return Toast.info(t('该巡视点没有您的任务'));
-      const localParams = { ...visitOf(task), source: SOURCE_TASK, pictureInfo };
+      const localParams: VisitParams = { ...visitOf(task), source: SOURCE_TASK, pictureInfo };
       storage.pushNext(navigation, 'CreateFixPointInspectionPage', { scanResult, localParams });
     } catch (error) {
       toastServerMessage(error, t('加载失败'));

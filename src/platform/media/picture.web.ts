@@ -53,7 +53,7 @@ const openAddress = async (url: string) =>
   createImageBitmap(await (await fetch(url)).blob(), { imageOrientation: 'from-image' });
 
 /** A picture that the user has chosen, the right way up. */
-export const openPicture = async ({ url }: PictureSource): Promise<OpenPicture> => {
+export const openPicture = async ({ url = '' }: PictureSource): Promise<OpenPicture> => {
   const { width, height } = await openAddress(url);
   return { url, width, height };
 };

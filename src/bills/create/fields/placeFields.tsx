@@ -8,7 +8,7 @@ import type { Field, Values } from '#/forms/engine';
 import { loadBuildings, loadSegments, type Segment } from '#/forms/requests';
 import { RelevantBlueprintRow, RelevantModelRow } from '#/forms/rows/linkRows';
 import { viewField } from '#/forms/viewField';
-import type { DrawingPoint, Marker, ModelElement } from '#/preview/BimFileEntry';
+import type { CreateExtra, DrawingPoint, Marker, ModelElement } from '#/preview/BimFileEntry';
 import type { BillPlace } from '#/services/bills';
 import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -126,7 +126,7 @@ export const siteField = (
 };
 
 /** A point on a drawing. */
-export const drawingField = ({ feature, info: { bill } }: FieldSource, createExtra: object): Field => ({
+export const drawingField = ({ feature, info: { bill } }: FieldSource, createExtra: CreateExtra): Field => ({
   dataKey: 'drawing',
   value: bill.drawingKdocFileId
     ? {
@@ -157,7 +157,7 @@ const written = (value: unknown) => (value ? JSON.stringify(value) : undefined);
  * An element of the model. Its building becomes the bill's, and another building takes the element away; it stays
  * where the bill has no building.
  */
-export const modelField = ({ feature, info, form }: FieldSource, createExtra: object): Field => {
+export const modelField = ({ feature, info, form }: FieldSource, createExtra: CreateExtra): Field => {
   const { bill, segments, buildings } = info;
   const link = (element: ModelElement) => {
     if (!element.buildingId) return;

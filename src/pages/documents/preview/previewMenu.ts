@@ -39,6 +39,7 @@ export function getMenus(navigation: Navigator, file: PreviewedFile, download?: 
     createTask(navigation, docParams);
   };
   const openMarkups = () => {
+    if (!containerId) return;
     const { versionIndex, integrateId, sourceId, type, baseUrl } = file;
     const subject = { modelVersionId: containerId, fileId, versionIndex, integrateId, sourceId, name, type, baseUrl };
     storage.pushNext(navigation, 'DocMarkupPage', { ...subject, moduleCode });

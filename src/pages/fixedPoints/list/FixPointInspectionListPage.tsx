@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import type { Pages } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
@@ -75,12 +76,7 @@ function TaskList({ navigation, query, updateKey, active }: ListProps) {
 }
 
 /** The days whose tasks are wanted, as the page of the time range hands them back. */
-interface TimeRange {
-  startTime: string;
-  endTime: string;
-  text: string;
-  filters: unknown;
-}
+type TimeRange = Parameters<NonNullable<Pages['ConstructionLogListFilterTimePage']['callback']>>[0];
 
 interface HeaderProps {
   navigation: Navigator;

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { Chooser, DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
+import type { Chooser, CreateExtra, DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
 import type { PreviewProps } from '#/preview/PreviewComponent';
 import type { PageTypeName } from '#/preview/pageTypes';
 import type { FileSegment } from '#/services/bimFiles';
@@ -19,7 +19,7 @@ export interface ElementParams extends Chooser {
   relevantData?: {
     pageType?: PageTypeName;
     baseUrl?: string;
-    buildingId?: Id;
+    buildingId?: Id | null;
     selectedSegment?: FileSegment;
     selectedFloor?: PreviewProps['selectedFloor'];
     /** The file takes the place of another one, whose page lies below. */
@@ -30,11 +30,6 @@ export interface ElementParams extends Chooser {
     needDelete?: boolean;
   };
   relevantFile?: PlacedFile;
-  /** With what a new record begins. */
-  createExtra?: {
-    qualityType?: string | { code: string };
-    /** Takes the place of the form. */
-    onCreate?: (place: object, createExtra: object) => void;
-  };
+  createExtra?: CreateExtra;
   readOnly?: boolean;
 }

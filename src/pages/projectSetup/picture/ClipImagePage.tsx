@@ -17,7 +17,7 @@ import { type Clip, inside, partOf, scaleOf } from './clip';
 interface Props {
   navigation: Navigator;
   /** `onSuccess` gets the path of the part that the user has chosen; the page stays open until it could use it. */
-  route: { key: string; params: { file: MediaFile & { url: string }; onSuccess: (path: string) => Promise<boolean> } };
+  route: { key: string; params: { file: MediaFile; onSuccess: (path: string) => Promise<boolean> } };
 }
 
 const STEP = 1.25;

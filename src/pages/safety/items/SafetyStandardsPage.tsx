@@ -10,7 +10,7 @@ import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
 
 interface Props {
   navigation: Navigator;
-  route: { params: HazardItem & { inspectionType?: string; service?: string } };
+  route: { params: Partial<HazardItem> & { inspectionType?: string; service?: string } };
 }
 
 /** What the checks of an item follow, and what a bill for it starts from. */
@@ -21,10 +21,10 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
     error,
     retry,
   } = useRecord({
-    load: async (): Promise<HazardItem> => {
+    load: async (): Promise<Partial<HazardItem>> => {
+      const { id, code } = given;
       // A stored bill may hold no more than the item's name.
-      const isBare = !given.code && !!given.id;
-      return (isBare && (await getSafetyLurkingPerilItem(given.id, service))) || given;
+      return (!code && id && (await getSafetyLurkingPerilItem(id, service))) || given;
     },
     query: null,
   });

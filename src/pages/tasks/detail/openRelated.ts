@@ -48,7 +48,7 @@ function openFolder(text: string): void {
     return;
   }
   const { folder, fileId, moduleCode = '', parentId, versionId } = place;
-  if (!folder) return;
+  if (!folder || !versionId) return;
   const own = getModuleInfoByCode(moduleCode);
   const module = own?.code ? own : getModuleInfoByCode(`${moduleCode}_For_Mobile`);
   const { baseUrl, type } = Object(module?.extData);

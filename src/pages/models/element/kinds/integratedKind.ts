@@ -24,7 +24,7 @@ export const integratedKind: ElementKind = {
     }));
   },
   loadWaiting: undefined,
-  actions: ({ inspectionId: id, inspectionType }) => [
+  actions: ({ inspectionId: id = '', inspectionType = TYPE_CODE_QUALITY_INSPECTION }) => [
     {
       text: t('查看详情'),
       onPress: () => storage.pushNext(null, 'QualityDetailPage', { item: { value: { id, inspectionType } } }),
