@@ -74,8 +74,8 @@ const circles = (arrows: string[][]): string[][] => {
 };
 
 test('the folders of a layer, and of a feature, use each other in one direction', () => {
-  // The device's functions need each other, and so do a web page and its actions.
-  const held = files.filter((file) => !/^(platform|bridge)\//.test(file));
+  // The device's functions need each other.
+  const held = files.filter((file) => !file.startsWith('platform/'));
   const arrows = held.flatMap((file) =>
     importsOf(file)
       .map((path) => [partOf(file), partOf(path)])

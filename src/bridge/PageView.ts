@@ -2,8 +2,7 @@ import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { type OwnTopic, on, pageTopic, publish, subscribe } from '#/platform/events';
 import { type NetworkState, onChange } from '#/platform/network';
-import { Refusal } from './action';
-import { hooks } from './hooks';
+import { Refusal } from './refusal';
 import { callOf } from './script';
 
 /** What a web page may change of the header above it, and of how the user leaves. */
@@ -43,6 +42,11 @@ const topicFor = (topic: unknown, use: 'hear' | 'send'): OwnTopic => {
   const name = pageTopic(String(topic), use);
   if (!name) throw new Refusal(t('网页不能使用该消息：{{topic}}', { topic: String(topic) }));
   return name;
+};
+
+/** Whoever embeds the client can take over topics by installing this. */
+const hooks = globalThis as {
+  onCustomApiPubSub?: (topic: string, data: unknown, view: PageView) => unknown;
 };
 
 let lastCommand = 0;

@@ -1,4 +1,3 @@
-import { t } from '#/core/i18n';
 import type { PageView } from './PageView';
 import { errorRecord } from './script';
 
@@ -38,22 +37,6 @@ export interface Action {
 }
 
 export type Plugin = Record<string, Action>;
-
-/** Ends an action: the page hears why, and gets `result` where its function expects one. */
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly result?: unknown,
-  ) {
-    super(message);
-  }
-}
-
-export const refuse = (message: string): never => {
-  throw new Refusal(message);
-};
-
-export const notYet = (): never => refuse(t('功能开发中'));
 
 /** Makes a kind of action from the form of its answer. */
 export const answeredBy =

@@ -4,7 +4,8 @@ import { checkAddress, OfflineManager2, openPath, rememberGiven } from '#/offlin
 import { folders } from '#/platform/storage/files';
 import type { RequestOptions } from '#/transport/request';
 import type { UploadSourceFile } from '#/transport/uploads';
-import { type PageData, Refusal } from './action';
+import type { PageData } from './action';
+import { Refusal } from './refusal';
 
 /*
  * The door between web pages and the client. What a page names is looked up here, and of its records only the members

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { type PageParams, storage } from '#/core/session';
-import { Refusal } from './action';
 import { paramsFromPage } from './fromPage';
 import type { PageView } from './PageView';
+import { Refusal } from './refusal';
 
 /** False when the page is opening already. */
 const open = (view: PageView, name: string, given: PageParams = {}, replaces = false): boolean => {

@@ -1,11 +1,16 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { Unavailable } from '#/platform/unavailable';
-import { type Action, callbackOf, type PageData, type Plugin, Refusal } from './action';
+import { type Action, callbackOf, type PageData, type Plugin } from './action';
 import { dataFromPage } from './fromPage';
-import { hooks } from './hooks';
 import type { PageView } from './PageView';
 import { plugins } from './plugins';
+import { Refusal } from './refusal';
+
+/** Whoever embeds the client can take over actions by installing this. */
+const hooks = globalThis as {
+  onCustomApiMessage?: (action: string, data: PageData, view: PageView) => unknown;
+};
 
 const all: Plugin = Object.assign(Object.create(null), ...[...plugins].reverse());
 

@@ -4,9 +4,10 @@ import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { getModelElementProperty } from '#/services/models';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type Action, notYet, type PageData, plain } from '../action';
+import { type Action, type PageData, plain } from '../action';
 import { ask } from '../openPage';
 import type { PageView } from '../PageView';
+import { notYet } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 type Fields = Record<string, unknown>;

@@ -1,7 +1,8 @@
 import { on } from '#/platform/events';
 import { BleInstance } from '#/services/measuringDevices';
-import { notYet, type Plugin, silent } from '../action';
+import { type Plugin, silent } from '../action';
 import type { PageView } from '../PageView';
+import { notYet } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 const READINGS = 'device readings';

@@ -2,9 +2,10 @@ import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
-import { type Action, keyed, type Plugin, Refusal } from '../action';
+import { type Action, keyed, type Plugin } from '../action';
 import type { PageView } from '../PageView';
 import { type DatabaseOptions, RecordDatabase } from '../recordDatabase';
+import { Refusal } from '../refusal';
 
 /** "initialize" and "finalize" open and close; the rest is what an open database does. */
 const offlineAdapterFunctions = [

@@ -1,9 +1,10 @@
 import { t } from '#/core/i18n';
 import { fetchedFolder, OfflineManager2, rememberGiven } from '#/offline/fileTasks';
 import { fetchNativeFile } from '#/transport/webRequests';
-import { type Action, keyed, type PageData, type Plugin, plain, Refusal, silent } from '../action';
+import { type Action, keyed, type PageData, type Plugin, plain, silent } from '../action';
 import { requestFromPage } from '../fromPage';
 import type { PageView } from '../PageView';
+import { Refusal } from '../refusal';
 import { errorRecord, parsed } from '../script';
 import { type PageRequest, requestAnswer, sendFor } from './requests';
 

@@ -11,9 +11,10 @@ import { download, stopDownload } from '#/platform/transfer';
 import { fillAddress } from '#/rights/fillAddress';
 import { fetchUrl } from '#/transport/webRequests';
 import { Toast } from '#/widgets/overlay/Toast';
-import { answeredBy, flag, type PageData, type Plugin, Refusal } from '../action';
+import { answeredBy, flag, type PageData, type Plugin } from '../action';
 import { absolute, withoutToken } from '../address';
 import type { PageView } from '../PageView';
+import { Refusal } from '../refusal';
 
 interface FileRequest {
   url: string;

@@ -5,7 +5,8 @@ import { platformName } from '#/platform/client';
 import { canOpenApp, openApp } from '#/platform/device/apps';
 import { Unavailable } from '#/platform/unavailable';
 import { Toast } from '#/widgets/overlay/Toast';
-import { flag, type PageData, type Plugin, Refusal } from '../action';
+import { flag, type PageData, type Plugin } from '../action';
+import { Refusal } from '../refusal';
 
 interface AppRequest {
   appKey: string;

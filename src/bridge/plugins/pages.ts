@@ -9,11 +9,12 @@ import type { LinkRecord } from '#/rights/messages/message';
 import { openWithRights } from '#/rights/messages/openPage';
 import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { Toast } from '#/widgets/overlay/Toast';
-import { answeredBy, type PageData, type Plugin, plain, refuse, silent, single } from '../action';
+import { answeredBy, type PageData, type Plugin, plain, silent, single } from '../action';
 import { filled } from '../address';
 import { paramsFromPage } from '../fromPage';
 import { openPage } from '../openPage';
 import type { NavInfo, PageView } from '../PageView';
+import { refuse } from '../refusal';
 
 interface Target {
   moduleCode?: string;

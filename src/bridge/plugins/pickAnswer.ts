@@ -5,8 +5,9 @@ import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type Action, callbackOf, type PageData, plain, Refusal } from '../action';
+import { type Action, callbackOf, type PageData, plain } from '../action';
 import type { PageView } from '../PageView';
+import { Refusal } from '../refusal';
 import type { PageFile } from '../slots';
 
 export interface Picked {

@@ -9,8 +9,9 @@ import { readBadges } from '#/rights/badges/cachedBadges';
 import { whileLoading } from '#/rights/messages/openPage';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
 import { Toast } from '#/widgets/overlay/Toast';
-import { callbackOf, flag, list, notYet, type Plugin, plain, Refusal, silent, single } from '../action';
+import { callbackOf, flag, list, type Plugin, plain, silent, single } from '../action';
 import { openPage } from '../openPage';
+import { notYet, Refusal } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 interface ProjectChoice {

@@ -7,10 +7,11 @@ import { clearData, holdForm, loadData, saveData } from '#/platform/storage/inte
 import type { RequestOptions, RequestTask } from '#/transport/request';
 import type { UploadSourceFile } from '#/transport/uploads';
 import { fetchNative, fetchNativeRaw } from '#/transport/webRequests';
-import { acknowledged, answeredBy, keyed, type PageData, type Plugin, plain, Refusal } from '../action';
+import { acknowledged, answeredBy, keyed, type PageData, type Plugin, plain } from '../action';
 import { absolute } from '../address';
 import { fileFromPage, type GivenFile, paramsFromPage, requestFromPage } from '../fromPage';
 import type { PageView } from '../PageView';
+import { Refusal } from '../refusal';
 import { StatisticsHelper } from '../StatisticsHelper';
 import { errorRecord, parsed } from '../script';
 

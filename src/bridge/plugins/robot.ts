@@ -1,8 +1,9 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { platformName } from '#/platform/client';
 import { callRobot, onRobotState } from '#/platform/device/siteRobot';
-import { answeredBy, flag, type PageData, type Plugin, Refusal, silent } from '../action';
+import { answeredBy, flag, type PageData, type Plugin, silent } from '../action';
 import type { PageView } from '../PageView';
+import { Refusal } from '../refusal';
 import { parsed } from '../script';
 
 const STATE = 'robot state';

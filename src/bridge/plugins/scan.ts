@@ -4,9 +4,10 @@ import { isWebClient } from '#/platform/client';
 import { mediaAddress } from '#/platform/media/mediaAddress';
 import { stat } from '#/platform/storage/files';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type PageData, Refusal } from '../action';
+import type { PageData } from '../action';
 import { openPage } from '../openPage';
 import type { PageView } from '../PageView';
+import { Refusal } from '../refusal';
 import type { PageFile } from '../slots';
 import { type StoreData, storePicked } from './pickAnswer';
 

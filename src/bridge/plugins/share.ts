@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { Toast } from '#/widgets/overlay/Toast';
-import { notYet, type Plugin, silent } from '../action';
+import { type Plugin, silent } from '../action';
+import { notYet } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 interface LinkCard {

@@ -1,7 +1,8 @@
 import { type WifiInfo, wifiConnect, wifiDisconnect, wifiInfo, wifiList, wifiScan } from '#/platform/device/wifi';
 import { onChange } from '#/platform/network';
-import { answeredBy, notYet, type Plugin, Refusal, silent, status } from '../action';
+import { answeredBy, type Plugin, silent, status } from '../action';
 import type { PageView } from '../PageView';
+import { notYet, Refusal } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 const STATE = 'wifi state';

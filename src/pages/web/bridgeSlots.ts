@@ -1,4 +1,4 @@
-import { notYet } from '#/bridge/action';
+import { notYet } from '#/bridge/refusal';
 import { bridgeSlots } from '#/bridge/slots';
 import { onSelectDevice } from '#/choosers/devices/selectDevice';
 import { chooseSite } from '#/choosers/places/chooseSite';

@@ -1,0 +1,17 @@
+import { t } from '#/core/i18n';
+
+/** Ends an action: the page hears why, and gets `result` where its function expects one. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly result?: unknown,
+  ) {
+    super(message);
+  }
+}
+
+export const refuse = (message: string): never => {
+  throw new Refusal(message);
+};
+
+export const notYet = (): never => refuse(t('功能开发中'));
