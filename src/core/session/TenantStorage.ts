@@ -285,7 +285,13 @@ export class TenantStorage extends AccountStorage {
     };
   }
 
-  private forgetTenant(): void {
+  /** The user is to choose anew where he stands in his tenant. */
+  leaveProject(): void {
+    this.savePortalType('');
+    this.saveProject('', '');
+  }
+
+  forgetTenant(): void {
     this.saveTenant('0');
     this.saveLastTenant('0');
     this.saveTenantInfo(JSON.stringify({ value: {} }));

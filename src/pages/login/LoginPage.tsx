@@ -68,8 +68,7 @@ const loadRights = async (): Promise<string | undefined> => {
     logError('loadRights', error);
     const text = t('获取权限失败, code: 002');
     if (hasMenus()) return text;
-    storage.savePortalType('');
-    storage.saveProject('', '');
+    storage.leaveProject();
     return serverMessage(error, text);
   }
 };

@@ -8,6 +8,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { prepareProject } from '#/rights/prepareProject';
 import { eventsAppUseProject, eventsAppUseProjectAll } from '#/services/events';
 import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
+import { reloadHome } from '#/shell/reloadHome';
 import { checkVersion } from '#/shell/update';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -52,7 +53,7 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
     eventsAppUseProjectAll();
     eventsAppUseProject({ projectId: storage.loadProject() });
     void prepareProject();
-    AuthorityUtil.loadAuthorities(storage.loadProject(), () => undefined);
+    reloadHome(storage.loadProject(), () => undefined);
     offerInterruptedForm(navigation).catch((error: unknown) => logError('the unfinished form', error));
     void checkVersion('auto');
   }, [navigation]);

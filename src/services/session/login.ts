@@ -93,19 +93,12 @@ const withTenants = async (user: UserInfo): Promise<UserInfo> => {
   return userTenants?.length ? { ...user, accountInfo: { ...user.accountInfo, userTenants } } : user;
 };
 
-const forgetTenant = (): void => {
-  storage.saveTenant('0');
-  storage.saveLastTenant('0');
-  storage.saveTenantInfo(JSON.stringify({ value: {} }));
-  storage.savePortalType('');
-};
-
 /** The tenant remembered on this device may be another user's: each login takes its own membership in it. */
 const takeMembership = (): boolean => {
   const tenantId = storage.loadLastTenant();
   const membership = findUserTenant(tenantId);
   if (!membership) {
-    forgetTenant();
+    storage.forgetTenant();
     return false;
   }
   storage.saveTenant(membership.id);

@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { useIsOpen } from '#/platform/useIsOpen';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WaterMarkManager } from '#/services/photoWatermark';
+import { reloadHome } from '#/shell/reloadHome';
 import { isSameMenu, loadTabs, prepareRights } from './homeTabs';
 import type { HomeKind } from './kinds';
 
@@ -44,7 +45,7 @@ export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
 
   const reload = useCallback(
     () =>
-      AuthorityUtil.loadAuthorities(organisation, (ok) => {
+      reloadHome(organisation, (ok) => {
         if (!isOpen()) return;
         if (ok) update();
         setWaiting(false);

@@ -18,7 +18,6 @@ import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { refreshToken } from '#/services/account';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { renewReplies } from '#/transport/responseCache';
@@ -26,6 +25,7 @@ import { AppText } from '#/widgets/AppText';
 import { BelowHeader } from '#/widgets/header/WayBack';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
+import { reloadHome } from '../../reloadHome';
 import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 import { openAfterRights } from '../launch';
 import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
@@ -139,10 +139,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     }
     renewReplies();
     clearTimeout(this.timer);
-    this.timer = setTimeout(
-      () => AuthorityUtil.loadAuthorities(storage.loadProject(), this.onRefreshed),
-      REFRESH_DELAY,
-    );
+    this.timer = setTimeout(() => reloadHome(storage.loadProject(), this.onRefreshed), REFRESH_DELAY);
   };
 
   private onRefreshed = (ok: boolean): void => {

@@ -1,0 +1,43 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { getProject } from '#/services/projects';
+import { loadAuthorities } from '#/services/tenant';
+import { RequestError } from '#/transport/request';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+
+const isListed = (projectId: Id): boolean =>
+  Boolean(storage.orgData?.[storage.loadLastTenant()]?.some(({ id }) => sameId(id, projectId)));
+
+/** Whether the server says that there is no such project, or none for this user. */
+const isGone = async (projectId: Id): Promise<boolean> => {
+  try {
+    const reply = await getProject(projectId);
+    return Boolean(reply && !reply.data?.name);
+  } catch (error) {
+    return error instanceof RequestError && [403, 404].includes(error.response?.status ?? 0);
+  }
+};
+
+const offerOthers = (projectId: Id): void => {
+  const reason = t('“{{name}}”已被删除，或您已不在该项目中。', { name: storage.loadChosenProjectName() });
+  ActionModal.alertTip(t('没有找到对应的项目'), reason, {
+    text: t('选择其他项目'),
+    onPress: () => {
+      storage.renameProject(projectId);
+      storage.leaveProject();
+      storage.gotoHomeMain();
+    },
+  });
+};
+
+/**
+ * Loads the rights and the menu of a home anew. Its project may have been deleted meanwhile: then nothing there works any
+ * longer, and the user is led to the choice of another one.
+ */
+export const reloadHome = (organisation: Id, done: (ok: boolean) => void): void =>
+  loadAuthorities(organisation, async (ok) => {
+    done(ok);
+    if (sameId(organisation, storage.enterprise) || (ok && isListed(organisation))) return;
+    if ((await isGone(organisation)) && storage.isCurrentProject(organisation)) offerOthers(organisation);
+  });
