@@ -1,5 +1,5 @@
 import { appType, isStandard } from '../env';
-import { commonMembers, type DateConfig } from './modules/common';
+import { commonMembers } from './modules/common';
 import { filterMembers } from './modules/filters';
 import { pageMembers } from './modules/pages';
 import { planMembers } from './modules/plan';
@@ -41,7 +41,6 @@ interface CustomerHooks {
   isHideNotAgree?: () => boolean;
   /** The web package that stands in for the project home. */
   homeData?: () => { moduleCode?: string; params?: object };
-  customDateConfig?: () => DateConfig;
 }
 
-export type EditionMembers = Omit<typeof standardMembers, keyof CustomerHooks> & CustomerHooks;
+export type EditionMembers = typeof standardMembers & CustomerHooks;

@@ -1,6 +1,6 @@
 import { settingText } from '#/core/settingTexts';
 import { isStandardV5 } from '../../env';
-import type { EditionMembers } from '../members';
+import type { general } from '../standard/general';
 
 export interface DateConfig {
   /** 1: the day of submission is day one; 0: it is day zero. */
@@ -50,12 +50,12 @@ interface ModelService {
   downloads?: string[];
 }
 
-export const commonConfigData = (cfg: EditionMembers) => ({
+export const commonConfigData = (cfg: typeof commonMembers & typeof general) => ({
   title: settingText('公共配置'),
   form: { requireImage: true, requireVideo: true, requireFile: true, segments: cfg.segmentsConfig() },
   detail: { segments: { show: true, title: settingText('标段') } },
   lbs: { amap: { key: '', name: '高德' } },
-  dateConfig: { ...submissionIsDayOne, ...cfg.customDateConfig?.() },
+  dateConfig: { ...submissionIsDayOne, ...cfg.customDateConfig() },
   appWatermark: { enable: true, disablePlatforms: [] as string[] },
   orgTree: {
     search: { enable: true, placeholder: settingText('按照名称过滤') },

@@ -1,5 +1,4 @@
 import { settingText } from '#/core/settingTexts';
-import type { EditionMembers } from '../members';
 
 export const planMembers = {
   isPlanV2: () => true,
@@ -8,7 +7,7 @@ export const planMembers = {
 
 const action = (title: string) => ({ title, enable: true, allowRepeat: false, allowEdit: true });
 
-export const planConfigData = (cfg: EditionMembers) => ({
+export const planConfigData = (cfg: typeof planMembers) => ({
   title: settingText('计划管理模块'),
   action: {
     nodeStart: action('确认开始'),

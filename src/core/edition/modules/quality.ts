@@ -1,6 +1,6 @@
 import { settingText } from '#/core/settingTexts';
 import { isStandard, isStandardV5 } from '../../env';
-import type { EditionMembers } from '../members';
+import type { filterMembers } from './filters';
 
 /** Unit types whose people may be chosen: "SGDW", "JLDW", "NBDW", or "ORG" for any organisation. */
 type UnitTypes = string[];
@@ -44,6 +44,8 @@ export const qualityMembers = {
   ],
   qualityRectificationDateConfig: () => ({ isSimpleFormat: !isStandardV5() }),
 };
+
+export type QualityMembers = typeof qualityMembers & typeof filterMembers;
 
 interface PhotoField {
   enable: boolean;
@@ -89,7 +91,7 @@ export const reviewersField = (multiReview: boolean) => ({
   require: multiReview,
 });
 
-export function qualityConfigData(cfg: EditionMembers) {
+export function qualityConfigData(cfg: QualityMembers) {
   const limit = cfg.inspectionLimitUser();
   const among = (unitTypes: UnitTypes): UnitTypes => (limit ? unitTypes : ['ORG']);
   const noAlbum = cfg.isQualityDisableAlbumSheet();

@@ -1,7 +1,6 @@
 import { settingText } from '#/core/settingTexts';
 import { isStandard } from '../../env';
-import type { EditionMembers } from '../members';
-import { followUp, photoField, qualityConfigData, reviewersField } from './quality';
+import { followUp, photoField, type QualityMembers, qualityConfigData, reviewersField } from './quality';
 
 export const safetyMembers = {
   isSafetyDisableAlbumSheet: () => false,
@@ -9,7 +8,7 @@ export const safetyMembers = {
 };
 
 /** Safety inspections work as quality inspections do, but for their photos, reviewers and list. */
-export function safetyConfigData(cfg: EditionMembers) {
+export function safetyConfigData(cfg: typeof safetyMembers & QualityMembers) {
   const quality = qualityConfigData(cfg);
   const noAlbum = cfg.isSafetyDisableAlbumSheet();
   return {
