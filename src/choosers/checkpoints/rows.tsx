@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
+import { asCurrent } from '#/widgets/asCurrent';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
 import { loadIcon } from '#/widgets/icons/icons';
 import { HighlightedText } from '#/widgets/search/HighlightedText';
@@ -67,7 +68,7 @@ export function ItemRow({ name = '', path, level = 0, selected, ticked, words, a
       <Pressable
         role={canTick ? 'checkbox' : 'button'}
         aria-checked={ticked}
-        aria-selected={selected}
+        {...asCurrent(selected)}
         style={({ pressed }) => [
           styles.item,
           { paddingLeft: space.settings + Math.min(level, DEEP) * INDENT },

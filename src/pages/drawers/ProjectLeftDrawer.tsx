@@ -13,6 +13,7 @@ import { eventsAppUseProject } from '#/services/events';
 import { enterProject, findUserTenant } from '#/services/tenant';
 import { reachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
+import { asCurrent } from '#/widgets/asCurrent';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { loadIcon } from '#/widgets/icons/icons';
 import { makeSideDrawer } from '#/widgets/overlay/sideDrawer';
@@ -64,7 +65,7 @@ interface RowProps {
 const ProjectRow = ({ icon, text, isCurrent, onPress }: RowProps) => (
   <Pressable
     role="button"
-    aria-current={isCurrent}
+    {...asCurrent(isCurrent)}
     style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     onPress={onPress}
   >

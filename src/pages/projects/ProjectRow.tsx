@@ -6,6 +6,7 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
+import { asCurrent } from '#/widgets/asCurrent';
 import { loadIcon } from '#/widgets/icons/icons';
 import { ProjectTaskBadge } from './ProjectTaskBadge';
 
@@ -22,7 +23,7 @@ export function ProjectRow({ project, tenantId, onPress, onEdit }: Props) {
   const card = (
     <Pressable
       role="button"
-      aria-current={isCurrent}
+      {...asCurrent(isCurrent)}
       style={({ pressed }) => [
         styles.card,
         isCurrent ? { borderColor: AppTheme.imageTintColor } : styles.shadow,

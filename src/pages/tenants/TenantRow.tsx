@@ -2,6 +2,7 @@ import { Image, Pressable, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
+import { asCurrent } from '#/widgets/asCurrent';
 import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
@@ -14,7 +15,7 @@ export function TenantRow({ name, isCurrent, onPress }: Props) {
   return (
     <Pressable
       role="button"
-      aria-current={isCurrent}
+      {...asCurrent(isCurrent)}
       style={({ pressed }) => [
         styles.row,
         isCurrent && { borderColor: AppTheme.primaryColor },

@@ -6,6 +6,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '../AppText';
+import { asCurrent } from '../asCurrent';
 import { PeriodBar } from './PeriodBar';
 
 interface Props extends DayBounds {
@@ -40,7 +41,7 @@ export function MonthGrid({ value, min, max, onPick }: Props) {
             <Pressable
               key={date.getTime()}
               role="button"
-              aria-selected={selected}
+              {...asCurrent(selected)}
               disabled={!enabled}
               style={[styles.month, selected && { backgroundColor: AppTheme.btnPrimaryColor }]}
               onPress={() => onPick(date)}

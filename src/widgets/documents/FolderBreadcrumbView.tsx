@@ -5,6 +5,7 @@ import { type Id, sameId } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size } from '#/core/tokens';
 import { AppText } from '../AppText';
+import { asCurrent } from '../asCurrent';
 import { loadIcon } from '../icons/icons';
 
 interface Folder {
@@ -83,7 +84,7 @@ export function FolderBreadcrumbView({ data, childView, onItemClick }: Props) {
                   <Pressable
                     key={folder.fileId}
                     role="button"
-                    aria-selected={selected}
+                    {...asCurrent(selected)}
                     style={({ pressed }) => [styles.folder, pressed && styles.pressed]}
                     onPress={() => {
                       close();

@@ -2,6 +2,7 @@ import { Image, Pressable, ScrollView, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
+import { asCurrent } from '../asCurrent';
 import { Badge } from '../Badge';
 import { loadIcon } from '../icons/icons';
 
@@ -28,7 +29,7 @@ export function MenuRows({ rows, onSelect }: Props) {
           <Pressable
             key={key}
             role="menuitem"
-            aria-selected={active}
+            {...asCurrent(active)}
             style={({ pressed }) => [styles.row, pressed && styles.pressed]}
             onPress={() => onSelect(key)}
           >

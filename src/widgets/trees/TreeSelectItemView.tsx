@@ -12,6 +12,7 @@ import {
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
+import { asCurrent } from '../asCurrent';
 import { CheckIcon } from '../documents/CheckIcon';
 import { loadIcon } from '../icons/icons';
 import { HighlightedText } from '../search/HighlightedText';
@@ -75,7 +76,7 @@ export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Nod
       )}
       <Pressable
         role={onItemClick && (hasBox ? 'checkbox' : 'button')}
-        {...(hasBox ? { 'aria-checked': selected } : { 'aria-current': selected })}
+        {...(hasBox ? { 'aria-checked': selected } : asCurrent(selected))}
         disabled={!onItemClick}
         style={[styles.content, props.textItemStyle]}
         onPress={() => onItemClick?.(nodeItem)}
