@@ -55,11 +55,26 @@ it('tells once of a line that has died unnoticed by the device, before whoever a
   network.configureReachability('http://localhost:1/');
   expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
   expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
-  // An answer to anybody else is proof enough.
-  network.noteAnswer();
+  // A sign from anybody else is proof enough.
+  network.noteSign();
   expect(await network.isAnswered()).toBe(true);
   // Not for a request that has begun and failed since.
   expect(await network.isAnswered(performance.now())).toBe(false);
+  end();
+});
+
+it('lets whoever was answered go on at once, but not for the login page of a network', async () => {
+  const { network } = phone();
+  const heard: boolean[] = [];
+  const end = network.onChange(({ isInternetReachable }) => heard.push(isInternetReachable));
+  network.configureReachability('http://localhost:1/');
+  await network.isAnswered();
+  network.configureReachability(`${base}/204`);
+  await network.noteAnswer();
+  expect(heard).toEqual([false]);
+  network.configureReachability(`${base}/200`);
+  await network.noteAnswer();
+  expect(heard).toEqual([false, true]);
   end();
 });
 

@@ -14,7 +14,7 @@ const types: Record<string, NetworkState['type']> = {
   unknown: 'unknown',
 };
 
-export const { fetchState, isAnswered, noteAnswer, configureReachability, onChange, ping } = watchNetwork({
+export const { fetchState, isAnswered, noteAnswer, noteSign, configureReachability, onChange, ping } = watchNetwork({
   read: async () => {
     const { isConnected, type } = await fetch();
     return { isConnected: isConnected !== false, type: types[type] ?? 'other' };

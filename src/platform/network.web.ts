@@ -34,7 +34,7 @@ const watched = watchNetwork({
 /** The web edition has no offline work, so it always counts as connected and lets its requests tell. */
 const always: NetworkState = { isConnected: true, isInternetReachable: true, type: 'unknown' };
 
-export const { configureReachability, noteAnswer, ping } = watched;
+export const { configureReachability, noteAnswer, noteSign, ping } = watched;
 export const fetchState = async (): Promise<NetworkState> => (isWebClient() ? always : watched.fetchState());
 export const isAnswered = async (since?: number): Promise<boolean> => isWebClient() || watched.isAnswered(since);
 export const onChange = (listener: (state: NetworkState) => void): (() => void) =>

@@ -1,7 +1,7 @@
 import { isAnswered } from '#/platform/network';
 import { whileAnswered } from './silence';
 
-jest.mock('#/platform/network', () => ({ isAnswered: jest.fn(), noteAnswer: jest.fn() }));
+jest.mock('#/platform/network', () => ({ isAnswered: jest.fn(), noteAnswer: jest.fn(), noteSign: jest.fn() }));
 const others = jest.mocked(isAnswered);
 
 beforeEach(() => jest.useFakeTimers());

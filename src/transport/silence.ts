@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { NoAnswer } from '#/platform/http';
-import { isAnswered, noteAnswer } from '#/platform/network';
+import { isAnswered, noteAnswer, noteSign } from '#/platform/network';
 import { RequestError } from './RequestError';
 
 /** So long nobody minds a silent line. The next moments take twice as long each. */
@@ -26,7 +26,7 @@ const watchSilence = (cut: () => void) => {
   wait();
   return {
     alive: () => {
-      noteAnswer();
+      noteSign();
       wait();
     },
     end: () => {
@@ -48,14 +48,15 @@ export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<
     isDead = true;
     stop();
   });
+  let answer: T;
   try {
-    const answer = await exchange(silence.alive);
-    noteAnswer();
-    return answer;
+    answer = await exchange(silence.alive);
   } catch (error) {
     const isUnheard = error instanceof NoAnswer && error.reason !== 'cancelled';
     throw isDead || (isUnheard && !(await isAnswered(start))) ? noNetwork() : error;
   } finally {
     silence.end();
   }
+  await noteAnswer();
+  return answer;
 };

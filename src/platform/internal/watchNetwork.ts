@@ -41,16 +41,11 @@ export const watchNetwork = (device: {
   let lastHeard = Number.NEGATIVE_INFINITY;
   const hasHeardSince = (time: number) => lastHeard > time;
 
+  /** What was found when somebody asked last. */
+  let isReachable = true;
+
   /** How long the last answer to a test took. */
   let pace = 0;
-
-  /** An answer that comes after nobody has waited for it is news: there is a line, though a slow one. */
-  const hearLate = async () => {
-    const connection = await device.read();
-    if (!connection.isConnected) return;
-    lastTest = { until: Date.now() + REACHABLE_FOR, answer: Promise.resolve('server') };
-    spread({ ...connection, isInternetReachable: true });
-  };
 
   const test = (): Promise<Answer> => {
     const start = performance.now();
@@ -69,7 +64,10 @@ export const watchNetwork = (device: {
         .then(({ status }) => {
           pace = performance.now() - start;
           answer(status === 200 ? 'server' : 'other');
-          if (isLate && status === 200) return hearLate();
+          if (!isLate || status !== 200) return;
+          // That is news: there is a line, though a slow one.
+          lastTest = { until: Date.now() + REACHABLE_FOR, answer: Promise.resolve('server') };
+          return tellIfFound();
         }, giveUp)
         .finally(() => clearTimeout(waiting));
     });
@@ -90,7 +88,13 @@ export const watchNetwork = (device: {
   const fetchState = async (): Promise<NetworkState> => {
     const connection = await device.read();
     const from = connection.isConnected ? await answer() : 'silence';
-    return { ...connection, isConnected: from !== 'silence', isInternetReachable: from === 'server' };
+    isReachable = from === 'server';
+    return { ...connection, isConnected: from !== 'silence', isInternetReachable: isReachable };
+  };
+
+  const tellIfFound = async (): Promise<void> => {
+    const state = await fetchState();
+    if (state.isInternetReachable) spread(state);
   };
 
   return {
@@ -108,9 +112,20 @@ export const watchNetwork = (device: {
       return state.isConnected;
     },
 
-    /** The server has just answered somebody. */
-    noteAnswer: (): void => {
+    /** Something has just come or gone through. */
+    noteSign: (): void => {
       lastHeard = performance.now();
+    },
+
+    /**
+     * Somebody was just answered. If that ends a time without a network, all listeners have heard of it when this resolves,
+     * and he can go on at once. Whoever stands in between also answers, so the server is asked.
+     */
+    noteAnswer: async (): Promise<void> => {
+      lastHeard = performance.now();
+      if (isReachable) return;
+      lastTest = undefined;
+      await tellIfFound();
     },
 
     /** Names the address whose answer decides whether the internet can be reached. */
