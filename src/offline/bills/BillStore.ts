@@ -14,6 +14,10 @@ export const dataTypes: Record<BillKind, string> = {
   inspectionForms: 'inspectionForm',
 };
 
+/** Patrols, for one, cannot be downloaded so: they are taken along as to-dos. */
+export const kindOf = (dataType: string): BillKind | undefined =>
+  (Object.keys(dataTypes) as BillKind[]).find((kind) => dataTypes[kind] === dataType);
+
 /** A record as the server's lists know it. */
 export interface ListedBill {
   id: Id;

@@ -12,12 +12,14 @@ import {
 import { sameId } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo } from '#/services/bills';
-import { worksOffline } from '#/transport/network/connection';
 import type { JsonReply } from '#/transport/request';
 import { recordAnswers } from '../answers';
 import { isSent } from '../projectQueues';
-import { type BillKind, BillStore } from './BillStore';
+import { inventory, patrols, places } from './addresses';
+import { kindOf } from './BillStore';
+import { hearReply } from './heard';
 import { formAnswers } from './inspectionForms';
+import { knownBills, wereTakenAlong } from './knownBills';
 import { pageOf, Query, selectBills } from './selectBills';
 import { shownBills } from './shownBills';
 import { billWith, detailWithForms, formsAhead, waitingForms, withForms } from './waitingForms';
@@ -25,28 +27,11 @@ import { billWith, detailWithForms, formsAhead, waitingForms, withForms } from '
 type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;
 
-/** Patrols are taken along as to-dos. */
-const kinds: Record<Service, BillKind | undefined> = {
-  quality: 'quality',
-  safety: 'security',
-  measurement: 'measurement',
-  projectInspection: undefined,
-};
+const formsOver = (service: Service) => (kindOf(service) ? formsAhead(service) : waitingForms(service));
 
-const formsOver = (service: Service) => (kinds[service] ? formsAhead(service) : waitingForms(service));
-
-const downloadedBills = async (service: Service): Promise<BillInfo[]> => {
-  const kind = kinds[service];
-  return kind ? new BillStore().list<BillInfo>(kind) : [];
-};
-
-/**
- * All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. Who
- * loses the network where nothing was downloaded keeps what lists have shown.
- */
+/** All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. */
 const billsHere = async (service: Service) => {
-  const [downloaded, forms] = await Promise.all([downloadedBills(service), formsOver(service)]);
-  const stored = downloaded.length || worksOffline() ? downloaded : shownBills.all(service);
+  const [stored, forms] = await Promise.all([knownBills(service), formsOver(service)]);
   if (!stored.length && !forms.length) return undefined;
   const known = new Map(forms.map((form) => [String(form.formId), billWith(form)?.inspectionInfo]));
   for (const bill of withoutNulls(stored) as BillInfo[]) known.set(String(bill.id), bill);
@@ -76,9 +61,6 @@ const patrolQuery = (text: string): string =>
         .join('&'),
     )
     .replace('sources=MINE', 'sources=MINE&sources=CC&sources=REVIEWER');
-
-/** Else the device only knows what lists have shown, and cannot say how many there are, or that there are none. */
-const wereTakenAlong = async (service: Service) => worksOffline() || (await downloadedBills(service)).length > 0;
 
 const list = async (service: Service, text: string) => {
   const bills = await billsHere(service);
@@ -114,20 +96,17 @@ const countTypes = async (service: Service, text: string) => {
 };
 
 const detail = async (service: Service, id: string, stored: Stored) => {
-  const known = await stored().catch(() => undefined);
-  const forms = await formsOver(service);
+  // What was downloaded may be older.
+  const shown = shownBills.detail(service, id);
+  const forms = await (shown ? waitingForms(service) : formsOver(service));
   const about = forms.flatMap((form) => (sameId(form.formId, id) ? (billWith(form) ?? []) : []))[0];
-  const bill = known?.data ?? about ?? shownBills.detail(service, id);
+  const bill = shown ?? (await stored().catch(() => undefined))?.data ?? about;
   // The pages of a measurement go on with what waits, and lay it over the bill themselves.
   const ahead = service === 'measurement' ? forms.filter(isSent) : forms;
   return detailWithForms(id, withoutNulls(bill) as BillDetail | undefined, ahead);
 };
 
 type Answer = (groups: readonly string[], stored: Stored) => Promise<unknown>;
-
-const inventory = String.raw`^/(quality|safety|measurement)/\d+/\1Inventory`;
-const patrols = String.raw`^/statistic/\d+/(projectInspection)s`;
-const forms = String.raw`^/statistic/(\d+)/inspectionForms`;
 
 const answers: [pattern: RegExp, answer: Answer][] = [
   [
@@ -149,32 +128,22 @@ const answers: [pattern: RegExp, answer: Answer][] = [
   [new RegExp(`${patrols}\\?(.*)$`), ([, service, text = '']) => list(service as Service, text)],
   [new RegExp(`${patrols}/\\w+/([^/?]+)$`), ([, service, id = ''], stored) => detail(service as Service, id, stored)],
   [
-    new RegExp(`${forms}\\?(.*)$`),
+    new RegExp(`${places}\\?(.*)$`),
     ([, projectId = '', text = '']) => {
       const query = new Query(text);
       return formAnswers.list(projectId, query.all('typeId')[0] ?? '', query.all('segmentId')[0] ?? '');
     },
   ],
-  [new RegExp(`${forms}/([^/?]+)$`), ([, projectId = '', id = '']) => formAnswers.detail(projectId, id)],
+  [new RegExp(`${places}/([^/?]+)$`), ([, projectId = '', id = '']) => formAnswers.detail(projectId, id)],
   [
-    new RegExp(`${forms}/([^/?]+)/currentProcedure$`),
+    new RegExp(`${places}/([^/?]+)/currentProcedure$`),
     ([, projectId = '', id = '']) => formAnswers.current(projectId, id),
   ],
 ];
 
-const listed = [new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?`), new RegExp(`${patrols}\\?`)];
-const opened = [new RegExp(`${inventory}/([^/]+)/detail$`), new RegExp(`${patrols}/\\w+/([^/?]+)$`)];
-const groupsIn = (patterns: readonly RegExp[], path: string): readonly string[] =>
-  patterns.flatMap((pattern) => pattern.exec(path) ?? []);
-
 /** Lets lists and details be answered from the bills on the device, as what waits here has changed them. */
 export const answerFromBills = (): void => {
-  recordAnswers.hear = (path, { data }) => {
-    const [, service] = groupsIn(listed, path);
-    if (service) shownBills.add(service, Object(withoutNulls(data)).content);
-    const [, kind, id] = groupsIn(opened, path);
-    if (kind && id && Object(data).inspectionInfo) shownBills.open(kind, id, data as BillDetail);
-  };
+  recordAnswers.hear = hearReply;
   recordAnswers.find = async (path, stored) => {
     for (const [pattern, answer] of answers) {
       const groups = pattern.exec(path);

@@ -384,10 +384,16 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
   await queue.clearTask();
 });
 
-test('who loses the network in front of a list keeps its rows, with what he has just written', async () => {
+/** Asks as a page does: the server, and the device where no answer comes. */
+const asking = () => {
   const { requestSlots, requestJSON } = require('#/transport/request') as typeof import('#/transport/request');
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
   Object.assign(requestSlots, offlineAnswers);
+  return requestJSON;
+};
+
+test('who loses the network in front of a list keeps its rows, with what he has just written', async () => {
+  const requestJSON = asking();
   const path = '/quality/2001/qualityInventory/all?sort=updateTime,desc&page=0&size=10&qcState=unrectified';
   const list = async () =>
     (await requestJSON<BillPage & { last: boolean }>(path, { method: 'GET', online: true }))?.data;
@@ -404,4 +410,56 @@ test('who loses the network in front of a list keeps its rows, with what he has 
   const drafts = requestJSON(path.replace('unrectified', 'staged'), { method: 'GET', online: true });
   await expect(drafts).rejects.toThrow('网络');
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
+
+/** Resolves once the device could answer this. */
+const isKnown = async (path: string): Promise<void> => {
+  while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);
+};
+
+const asForeman = async () => {
+  storage.saveLoginToken(await server.login('ligong'), '9041');
+  storage.saveTenant('41');
+  client.allowOffline(true);
+};
+
+type Detail = { inspectionInfo: { id: number }; progressInfos: { id: number }[] };
+
+test.each([
+  ['/quality/2001/qualityInventory', '/all?page=0&size=30&', '{id}/detail'],
+  ['/safety/2001/safetyInventory', '/all?page=0&size=30&', '{id}/detail'],
+  ['/statistic/2001/projectInspections', '?page=0&size=30&', '{inspectionType}/{id}'],
+])(
+  'who loses the network in front of the list of %s can answer what he has not opened yet',
+  async (root, list, page) => {
+    await asForeman();
+    const requestJSON = asking();
+    const read = async <T>(path: string) => (await requestJSON<T>(path, { method: 'GET', online: true }))?.data;
+    const bills = (await read<BillPage>(`${root}${list}qcState=unrectified&sources=REVIEWER`))?.content ?? [];
+    const paths = bills.map((bill) => `${root}/${page.replace(/{(\w+)}/g, (_, name) => Object(bill)[name])}`);
+    expect(paths.length).toBeGreaterThan(0);
+    await Promise.all(paths.map(isKnown));
+    const steps = (detail?: Detail) => detail?.progressInfos.map(({ id }) => id);
+    const ask = await server.as('ligong');
+    const present = await Promise.all(paths.map(async (path) => steps((await ask(path)).json())));
+    const [first = ''] = paths;
+    await server.loseReply(first, { always: true });
+    expect(await Promise.all(paths.map(async (path) => steps(await read(path))))).toEqual(present);
+  },
+);
+
+test('who loses the network in front of the places of a section can check them, and hears that he knows no others', async () => {
+  storage.saveLoginToken(await server.login('zhangjian'), '9031');
+  client.allowOffline(true);
+  const requestJSON = asking();
+  const read = async <T>(path: string) => (await requestJSON<T>(path, { method: 'GET', online: true }))?.data;
+  const list = (section: number) => read<{ id: number }[]>(`${formsPath}?segmentId=${section}&typeId=71`);
+  const listed = await list(1);
+  const due = `${formsPath}/${listed?.[0]?.id}/currentProcedure`;
+  await isKnown(due);
+  const { procedureId } = (await read<{ procedureId: number }>(due)) ?? {};
+  for (const path of [formsPath, `${formsPath}/:id/currentProcedure`]) await server.loseReply(path, { always: true });
+  expect(await list(1)).toMatchObject([{ id: listed?.[0]?.id }]);
+  expect(await read(due)).toMatchObject({ procedureId });
+  await expect(list(2)).rejects.toThrow('网络');
 });

@@ -29,7 +29,8 @@ export const presentPlace = (owner = userFolder()): Place => ({
   ask: serverRequests().ask,
 });
 
-const infoIn = (detail: unknown): Partial<ListedBill> => {
+/** The record itself within what its page shows. */
+export const infoIn = (detail: unknown): Partial<ListedBill> => {
   const { inspectionInfo = detail } = Object(detail) as { inspectionInfo?: unknown };
   return Object(inspectionInfo);
 };

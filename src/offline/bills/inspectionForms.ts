@@ -20,6 +20,8 @@ import { serverId } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
 import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
+import { knownBills, wereTakenAlong } from './knownBills';
+import { PROCEDURES, shownBills } from './shownBills';
 import { formsAhead, waitingForms } from './waitingForms';
 
 const INSPECTION_FORM = 'inspectionForm';
@@ -46,6 +48,7 @@ const batchIn = (task: FormTask) => task.body as FormBatch;
 const isNaming = (task: FormTask): boolean => !batchIn(task).records.length;
 
 const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> =>
+  shownBills.detail<ProcedureDefinition[]>(PROCEDURES, typeId) ??
   LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId)).then(
     ({ data }) => data as ProcedureDefinition[],
     () => undefined,
@@ -57,9 +60,16 @@ const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> => {
   return definitions;
 };
 
+/** As its list and its page have shown it; of one where nothing was checked yet the list says all. */
+const shownForm = (id: Id): InspectionForm | undefined => {
+  const listed = shownBills.all<InspectionForm>(INSPECTION_FORM).find((form) => sameId(form.id, id));
+  const detail = shownBills.detail<InspectionForm>(INSPECTION_FORM, id);
+  return listed && (detail || listed.state === 'todo') ? { ...listed, ...detail } : undefined;
+};
+
 const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undefined> => {
   const listed = await new BillStore().find<InspectionForm>('inspectionForms', id);
-  if (!listed) return undefined;
+  if (!listed) return shownForm(id);
   const { data } = await LocalDataFileLoader.loadData(inspectionFormPaths.detail(projectId, id));
   return { ...listed, ...(data as InspectionForm) };
 };
@@ -89,9 +99,9 @@ const formHere = async (projectId: Id, known: Id) => {
 export const formAnswers = {
   list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
     const waiting = await changes();
-    const known = await new BillStore().list<InspectionForm>('inspectionForms');
-    // Where nothing was taken along, new places can still be named; who has only lost the network hears what is missing.
-    if (!known.length && !waiting.length) return worksOffline() ? (await loadDefinitions(typeId)) && [] : undefined;
+    const known = await knownBills<InspectionForm>(INSPECTION_FORM);
+    // Where nothing was taken along, new places can still be named.
+    if (!known.length && !waiting.length && worksOffline()) return (await loadDefinitions(typeId)) && [];
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
       sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
     const isKnown = (task: FormTask) => known.some(({ id }) => isOf(id)(task));
@@ -103,7 +113,9 @@ export const formAnswers = {
     const forms = ids.map(async (id) =>
       isLocalId(id) || changed(id) ? (await formHere(projectId, id))?.form : stored.find((form) => form.id === id),
     );
-    return (await Promise.all(forms)).flatMap((form) => form ?? []);
+    const found = (await Promise.all(forms)).flatMap((form) => form ?? []);
+    // Who has only lost the network hears what is missing.
+    return found.length || (await wereTakenAlong(INSPECTION_FORM)) ? found : undefined;
   },
   detail: async (projectId: Id, id: Id) => (await formHere(projectId, id))?.form,
   current: async (projectId: Id, id: Id) => {

@@ -4,14 +4,12 @@ import type { ChangedRecord } from '#/services/bills/slots';
 import { changedBy } from '#/services/bills/write';
 import { reachesServer } from '#/transport/network/connection';
 import { projectQueues } from '../projectQueues';
-import { type BillKind, dataTypes } from './BillStore';
+import { type BillKind, kindOf } from './BillStore';
 import { copyIsNew } from './copies';
 import { presentPlace, renewBill } from './downloadBills';
 import { shownBills } from './shownBills';
 
 type Place = ReturnType<typeof presentPlace>;
-
-const kindOf = (dataType: string) => (Object.keys(dataTypes) as BillKind[]).find((one) => dataTypes[one] === dataType);
 
 const refresh = async (kind: BillKind, { id, inspectionType, isNew }: ChangedRecord, place: Place): Promise<void> => {
   const isKept = isNew && (await place.store.count(kind)) > 0;

@@ -1,0 +1,5 @@
+/** How the addresses begin under which the server has lists and records. A bill's kind stands in the first group. */
+export const inventory = String.raw`^/(quality|safety|measurement)/\d+/\1Inventory`;
+export const patrols = String.raw`^/statistic/\d+/(projectInspection)s`;
+/** The project stands in the first group. */
+export const places = String.raw`^/statistic/(\d+)/inspectionForms`;
