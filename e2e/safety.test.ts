@@ -101,10 +101,13 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await createBill(page);
   await choose(page, '标段', '一标段');
   await page.getByRole('radio', { name: '工人生活区' }).click();
-  await chooseItems(page, '灭火器', '配电箱');
+  // A bill names one kind of hazard.
+  const extinguisher = page.getByRole('checkbox', { name: '灭火器' });
+  await extinguisher.click();
+  await expect(page.getByRole('checkbox', { name: '配电箱' })).toBeDisabled();
+  await extinguisher.click();
+  await chooseItems(page, '配电箱');
   await expect(row(page, '部位')).toBeHidden();
-  await expect(row(page, '隐患类型')).toContainText('火灾');
-  await button(page, '删除 灭火器').click();
   await expect(row(page, '隐患类型')).toContainText('触电');
   await row(page, '检查项').click();
   await chooseItems(page, '电缆敷设');

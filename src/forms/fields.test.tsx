@@ -363,24 +363,21 @@ test('typing a checkpoint tells the other fields only when the standard changes'
   expect(form.loadData().values).toMatchObject({ id: 13, name: '模板' });
 });
 
-test('hazards of several kinds make a bill of the gravest one’s, and another kind takes none away unasked', async () => {
+test('hazards bring their kind along, and another kind takes none away unasked', async () => {
   const kinds = ['高处作业', '临时用电'].map((name, index) => ({ code: `k${index}`, name }));
-  const [edge, cable] = [
-    { id: 1, name: '临边防护', type: '高处作业', flawLevel: 'GENERAL' },
-    { id: 2, name: '电缆破损', type: '临时用电', flawLevel: 'MAJOR' },
-  ] as const;
+  const edge = { id: 1, name: '临边防护', type: '高处作业', flawLevel: 'GENERAL' };
   const field = viewField('SafetyDefectSelectView', {
     dataKey: 'hazard',
-    value: { selectedList: [edge, cable] },
+    value: { selectedList: [edge] },
     props: { findsType: true, mainProps: { dataList: kinds } },
     convert: Object,
   });
   const form = draw([field]);
-  expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [edge, cable] });
+  expect(form.loadData().values).toMatchObject({ typeData: kinds[0], selectedList: [edge] });
 
   fireEvent.press(screen.getByText('隐患类型'), { preventDefault: () => undefined });
-  fireEvent.press(screen.getByRole('radio', { name: '高处作业' }), { preventDefault: () => undefined });
-  expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [edge, cable] });
+  fireEvent.press(screen.getByRole('radio', { name: '临时用电' }), { preventDefault: () => undefined });
+  expect(form.loadData().values).toMatchObject({ typeData: kinds[0], selectedList: [edge] });
   fireEvent.press(screen.getByText('移除'), { preventDefault: () => undefined });
-  await waitFor(() => expect(form.loadData().values).toMatchObject({ typeData: kinds[0], selectedList: [edge] }));
+  await waitFor(() => expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [] }));
 });

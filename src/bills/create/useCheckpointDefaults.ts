@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { PSK_STD_DATA } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import { gravest } from '#/forms/checks/gravest';
 import { defaultLevels, fewestDays } from '#/forms/deadline/levels';
 import type { Form } from '#/forms/engine';
 import { checkedAgain, hasStandards } from '#/forms/standards';
@@ -9,6 +8,7 @@ import type { StandardText } from '#/forms/texts/phrases';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
 import type { BillFeature } from '../feature';
+import { gravest } from './gravest';
 
 /** Something that was checked, with what a bill for it starts from. */
 type Checked = Standard & { id?: Id; name?: string };

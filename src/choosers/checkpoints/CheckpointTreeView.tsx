@@ -25,6 +25,8 @@ interface Props<Item extends CheckpointRecord> {
   remembered?: string;
   /** Items can be ticked, and these are. */
   ticked?: readonly { id?: Id }[];
+  /** Whether an item goes together with those; without it all do. */
+  fits?: (item: Item) => boolean;
   /** One of the items is chosen, and this is the present choice. */
   selected?: { id?: Id };
   /** Stands above the search field. */
@@ -40,7 +42,7 @@ const MANY = 20;
 
 /** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
 export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
-  const { load, placeholder, startsOpen = false, remembered, ticked, selected, renderHeader } = props;
+  const { load, placeholder, startsOpen = false, remembered, ticked, fits, selected, renderHeader } = props;
   const { renderActions, renderGroupActions, onItem } = props;
   const list = useRecords({ load, query: null });
   const catalogue = useMemo(() => readCatalogue(list.records), [list.records]);
@@ -66,13 +68,15 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
 
   const renderItem = (item: CheckpointNode<Item>, shownPath?: string, level?: number) => {
     const path = catalogue.pathOf(item);
+    const isTicked = ticked?.some(({ id }) => sameId(id, item.id));
     return (
       <ItemRow
         name={item.name}
         path={shownPath}
         words={words}
         level={level}
-        ticked={ticked?.some(({ id }) => sameId(id, item.id))}
+        ticked={isTicked}
+        disabled={!isTicked && fits?.(item) === false}
         selected={selected && sameId(selected.id, item.id)}
         opens={!ticked && !selected}
         actions={renderActions?.(item, path)}

@@ -51,6 +51,8 @@ interface ItemProps {
   selected?: boolean;
   /** Whether the item is ticked, where several can be. */
   ticked?: boolean;
+  /** It can't be chosen beside what is ticked already. */
+  disabled?: boolean;
   /** What was searched for stands out in the name. */
   words?: string;
   /** Buttons that act on the item. */
@@ -61,7 +63,8 @@ interface ItemProps {
 }
 
 /** The press and the buttons lie side by side, so that none of them triggers another. */
-export function ItemRow({ name = '', path, level = 0, selected, ticked, words, actions, opens, onPress }: ItemProps) {
+export function ItemRow({ name = '', path, level = 0, selected, ticked, disabled, ...props }: ItemProps) {
+  const { words, actions, opens, onPress } = props;
   const canTick = ticked !== undefined;
   return (
     <View style={[styles.row, styles.itemRow]}>
@@ -69,10 +72,12 @@ export function ItemRow({ name = '', path, level = 0, selected, ticked, words, a
         role={canTick ? 'checkbox' : 'button'}
         aria-checked={ticked}
         {...asCurrent(selected)}
+        disabled={disabled}
         style={({ pressed }) => [
           styles.item,
           { paddingLeft: space.settings + Math.min(level, DEEP) * INDENT },
           pressed && styles.dark,
+          disabled && styles.disabled,
         ]}
         onPress={onPress}
       >
@@ -141,6 +146,7 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     outlineOffset: -2,
   },
+  disabled: { opacity: 0.4 },
   texts: { flexShrink: 1 },
   name: { flexShrink: 1, fontSize: font.value },
   group: { flexGrow: 1, paddingVertical: 8 },

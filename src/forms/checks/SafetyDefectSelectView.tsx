@@ -5,7 +5,6 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { HazardItem as CatalogueItem } from '#/services/bills';
 import { getSafetyLurkingPerilItemBatch } from '#/services/safety';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -18,7 +17,7 @@ import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import { checkedAgain, useFirstStandards } from '../standards';
-import { gravest } from './gravest';
+import { kindOfHazards } from './kindOfHazards';
 
 /** Something to check for a hazard. Stored bills may hold only its id and name. */
 type HazardItem = Partial<CatalogueItem>;
@@ -143,8 +142,8 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
   };
   const items = useFullItems(selectedList ?? [], subProps?.service);
   const typeOf = (chosen: readonly HazardItem[]) => {
-    const type = gravest(chosen, TenantCustomConfig.safetyCustomConfig().form.flawLevel)?.type;
-    return types.list.find(({ name }) => type && name === type);
+    const kind = kindOfHazards(chosen);
+    return types.list.find(({ name }) => kind && name === kind);
   };
   const found = props.findsType && !typeData?.code ? typeOf(items) : undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the type decides, not the functions of this drawing

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type CheckpointNode, CheckpointTreeView, StandardsAction } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { kindOfHazards } from '#/forms/checks/kindOfHazards';
 import type { HazardItem } from '#/services/bills';
 import { safety } from '../settings/safety';
 import { loadItems } from './hazardItems';
@@ -14,6 +15,7 @@ interface Props {
   /** The kind of bill for which they are shown. */
   inspectionType: string;
   remembered?: string;
+  /** A record names one kind of hazard: once an item is ticked, only others of its kind can be. */
   ticked?: readonly Partial<HazardItem>[];
   /** Buttons beside an item, next to the one that shows its standard. */
   renderActions?: (item: HazardItem) => ReactNode;
@@ -23,21 +25,24 @@ interface Props {
 const itemOf = ({ children: _, ...item }: CheckpointNode<HazardItem>): HazardItem => item;
 
 /** What is checked for hazards, by its kind. */
-export const HazardItemTree = ({ service, type, inspectionType, remembered, ticked, renderActions, onItem }: Props) => (
-  <CheckpointTreeView
-    load={() => loadItems(service, type)}
-    placeholder={t('编码/名称/类型')}
-    startsOpen
-    remembered={remembered}
-    ticked={ticked}
-    renderActions={(node) => (
-      <>
-        <StandardsAction
-          onPress={() => storage.pushNext(null, safety.pages.standard, { ...itemOf(node), inspectionType, service })}
-        />
-        {renderActions?.(itemOf(node))}
-      </>
-    )}
-    onItem={(node) => onItem(itemOf(node))}
-  />
-);
+export function HazardItemTree({ service, type, inspectionType, renderActions, onItem, ...chosen }: Props) {
+  const kind = kindOfHazards(chosen.ticked);
+  return (
+    <CheckpointTreeView
+      {...chosen}
+      load={() => loadItems(service, type)}
+      placeholder={t('编码/名称/类型')}
+      startsOpen
+      fits={(item) => !kind || item.type === kind}
+      renderActions={(node) => (
+        <>
+          <StandardsAction
+            onPress={() => storage.pushNext(null, safety.pages.standard, { ...itemOf(node), inspectionType, service })}
+          />
+          {renderActions?.(itemOf(node))}
+        </>
+      )}
+      onItem={(node) => onItem(itemOf(node))}
+    />
+  );
+}

@@ -4,6 +4,7 @@ import { rememberUsed } from '#/choosers/checkpoints/remembered';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
+import { kindOfHazards } from '#/forms/checks/kindOfHazards';
 import { toggled } from '#/forms/texts/checkEntries';
 import { FootBar } from '#/records';
 import type { HazardItem } from '#/services/bills';
@@ -50,7 +51,7 @@ export default function SafetyPointListPage({ navigation, route }: Props) {
             onItem={(item) => setTicked((before) => toggled(before, item))}
           />
           <FootBar
-            note={t('已选{{count}}项', { count: ticked.length })}
+            note={[t('已选{{count}}项', { count: ticked.length }), kindOfHazards(ticked)].filter(Boolean).join(' · ')}
             actions={[{ text: t('确定'), tone: 'main', onPress: confirm }]}
           />
         </AboveKeyboard>
