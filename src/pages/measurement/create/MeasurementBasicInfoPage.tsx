@@ -18,6 +18,7 @@ import { tellFailure } from '#/transport/tellFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
+import type { ChosenItem } from '../bill/catalogue';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
 import { type ChosenBefore, lastPlace } from '../bill/lastPlace';
@@ -25,7 +26,6 @@ import { beginBill } from '../bill/sendMeasured';
 import { measuredItems, saveChange, savedBill, useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { basicFields } from './basicFields';
-import type { ChosenItem } from './catalogue';
 
 interface Props {
   navigation: Navigator & FormNavigation;

@@ -9,7 +9,7 @@ import { inColumn } from '#/core/tokens';
 import { FootBar } from '#/records';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { Page } from '#/widgets/Page';
-import type { ChosenItem, Content } from './catalogue';
+import type { ChosenItem, Content } from '../bill/catalogue';
 
 export interface ItemListParams {
   contents: Content[];

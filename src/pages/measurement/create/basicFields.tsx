@@ -24,9 +24,9 @@ import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
+import { type ChosenItem, contentsOf } from '../bill/catalogue';
 import type { ChosenBefore, Works } from '../bill/lastPlace';
 import { fetchStandards } from '../record/standards';
-import { type ChosenItem, contentsOf } from './catalogue';
 import { getIntegrationElementType } from './elementType';
 import type { ItemListParams } from './MeasurementItemListPage';
 

@@ -1,14 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { findPageByKey } from '#/core/lookup';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { BimFileEntry } from '#/preview';
 import { type InfoRow, InfoRows } from '#/records';
-import type { MeasurementInfo } from '#/services/measurement';
+import { getMeasurementItems, type MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { itemTreeOf } from '../bill/catalogue';
 import { marksOf } from '../bill/drawingMarks';
 import { areaOf } from '../bill/texts';
 
@@ -31,6 +33,12 @@ const SectionTitle = ({ title, onEdit }: { title: string; onEdit?: () => void })
   </View>
 );
 
+/** By what the marks on the drawing can be narrowed down. */
+const loadSubjects = async (bill: MeasurementInfo) => {
+  const catalogue = await getMeasurementItems().catch((error) => logError('works of a measurement', error));
+  return itemTreeOf(bill, catalogue?.data ?? []);
+};
+
 /** Leads to the drawing with the areas that were measured. */
 const drawingRow = (bill: MeasurementInfo): InfoRow => {
   const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY, items = [] } = bill;
@@ -44,11 +52,7 @@ const drawingRow = (bill: MeasurementInfo): InfoRow => {
       drawingPositionX,
       drawingPositionY,
       BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_DETAIL,
-      async () => ({
-        data: items.flatMap(marksOf),
-        // The user can look at the areas of one item alone.
-        filterList: items.map(({ itemId: id, itemName: name }) => ({ id, name })),
-      }),
+      async () => ({ data: items.flatMap(marksOf), filterList: await loadSubjects(bill) }),
     );
   return { ...row, showType: 'link', onClick: show };
 };

@@ -1,35 +1,50 @@
 import { useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { listToTree, type TreeNode, type TreeRow, treeExpand, treeToFlatList } from '#/core/tree';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import type { Dot } from './kinds';
 
-/** What the marks of a drawing are about, such as the items that were measured. */
+/** What the marks of a drawing are about, such as the items that were measured, or a group of it. */
 interface Subject {
   id: Id;
   name?: string;
+  parentId?: Id;
 }
+
+const treeOf = (subjects: readonly Subject[]) => {
+  const tree = listToTree(subjects);
+  return treeExpand(tree, ...tree.listMap.values());
+};
+
+/** What belongs to a group stands further in. */
+const indented = ({ node, level }: TreeRow<Subject>) => `${'\u3000'.repeat(level)}${node.name ?? ''}`;
+
+const covers = ({ id, children }: TreeNode<Subject>, dot: Dot): boolean =>
+  sameId(id, dot.itemId) || children.some((child) => covers(child, dot));
 
 /** Lets the user see only the marks of some subjects; the opener of the page names them together with the marks. */
 export function useMarkFilter(onChange: () => void) {
-  const [subjects, setSubjects] = useState<readonly Subject[]>([]);
-  const chosen = useRef<readonly Subject[]>([]);
+  const [tree, setTree] = useState(() => treeOf([]));
+  const chosen = useRef<readonly TreeRow<Subject>[]>([]);
+  const rows = treeToFlatList(tree);
   const choose = () =>
     SelectActionSheet.showMultiSelect(
       t('筛选'),
-      subjects.map(({ id, name }) => ({ id, name })),
+      rows,
       [...chosen.current],
       (ticked) => {
         chosen.current = ticked;
         onChange();
       },
-      (one, other) => sameId(one.id, other.id),
+      (one, other) => sameId(one.node.id, other.node.id),
+      indented,
     );
   return {
-    learn: (list: readonly unknown[] = []) => setSubjects(list as Subject[]),
+    learn: (list: readonly unknown[] = []) => setTree(treeOf(list as Subject[])),
     keep: (dots: Dot[]) =>
-      chosen.current.length ? dots.filter(({ itemId }) => chosen.current.some(({ id }) => sameId(id, itemId))) : dots,
+      chosen.current.length ? dots.filter((dot) => chosen.current.some(({ node }) => covers(node, dot))) : dots,
     /** One subject leaves nothing to choose. */
-    choose: subjects.length > 1 ? choose : undefined,
+    choose: rows.filter(({ node }) => !node.children.length).length > 1 ? choose : undefined,
   };
 }

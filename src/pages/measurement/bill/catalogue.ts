@@ -1,5 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
-import type { MeasurementNode } from '#/services/measurement';
+import type { MeasurementInfo, MeasurementNode } from '#/services/measurement';
 
 export interface ChosenItem {
   id: Id;
@@ -29,4 +29,22 @@ export const contentsOf = (nodes: readonly MeasurementNode[], partialId: Id, ele
         return items.length ? [{ id: node.id, name: node.name, items }] : [];
       });
   return below(partialId);
+};
+
+/** The items of a bill below the works that they belong to, as a flat tree. Those that the catalogue has lost stand alone. */
+export const itemTreeOf = (
+  { partialId = '', partialName, items = [] }: Partial<MeasurementInfo>,
+  nodes: readonly MeasurementNode[],
+): { id: Id; name?: string; parentId?: Id }[] => {
+  const contents = contentsOf(nodes, partialId);
+  const contentOf = (itemId: Id) => contents.find((one) => one.items.some(({ id }) => sameId(id, itemId)));
+  const measured = items.map(({ itemId, itemName }) => ({
+    id: itemId,
+    name: itemName,
+    parentId: contentOf(itemId)?.id,
+  }));
+  const works = contents
+    .filter(({ id }) => measured.some(({ parentId }) => parentId === id))
+    .map(({ id, name }) => ({ id, name, parentId: partialId }));
+  return [...(works.length ? [{ id: partialId, name: partialName }] : []), ...works, ...measured];
 };
