@@ -1,3 +1,4 @@
+import { messages } from '../server/data/messages';
 import { moduleNews } from '../server/data/moduleNews';
 import { checkAccess, expect, test } from './fixtures';
 
@@ -56,11 +57,13 @@ test('what a module tells of its records opens them, also those of another proje
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '消息' }).click();
   const center = page.getByRole('heading', { name: '消息中心' });
-  await page.getByRole('button', { name: '周例会' }).first().hover();
-  for (const { text } of moduleNews) {
-    const message = page.getByRole('button', { name: text, exact: false }).first();
+  await page.mouse.move(200, 400);
+  const shown = messages(Date.now()).map(({ content }) => JSON.parse(content).messageContent);
+  const inOrder = moduleNews.toSorted((a, b) => shown.indexOf(a.text) - shown.indexOf(b.text));
+  for (const { text } of inOrder) {
+    const message = page.getByRole('button', { name: text }).first();
     await expect(async () => {
-      await page.mouse.wheel(0, 400);
+      if (!(await message.isVisible())) await page.mouse.wheel(0, 400);
       await expect(message).toBeVisible({ timeout: 500 });
     }).toPass();
     await message.click();

@@ -306,6 +306,9 @@ test('a problem is raised at a viewpoint of an integrated model, and its bill le
 
   await button(page, '返回').click();
   await openBill(page, '视点处开裂');
+  await page.getByText('图纸会审').click();
+  await expect(page.locator('iframe').last().contentFrame().getByRole('heading', { name: '图纸会审' })).toBeVisible();
+  await page.goBack();
   await row(page, '集成模型').click();
   await expect(heading(page, '集成模型')).toBeVisible();
   await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();

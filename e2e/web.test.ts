@@ -10,11 +10,11 @@ test('a module shows inside the client; back leads through its pages first', asy
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '巡检看板' }).click();
   const module = page.frameLocator('iframe');
-  await expect(module.getByText('本周巡检 12 次，待整改 3 项')).toBeVisible();
+  await expect(module.getByText(/^公司巡检：本周 \d+ 次/)).toBeVisible();
   await module.locator('body').evaluate(() => location.assign('/h5/portal.html'));
   await expect(module.getByText('企业门户')).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
-  await expect(module.getByText('本周巡检 12 次，待整改 3 项')).toBeVisible();
+  await expect(module.getByText(/^公司巡检：本周 \d+ 次/)).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(heading(page, '滨江花园一期')).toBeVisible();
 });
@@ -36,7 +36,7 @@ test('what is not the client’s own page reads nothing of the client', async ({
   expect(elsewhere).not.toBe(server.phoneUrl);
   await open(page, { url: `${elsewhere}/h5/board.html`, title: '外部页面' });
   const foreign = page.frameLocator('iframe');
-  await expect(foreign.getByText('本周巡检 12 次，待整改 3 项')).toBeVisible();
+  await expect(foreign.getByText(/^公司巡检：本周 \d+ 次/)).toBeVisible();
   const outcome = await foreign.locator('body').evaluate(() => {
     try {
       if (top) top.location.href = 'about:blank';

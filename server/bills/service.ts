@@ -24,7 +24,7 @@ export interface BillService {
   /** Start of the bills' numbers. */
   prefix: string;
   /** What a submitted bill must hold, each with the sentence that refuses it. */
-  required: (bill: Partial<Bill>) => [field: string, message: string][];
+  required: (bill: Partial<Bill>, context: Context) => [field: string, message: string][];
   bills: (startedAt: number) => Bill[];
 }
 

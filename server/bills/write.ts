@@ -58,7 +58,7 @@ function checkUntouched(context: Context, bill: Bill) {
 const places = { segmentId: segments, buildingId: buildings } as Record<string, typeof segments | typeof buildings>;
 
 function checkComplete(context: Context, service: BillService, bill: Partial<Bill>, isProblem: boolean) {
-  for (const [field, message] of service.required(bill)) {
+  for (const [field, message] of service.required(bill, context)) {
     const known = places[field];
     if (known && !context.ofProject<{ projectId: string }>(known).length) continue;
     const value = bill[field];

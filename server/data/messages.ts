@@ -2,7 +2,7 @@ import type { Bill } from '../bills/record';
 import { accounts } from './accounts';
 import { qualityBills } from './bills/qualityBills';
 import { moduleNews, type News } from './moduleNews';
-import { projects } from './projects';
+import { type Project, projects } from './projects';
 
 const hour = 3_600_000;
 
@@ -24,26 +24,27 @@ export interface Message {
   link: string;
 }
 
-/** What a bill, an address, and a module outside the project's own have to say; the last one is only text. */
-const notices = ({ id, inspectionType, description }: Bill): News[] => [
+/** What is only text, and what a bill, an address, and a module outside the project's own have to say. */
+const notices = ({ id, projectId, inspectionType, description }: Bill): News[] => [
+  { kind: '会议', text: '周例会改在周四上午九点' },
   {
     kind: '质量检查',
     text: `${description}，请尽快整改`,
     targetType: 'quality',
     targetId: id,
+    records: qualityBills,
     link: { module: inspectionType },
   },
   {
     kind: '巡检看板',
     text: '本周巡检汇总已更新',
-    link: { mobile: { type: 'ThirdPage', url: '{host}/h5/board.html' } },
+    link: { mobile: { type: 'ThirdPage', url: `{host}/h5/board.html?nodeId=${projectId}` } },
   },
   {
     kind: '经营看板',
     text: '上月经营数据已发布',
     link: { mobile: { type: 'ThirdPage', moduleCode: 'Demo_Dashboard_For_Mobile' } },
   },
-  { kind: '会议', text: '周例会改在周四上午九点' },
 ];
 
 /** What waits on the level of the enterprise. */
@@ -52,35 +53,46 @@ const planNotices: News[] = [
   { kind: '楼栋节点', text: '1号楼主体封顶已到期', targetType: 'buildingPlan' },
 ];
 
-/** More than a page for everybody, newest first; two are unread. */
-const atLeast = 13;
+/** With as many bills there is more than a page for everybody. */
+const ROUNDS = 4;
 
+/** What is told on a project, the newest first: each news came when its record was changed last. */
+function newsOf(project: Project, startedAt: number): (News & { sendTime: number })[] {
+  const bills = qualityBills(startedAt).filter((one) => one.projectId === project.id && one.qcState === 'unrectified');
+  const news = [
+    ...(project.tenantId === '104' ? planNotices : []),
+    ...bills.slice(0, ROUNDS).flatMap(notices),
+    ...(project.id === '2001' ? moduleNews : []),
+  ];
+  return news
+    .map(({ records, ...one }, index) => {
+      const record = records?.(startedAt).find(({ id }) => id === one.targetId);
+      return { ...one, sendTime: record?.updateTime ?? record?.createTime ?? startedAt - (index * 7 + 1) * hour };
+    })
+    .sort((a, b) => b.sendTime - a.sendTime);
+}
+
+/** Two are unread. */
 export function messages(startedAt: number): Message[] {
-  const bills = qualityBills(startedAt);
+  const all = projects(startedAt);
   const members = accounts().flatMap((one) => one.members);
+  const told = new Map<Project, ReturnType<typeof newsOf>>();
   return members.flatMap(({ id: receiverId, tenantId }, place) => {
-    const deptId = projects(startedAt).find((one) => one.tenantId === tenantId)?.id ?? '';
-    const bill = bills.find((one) => one.projectId === deptId);
-    if (!bill) throw new Error(`Project ${deptId} has no bill to tell of.`);
-    const kinds = [
-      ...(tenantId === '104' ? planNotices : []),
-      ...notices(bill),
-      ...(deptId === '2001' ? moduleNews : []),
-    ];
-    return Array.from({ length: Math.max(atLeast, kinds.length) }, (_, index): Message => {
-      const { kind, text, link = {}, ...target } = kinds[index % kinds.length] as News;
-      return {
+    const project = all.find((one) => one.tenantId === tenantId);
+    if (!project) throw new Error(`Tenant ${tenantId} has no project to tell of.`);
+    if (!told.has(project)) told.set(project, newsOf(project, startedAt));
+    return (told.get(project) ?? []).map(
+      ({ kind, text, link = {}, ...target }, index): Message => ({
         id: 500 + place * 100 + index,
         receiverId,
-        deptId,
+        deptId: project.id,
         messageType: 'NOTIFICATION',
         beRead: index >= 2,
-        sendTime: startedAt - (index * 7 + 1) * hour,
         content: JSON.stringify({ messageType: kind, messageContent: text }),
         targetType: '',
         ...target,
         link: JSON.stringify(link),
-      };
-    });
+      }),
+    );
   });
 }

@@ -1,48 +1,29 @@
 import type { Context } from '../context';
-import { featureSettings } from '../data/features';
-import { tenants } from '../data/tenants';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
-
-const platform = '0';
-const mobileSettings = 'Tellan_Mobile_Custom_Config';
-const updateSettings = 'Tellan_Mobile_Config';
-
-/** Saved JSON texts by tenant and name. */
-const tenantConfigs = () =>
-  new Map([
-    [`${platform} ${updateSettings}`, '{}'],
-    ...tenants.map((one): [string, string] => [
-      `${one.id} ${mobileSettings}`,
-      JSON.stringify({ ...one.mobileSettings, ...featureSettings(one.id) }),
-    ]),
-  ]);
-
-const keyOf = (context: Context, name: string) =>
-  `${context.tenantId === platform ? platform : context.member.tenantId} ${name}`;
+import { isForPlatform, savedSettings } from '../tenantSettings';
 
 function readConfig(context: Context) {
   const name = context.query('name');
-  const value = context.state.of(tenantConfigs).get(keyOf(context, name));
+  const value = savedSettings(context, name).read();
   return value === undefined ? { name } : { name, value };
 }
 
 /** Settings of the whole platform may be changed by whoever manages one of its tenants. */
 function checkManager(context: Context) {
-  const { tenantId, user } = context;
-  const places = tenantId === platform ? user.members : [context.member];
+  const places = isForPlatform(context) ? context.user.members : [context.member];
   if (!places.some((one) => one.role === 'manager')) throw new Refusal(403, '您没有操作权限');
 }
 
 function writeConfig(context: Context) {
   checkManager(context);
   const { name, value } = context.body<{ name: string; value: string }>('name', 'value');
-  context.state.of(tenantConfigs).set(keyOf(context, name), value);
+  savedSettings(context, name).write(value);
 }
 
 function removeConfig(context: Context) {
   checkManager(context);
-  context.state.of(tenantConfigs).delete(keyOf(context, context.query('name')));
+  savedSettings(context, context.query('name')).remove();
 }
 
 const systemConfigs = () =>

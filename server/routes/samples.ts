@@ -1,9 +1,11 @@
 import { whoAsks } from '../bills/service';
 import type { Context } from '../context';
+import { qualityBills } from '../data/bills/qualityBills';
 import { type Evaluation, type Sample, type SampleStep, samples } from '../data/samples';
 import { find, need, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
+import { tasks } from '../tasks/seeds';
 
 const rights: Record<SampleStep, string> = {
   SELF: 'Tellan_Sample_Project_For_Mobile_Self',
@@ -113,13 +115,12 @@ function relate(context: Context) {
   return {};
 }
 
-const relations = (_startedAt: number): { id: number | string; relationId: number | string }[] => [];
-
-/** Which record has followed from which. */
+/** A bill names the task that has followed from it. */
 function relateRecords(context: Context) {
-  const body = context.body<{ id: number; relationId: number }>('id');
-  const known = context.state.of(relations);
-  if (!find(known, body.id)) known.push(body);
+  const { id, relationId } = context.body<{ id: number; relationId?: number }>('id');
+  const bill = find(context.ofProject(qualityBills), id);
+  const task = relationId && find(context.ofProject(tasks), relationId);
+  if (bill && task) Object.assign(bill, { reportingTaskId: String(task.id), taskName: task.subject });
   return {};
 }
 

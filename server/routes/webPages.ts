@@ -1,12 +1,17 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { billsOfProject } from '../bills/service';
 import type { Context } from '../context';
 import { modules } from '../data/features';
 import { measurementBills } from '../data/measurement/measurementBills';
+import { need } from '../records';
 import { Refusal } from '../refusal';
 import { get, html } from '../router';
 import { tasks } from '../tasks/seeds';
 import { waitsFor } from '../tasks/workflow';
+import { qualityService } from './bills/quality';
+import { safetyService } from './bills/safety';
+import { patrolService } from './patrols';
 
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
@@ -48,11 +53,38 @@ const measuredPage = (context: Context) => {
   return page('实测数据', rows.join('') || '<section>暂无数据</section>');
 };
 
+/** What this week's inspections have found in a project, and how much of all findings is still to be rectified. */
+const boardPage = (context: Context) => {
+  context.params.projectId = context.query('nodeId');
+  const monday = new Date();
+  monday.setHours(0, 0, 0, 0);
+  monday.setDate(monday.getDate() - ((monday.getDay() + 6) % 7));
+  const rows = Object.entries({ 质量检查: qualityService, 安全检查: safetyService, 公司巡检: patrolService }).map(
+    ([name, service]) => {
+      const bills = billsOfProject(context, service);
+      const recent = bills.filter(({ commitTime = 0 }) => commitTime >= monday.getTime()).length;
+      const open = bills.filter(({ qcState }) => qcState === 'unrectified').length;
+      return `<section>${name}：本周 ${recent} 次，待整改 ${open} 项</section>`;
+    },
+  );
+  return page('巡检看板', rows.join(''));
+};
+
+/** A task as somebody sees it who comes from the record that it is about. */
+const taskPage = (context: Context) => {
+  const { subject, startorName, steps } = need(context.state.of(tasks), context.query('taskId'));
+  const rows = steps.map(
+    (step) => `<section>${escapeHtml(step.subject)}：${escapeHtml(step.processorNames ?? '')}</section>`,
+  );
+  return page(subject, `<section>发起人：${escapeHtml(startorName)}</section>${rows.join('')}`);
+};
+
 /** Pages of other systems by the business code of their module. */
 const addresses: Record<string, string> = {
   DEMO_BOARD: '/h5/board.html',
   DEMO_MEASURED: '/h5/measured.html',
   DEMO_TODO: '/h5/todo.html',
+  Tellan_Task_Detail_Module: '/h5/task.html',
   DEMO_BRIDGE: '/app-m/apiDemo.html',
   homeConcealedWorkList: '/h5/concealedWork.html',
   homeAddConcealedAcceptance: '/h5/newConcealedWork.html',
@@ -82,7 +114,8 @@ const apiDemo = async () => html(await readFile(join(__dirname, '../webModule/ap
 
 export const routes = [
   get('/app/thirdAuth/pages/:code', thirdPage),
-  get('/h5/board.html', () => page('巡检看板', '<section>本周巡检 12 次，待整改 3 项</section>'), 'everybody'),
+  get('/h5/board.html', boardPage, 'everybody'),
+  get('/h5/task.html', taskPage, 'everybody'),
   get('/h5/measured.html', measuredPage, 'everybody'),
   get('/h5/todo.html', todoPage, 'everybody'),
   get('/h5/concealedWork.html', () => page('隐蔽验收清单', concealedWork), 'everybody'),

@@ -6,6 +6,7 @@ import { checkpoints, concealedWork } from '../../data/bills/checkpoints';
 import { qualityBills } from '../../data/bills/qualityBills';
 import { need } from '../../records';
 import { get } from '../../router';
+import { buildingIfAsked } from '../../tenantSettings';
 
 const accept = { check: 'Quality_Accept', rectify: 'Quality_Accept_Rectification', review: 'Quality_Accept_Review' };
 
@@ -28,9 +29,9 @@ export const qualityService: BillService = {
     of: (bill) => [{ id: bill.qualityCheckpointId, name: bill.qualityCheckpointName }],
   },
   prefix: 'ZLJC',
-  required: () => [
+  required: (_bill, context) => [
     ['segmentId', '您还未选择标段！'],
-    ['buildingId', '您还未选择部位！'],
+    ...buildingIfAsked(context, 'quality'),
     ['description', '您还未填写现场情况描述！'],
   ],
   bills: qualityBills,

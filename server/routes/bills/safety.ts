@@ -9,6 +9,7 @@ import { buildings, segments } from '../../data/buildings';
 import { firms } from '../../data/firms';
 import { need } from '../../records';
 import { get } from '../../router';
+import { buildingIfAsked } from '../../tenantSettings';
 
 const onSite = 'Tellan_Safety_Address_Job';
 const offSite = ['Tellan_Safety_Address_Living', 'Tellan_Safety_Address_Office'];
@@ -60,11 +61,11 @@ export const safetyService: BillService = {
     of: (bill) => (bill.lurkingPerilItems ?? []) as { id: number; name: string }[],
   },
   prefix: 'AQJC',
-  required: ({ addressCode }) => [
+  required: ({ addressCode }, context) => [
     ['segmentId', '您还未选择标段！'],
     ['addressCode', '您还未选择地点！'],
     // The workers' quarters and the offices are no buildings of the project.
-    ...(addressCode === onSite ? [['buildingId', '您还未选择部位！'] as [string, string]] : []),
+    ...(addressCode === onSite ? buildingIfAsked(context, 'safety') : []),
     ['lurkingPerilTypeCode', '您还未选择隐患类型！'],
     ['lurkingPerilItems', '您还未选择检查项！'],
     ['description', '您还未填写现场情况描述！'],
