@@ -11,3 +11,6 @@ export const localId = (key: Id): string => `_${key}`;
 export const localKey = (id: Id): string => String(id).slice(1);
 
 export const isLocalId = (id: Id | null | undefined): boolean => String(id ?? '').startsWith('_');
+
+/** Names something that has no id yet, such as a change while nobody knows whether the server has made it. */
+export const newKey = (): string => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;

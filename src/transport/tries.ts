@@ -1,3 +1,4 @@
+import { newKey } from '#/core/ids';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import type { RequestOptions } from './options';
@@ -15,8 +16,6 @@ interface Change {
 
 /** Changes of which nobody knows whether the server has made them, by what they say. */
 const open = new Map<string, Change>();
-
-const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
 
 /**
  * The key of a change to which no form has given one. It keeps it until the server has answered: so it is made only once

@@ -1,6 +1,7 @@
 import type { RefObject } from 'react';
 import { Keyboard, type View } from 'react-native';
 import { t } from '#/core/i18n';
+import { newKey } from '#/core/ids';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -328,7 +329,7 @@ export class Form {
 
   /** What is sent from now on is another change, even where it says the same. */
   takeNewKey = (): void => {
-    this.submitKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
+    this.submitKey = newKey();
   };
 
   /** Tells the user what is wrong, if anything is. */

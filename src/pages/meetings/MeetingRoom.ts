@@ -1,3 +1,4 @@
+import { newKey } from '#/core/ids';
 import { logError } from '#/core/log';
 import { createConnection } from '#/platform/media/webRtc';
 import { getSignals, type Signal, sendSignal } from '#/services/meetings';
@@ -51,7 +52,7 @@ const waysFound = (connection: RTCPeerConnection) =>
  * server only carries their messages.
  */
 export class MeetingRoom {
-  private readonly session = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
+  private readonly session = newKey();
   private readonly peers = new Map<string, Peer>();
   private readonly left = new AbortController();
   /** Of two who come at the same time, the later one is called by the earlier one only. */

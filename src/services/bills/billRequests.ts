@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import type { Page } from '#/transport/ask';
 import { query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
@@ -204,12 +205,20 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       ),
     detail: (projectId: Id, id: Id) => get<BillDetail>(paths.detail(projectId, { id })),
     practice: (projectId: Id, id: Id) => get<BillInfo>(paths.detail(projectId, { id, inspectionType: 'practice' })),
-    stats: <T>(projectId: Id, name: string, { startDate, endDate, inspectionType, ...values }: StatsQuery) => {
-      const company = String(values.constructionCompanyId) === '0' ? undefined : values.constructionCompanyId;
-      const text = query({ startDate, endDate, inspectionType, constructionCompanyId: company || undefined });
-      return get<T>(`${inProject(projectId)}/stats/${name}?${text}`);
-    },
+    stats:
+      (name: string) =>
+      (projectId: Id, { startDate, endDate, inspectionType, ...values }: StatsQuery) => {
+        const company = String(values.constructionCompanyId) === '0' ? undefined : values.constructionCompanyId;
+        const text = query({ startDate, endDate, inspectionType, constructionCompanyId: company || undefined });
+        return get<Record<string, unknown>[]>(`${inProject(projectId)}/stats/${name}?${text}`);
+      },
   };
 };
+
+/** The statistics of the current project. */
+export const ofProject =
+  <T>(load: (projectId: Id, values: StatsQuery) => T) =>
+  (values: StatsQuery) =>
+    load(storage.loadProject(), values);
 
 export type BillRequests = ReturnType<typeof billRequests>;

@@ -1,4 +1,4 @@
-import type { Id } from '#/core/ids';
+import { type Id, newKey } from '#/core/ids';
 import { emit } from '#/platform/events';
 import { idIn } from '#/transport/receipt';
 import { type JsonReply, requestJSON, requireData } from '#/transport/request';
@@ -16,8 +16,6 @@ export const changedBy = (
   const { inspectionType } = Object(body) as ChangedRecord;
   return id ? { id, inspectionType, isNew: true } : undefined;
 };
-
-const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
 
 /**
  * Every change of a record that may have to wait for a network goes this way, whatever its feature. Say in `waiting` what

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { reachesServer } from '#/transport/network/connection';
 import { query } from '#/transport/query';
 import { type JsonReply, type RequestOptions, requestJSON } from '#/transport/request';
-import { billRequests, getPlacedBills, type PlacedBill, type StatsQuery } from '../bills';
+import { billRequests, getPlacedBills, type PlacedBill } from '../bills';
 import { loadCatalogueCheckpoints } from '../bills/catalogueCheckpoints';
 import { hasWebForms } from '../bills/checkCatalogue';
 import { submitIssue } from '../bills/checkIssues';
@@ -45,10 +45,7 @@ export const getInspectionAndPracticeSummary = qualityRequests.countTypes;
 export const getQualityInspectionDetail = qualityRequests.detail;
 export const getQualityPracticeDetail = qualityRequests.practice;
 
-type Stats = Record<string, unknown>[];
-
-const stats = (name: string) => (projectId: Id, values: StatsQuery) =>
-  qualityRequests.stats<Stats>(projectId, name, values);
+const { stats } = qualityRequests;
 
 export const getQualityFlawTrend = stats('flawTrend');
 export const getQualityFlawStatusDistribution = stats('flawStatusDistribution');

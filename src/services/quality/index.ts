@@ -5,7 +5,7 @@ import { readSettings } from '#/core/readSettings';
 import { storage } from '#/core/session';
 import { reachesServer } from '#/transport/network/connection';
 import { RequestError, requestJSON } from '#/transport/request';
-import { type BillDetail, type BillTypeCode, billSlots, type StatsQuery } from '../bills';
+import { type BillDetail, type BillTypeCode, billSlots, ofProject } from '../bills';
 import * as api from './api';
 
 export * from './api';
@@ -41,12 +41,6 @@ export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode 
     return {};
   }
 };
-
-/** The statistics of the current project. */
-const ofProject =
-  <T>(load: (projectId: Id, values: StatsQuery) => T) =>
-  (values: StatsQuery) =>
-    load(storage.loadProject(), values);
 
 export const getQualityFlawTrend = ofProject(api.getQualityFlawTrend);
 export const getQualityFlawStatusDistribution = ofProject(api.getQualityFlawStatusDistribution);

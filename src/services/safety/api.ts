@@ -26,10 +26,7 @@ export const getSafetyInspectionAndPracticeSummary = safetyRequests.countTypes;
 export const getSafetyInspectionDetail = safetyRequests.detail;
 export const getSafetyPracticeDetail = safetyRequests.practice;
 
-type Stats = Record<string, unknown>[];
-
-const stats = (name: string) => (projectId: Id, values: StatsQuery) =>
-  safetyRequests.stats<Stats>(projectId, name, values);
+const { stats } = safetyRequests;
 
 export const getSafetyLurkingPerilTrend = stats('lurkingPerilTrend');
 export const getSafetyLurkingPerilTypeDistribution = stats('lurkingPerilTypeDistribution');

@@ -1,9 +1,8 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { storage } from '#/core/session';
 import { reachesServer } from '#/transport/network/connection';
 import { type JsonReply, RequestError } from '#/transport/request';
-import { type BillDetail, type BillTypeCode, billSlots, type HazardItem, type StatsQuery } from '../bills';
+import { type BillDetail, type BillTypeCode, billSlots, type HazardItem, ofProject } from '../bills';
 import { hasWebForms } from '../bills/checkCatalogue';
 import { loadCatalogueHazards, loadCatalogueHazardTypes } from '../bills/hazardCatalogue';
 import { dictQueryFlatJson } from '../dictionaries';
@@ -46,12 +45,6 @@ export const getSafetyLurkingPerilItemBatch = (items: readonly Partial<HazardIte
 
 export const getSafetyType = async (dictionary = 'SafetyLurkingPerilTypeDict') =>
   hasWebForms() ? { data: await loadCatalogueHazardTypes() } : dictQueryFlatJson(dictionary);
-
-/** The statistics of the current project. */
-const ofProject =
-  <T>(load: (projectId: Id, values: StatsQuery) => T) =>
-  (values: StatsQuery) =>
-    load(storage.loadProject(), values);
 
 export const getSafetyLurkingPerilTrend = ofProject(api.getSafetyLurkingPerilTrend);
 export const getSafetyLurkingPerilTypeDistribution = ofProject(api.getSafetyLurkingPerilTypeDistribution);

@@ -2,7 +2,7 @@ import { useCallback, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { BleStatusButton } from '#/choosers/devices/BleStatusButton';
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import { type Id, newKey, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { FormNavigation } from '#/forms/engine';
@@ -174,7 +174,7 @@ function MeasureBill(props: Props) {
 
 function MeasureAgain(props: Props) {
   const review = useReview(props.route.params.id);
-  const [submitKey] = useState(() => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`);
+  const [submitKey] = useState(newKey);
   return (
     <Measuring
       {...props}

@@ -5,7 +5,7 @@ import type { ItemInput } from './ItemInput';
 
 /**
  * Writes every change to the device at once, one write after the other, so that whatever ends the client takes no more
- * than the last key press. Answers how to forget the readings once they are saved or given up.
+ * than the last key press. Readings that were saved or given up go from there.
  */
 export function useKeptReadings(input: ItemInput, key: string): void {
   useEffect(() => {

@@ -28,7 +28,6 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
     },
     query: null,
   });
-  const rest = <PendingView error={error} onRetry={retry} />;
   return (
     <Page navigation={navigation} title={t(hazardItemTitle(inspectionType))}>
       {item ? (
@@ -44,7 +43,7 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
           guide={item.detail}
         />
       ) : (
-        rest
+        <PendingView error={error} onRetry={retry} />
       )}
     </Page>
   );

@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { formatDate, type Time, toDate } from '#/core/date';
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
+import { newKey } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { SimpleNetImagesView } from '#/media/NetImagesView';
 import { emit } from '#/platform/events';
@@ -54,7 +55,7 @@ interface Props {
 export default function CredentialCheckInfoPage({ navigation, route }: Props) {
   const { identification, name, age, teamName, photoSrc, certs = [] } = route.params;
   const [isJudged, setIsJudged] = useState(false);
-  const [submitKey] = useState(() => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`);
+  const [submitKey] = useState(newKey);
   const close = () => storage.goBack(navigation, route.key);
   const confirm = async () => {
     const save = () =>
