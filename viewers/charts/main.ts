@@ -8,6 +8,9 @@ import { kindOf } from './kinds';
 
 const order: string[] = [...Object.values(CHART_QUALITY_TPYE), ...Object.values(CHART_SAFETY_TPYE)];
 
+// The window of a browser follows its device, and nobody else turns it.
+document.body.classList.toggle('inBrowser', parent !== window);
+
 const cards = new Map<string, Card>();
 let firms: Firm[] = [];
 
