@@ -189,7 +189,9 @@ test('a quarterly inspection has no categories, and nobody examines what it has 
   await expect(row(inspector, '确认人')).toContainText('张工');
   await row(inspector, '确认人').click();
   await expect(inspector.getByText('最近使用')).toBeVisible();
-  await button(inspector, '张工').click();
+  const last = inspector.getByRole('radio', { name: '张工' });
+  await expect(last).toBeChecked();
+  await last.click();
   await submit(inspector);
   await inspector.getByRole('button', { name: /季检 ?new/ }).click();
   await expect(card(inspector, '会审记录缺签字')).toContainText('待整改');

@@ -26,19 +26,26 @@ const category = (): Field =>
   needed(
     {
       dataKey: 'categoryId',
-      render: (field, change) => (
-        <DetailLinkRow
-          title={t('材设类型')}
-          content={(field.value as PickedCategory | undefined)?.name}
-          placeholder={t('必填项')}
-          showStar
-          bottomSeparator="indent"
-          onPress={() => {
-            Keyboard.dismiss();
-            storage.pushNext(null, 'FacilityTypePage', { callback: (chosen: PickedCategory) => change(chosen, true) });
-          }}
-        />
-      ),
+      render: (field, change) => {
+        const picked = field.value as PickedCategory | undefined;
+        const choose = () => {
+          Keyboard.dismiss();
+          storage.pushNext(null, 'FacilityTypePage', {
+            chosenId: picked?.id,
+            callback: (chosen: PickedCategory) => change(chosen, true),
+          });
+        };
+        return (
+          <DetailLinkRow
+            title={t('材设类型')}
+            content={picked?.name}
+            placeholder={t('必填项')}
+            showStar
+            bottomSeparator="indent"
+            onPress={choose}
+          />
+        );
+      },
       convert: (chosen) => {
         const { id, grandParent } = chosen as PickedCategory;
         return { categoryId: id, category: grandParent };

@@ -57,7 +57,10 @@ const facility = (): Field =>
         const picked = field.value as PickedFacility | undefined;
         const choose = () => {
           Keyboard.dismiss();
-          storage.pushNext(null, 'FacilityNameListPage', { callback: (entry: PickedFacility) => change(entry, true) });
+          storage.pushNext(null, 'FacilityNameListPage', {
+            chosenId: picked?.id,
+            callback: (entry: PickedFacility) => change(entry, true),
+          });
         };
         return (
           <DetailLinkRow

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { ItemRow } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
@@ -13,7 +14,6 @@ import { useReconnects } from '#/widgets/media/useReconnects';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { ListRowItem } from '#/widgets/rows/ListRowItem';
 import { specificationOf } from '../deliveryRows';
 import { categoryName, type PickedFacility, toPicked } from './application';
 import { DICTIONARY_CHANGED } from './FacilityAddPage';
@@ -50,10 +50,11 @@ async function loadDictionary(top: string, filterKey?: string): Promise<Dictiona
 interface ListProps {
   top: string;
   filterKey?: string;
+  chosenId?: Id;
   onChoose: (entry: PickedFacility) => void;
 }
 
-function FacilityNameListView({ top, filterKey, onChoose }: ListProps) {
+function FacilityNameListView({ top, filterKey, chosenId, onChoose }: ListProps) {
   const { record, error, retry } = useRecord({
     load: () => loadDictionary(top, filterKey),
     query: null,
@@ -68,11 +69,10 @@ function FacilityNameListView({ top, filterKey, onChoose }: ListProps) {
       categoryList={categories}
       categoryId={rootId}
       renderItem={(entry) => (
-        <ListRowItem
-          title={entry.name ?? ''}
-          detail={specificationOf(entry)}
-          bottomSeparator="indent"
-          hideArrow
+        <ItemRow
+          name={entry.name}
+          path={specificationOf(entry)}
+          selected={sameId(entry.id, chosenId)}
           onPress={() => onChoose({ ...entry, typeName: categoryName(categories, entry.categoryId) })}
         />
       )}
@@ -87,6 +87,7 @@ interface Props {
   route: {
     key: string;
     params?: {
+      chosenId?: Id;
       callback?: (entry: PickedFacility) => void;
       /** Only entries that say something of this name. */
       filterKey?: string;
@@ -98,7 +99,7 @@ interface Props {
 
 /** Picks a material or a device from the dictionary, or adds one to it. */
 export default function FacilityNameListPage({ navigation, route }: Props) {
-  const { callback, filterKey, pageTitle = t('材料类型'), hasDevice = true } = route.params ?? {};
+  const { chosenId, callback, filterKey, pageTitle = t('材料类型'), hasDevice = true } = route.params ?? {};
   const [mayAdd, setMayAdd] = useState(false);
   const [tabs] = useState(() => tops.map((top) => ({ title: t(top), state: top })));
   const reconnects = useReconnects();
@@ -111,7 +112,7 @@ export default function FacilityNameListPage({ navigation, route }: Props) {
     callback?.(entry);
     storage.goBack(navigation, route.key);
   };
-  const list = (top: string) => <FacilityNameListView {...{ top, filterKey }} onChoose={choose} />;
+  const list = (top: string) => <FacilityNameListView {...{ top, filterKey, chosenId }} onChoose={choose} />;
   const hasTabs = hasDevice && !filterKey;
   return (
     <Page navigation={navigation} title={hasTabs ? t('材设名称') : pageTitle}>

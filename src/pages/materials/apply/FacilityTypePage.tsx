@@ -1,14 +1,12 @@
 import { ItemRow } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
-import { sameId } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { getFacilityTypes } from '#/services/materials';
-import { serverMessage } from '#/transport/request';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import type { PickedCategory } from './FacilityAddPage';
 import { FacilityCategoryListView } from './FacilityCategoryListView';
@@ -29,35 +27,37 @@ async function loadTabs() {
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params?: { callback?: (category: PickedCategory) => void } };
+  route: { key: string; params?: { chosenId?: Id; callback?: (category: PickedCategory) => void } };
 }
 
 /** Picks the category to which a new material or device belongs. */
 export default function FacilityTypePage({ navigation, route }: Props) {
   const { record: tabs, error, retry } = useRecord({ load: loadTabs, query: null });
+  const { chosenId, callback } = route.params ?? {};
   const choose = (category: PickedCategory) => {
-    route.params?.callback?.(category);
+    callback?.(category);
     storage.goBack(navigation, route.key);
+  };
+  const content = () => {
+    if (!tabs) return <PendingView error={error} onRetry={retry} />;
+    if (!tabs.length) return <NoDataView text={t('暂无数据')} />;
+    return (
+      <StateTabs
+        tabs={tabs}
+        renderList={({ categories }) => (
+          <FacilityCategoryListView
+            dataList={categories}
+            renderItem={(category) => (
+              <ItemRow name={category.name} selected={sameId(category.id, chosenId)} onPress={() => choose(category)} />
+            )}
+          />
+        )}
+      />
+    );
   };
   return (
     <Page navigation={navigation} title={t('材设类型')}>
-      {tabs?.length ? (
-        <StateTabs
-          tabs={tabs}
-          renderList={({ categories }) => (
-            <FacilityCategoryListView
-              dataList={categories}
-              renderItem={(category) => <ItemRow name={category.name} onPress={() => choose(category)} />}
-            />
-          )}
-        />
-      ) : error ? (
-        <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} />
-      ) : tabs ? (
-        <NoDataView text={t('暂无数据')} />
-      ) : (
-        <LoadingView />
-      )}
+      {content()}
     </Page>
   );
 }

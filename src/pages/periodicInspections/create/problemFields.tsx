@@ -127,18 +127,25 @@ export const confirmedBy = ({ userId, name, deptId }: Confirmer): Values => ({
 
 const confirmer = (): Field => ({
   dataKey: 'confirmUserId',
-  render: (field, change) => (
-    <DetailLinkRow
-      title={t('确认人')}
-      content={(field.value as Confirmer | undefined)?.name}
-      placeholder={t('请选择')}
-      bottomSeparator="indent"
-      onPress={() => {
-        Keyboard.dismiss();
-        storage.pushNext(null, 'ChooseSystemDeptPage', { callback: (person: Confirmer) => change(person, true) });
-      }}
-    />
-  ),
+  render: (field, change) => {
+    const { userId, name } = (field.value ?? {}) as Confirmer;
+    const choose = () => {
+      Keyboard.dismiss();
+      storage.pushNext(null, 'ChooseSystemDeptPage', {
+        chosenId: userId,
+        callback: (person: Confirmer) => change(person, true),
+      });
+    };
+    return (
+      <DetailLinkRow
+        title={t('确认人')}
+        content={name}
+        placeholder={t('请选择')}
+        bottomSeparator="indent"
+        onPress={choose}
+      />
+    );
+  },
   convert: (person) => confirmedBy(person as Confirmer),
 });
 

@@ -2,7 +2,9 @@ import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ItemAction } from '#/choosers/checkpoints';
 import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, radius, size, space } from '#/core/tokens';
 import { InfoHeading } from '#/records';
 import type { Member } from '#/services/organisation';
@@ -28,40 +30,58 @@ function useTyped(text: string): string {
 
 interface RecentProps {
   people: readonly Member[];
+  chosenId?: Id;
   onChoose: (person: Member) => void;
   onForget: () => void;
 }
 
-const RecentPeople = ({ people, onChoose, onForget }: RecentProps) => (
+const RecentPeople = ({ people, chosenId, onChoose, onForget }: RecentProps) => (
   <View style={styles.block}>
     <View style={styles.heading}>
       <InfoHeading text={t('最近使用')} />
       <ItemAction icon="icon_doc_delete" label={t('清除最近使用')} onPress={onForget} />
     </View>
-    <View style={styles.chips}>
-      {people.map((person) => (
-        <Pressable key={person.id} role="button" style={styles.chip} onPress={() => onChoose(person)}>
-          <AppText style={styles.name}>{person.name}</AppText>
-        </Pressable>
-      ))}
+    <View role="radiogroup" style={styles.chips}>
+      {people.map((person) => {
+        const isChosen = sameId(person.userId, chosenId);
+        return (
+          <Pressable
+            key={person.id}
+            role="radio"
+            aria-checked={isChosen}
+            style={[styles.chip, isChosen && { backgroundColor: AppTheme.btnPrimaryColor }]}
+            onPress={() => onChoose(person)}
+          >
+            <AppText style={[styles.name, isChosen && styles.chosen]}>{person.name}</AppText>
+          </Pressable>
+        );
+      })}
     </View>
   </View>
 );
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: { callback: (person: Member) => void } };
+  route: {
+    key: string;
+    params: {
+      /** Whoever confirms it so far. */
+      chosenId?: Id;
+      callback: (person: Member) => void;
+    };
+  };
 }
 
 /** Chooses who confirms that a problem is settled: one of the last, of a department, or whom a name finds. */
 export default function ChooseSystemDeptPage({ navigation, route }: Props) {
+  const { chosenId, callback } = route.params;
   const [words, setWords] = useState('');
   const keywords = useTyped(words);
   const [recent, setRecent] = useState(recentPeople);
   const choose = (person: Member) => {
     rememberPerson(person);
     storage.goBack(navigation, route.key);
-    route.params.callback(person);
+    callback(person);
   };
   return (
     <Page navigation={navigation} title={t('选择确认人')}>
@@ -72,6 +92,7 @@ export default function ChooseSystemDeptPage({ navigation, route }: Props) {
             load={() => findMembers(keywords)}
             query={keywords}
             emptyText={t('暂无搜索结果')}
+            chosenId={chosenId}
             hasDepartments
             onChoose={choose}
           />
@@ -80,6 +101,7 @@ export default function ChooseSystemDeptPage({ navigation, route }: Props) {
             {recent.length > 0 && (
               <RecentPeople
                 people={recent}
+                chosenId={chosenId}
                 onChoose={choose}
                 onForget={() => {
                   forgetRecentPeople();
@@ -91,7 +113,7 @@ export default function ChooseSystemDeptPage({ navigation, route }: Props) {
               <InfoHeading text={t('全部人员')} />
               <Departments
                 onOpen={(deptItem) =>
-                  storage.pushNext(navigation, 'ChooseDeptMemberPage', { deptItem, callback: choose })
+                  storage.pushNext(navigation, 'ChooseDeptMemberPage', { deptItem, chosenId, callback: choose })
                 }
               />
             </View>
@@ -117,4 +139,5 @@ const styles = StyleSheet.create({
     backgroundColor: color.line,
   },
   name: { color: color.text, fontSize: font.value, textAlign: 'center' },
+  chosen: { color: color.white },
 });
