@@ -89,7 +89,9 @@ test('a delivery is announced, and judged by both sides', async ({ as }) => {
   await supervisor.getByRole('switch', { name: '是否送检' }).click();
   await expect(row(supervisor, '送检人')).toContainText('王监');
   await press(supervisor, '验收合格');
-  await expect(supervisor.getByRole('dialog', { name: '验收合格确认' })).toContainText('确认后结果不可更改。');
+  await expect(supervisor.getByRole('dialog', { name: '验收合格确认' })).toContainText(
+    /验收内容 通过：2\/2\s*确认后结果不可更改。/,
+  );
   // Whoever holds the phone with two hands touches the opposite at the foot while the question closes.
   const opposite = (await button(supervisor, '验收不合格').boundingBox())!;
   await button(supervisor, '确认合格').click();

@@ -62,7 +62,7 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
       passedTo={(record) => (isDue(record) ? undefined : t(toQcStateShow(record.acceptanceInfo.qcState)))}
       head={headOf}
       fields={(_form, record) => step.fields(record)}
-      buttons={({ detail }) => step.buttons(detail)}
+      buttons={({ detail, values }) => step.buttons(detail, values)}
       Details={FacilityHistoryView}
       detailsTitle={t('材设单详情')}
       send={async (values, record, submitKey) => {

@@ -21,6 +21,8 @@ const openStandards = ({ facilityId = '', facilityName }: FacilityInfo) => {
   storage.pushNext(null, 'FacilityStandardsPage', { id: facilityId, name: facilityName });
 };
 
+const passed = (count: number, all: number) => `${t('通过：')}${count}/${all}`;
+
 /** Above the points: what is asked of the material, and how much is right so far. */
 const Head = ({ info, title, count }: { info: FacilityInfo; title: string; count?: string }) => (
   <View style={styles.head}>
@@ -46,7 +48,7 @@ const selection = (info: FacilityInfo, names: readonly string[]): Field => {
           selectedList: entries.filter(({ name = '' }) => ticked.includes(name)),
           loadData: () => entries,
           header: (all: CheckEntry[], now: CheckEntry[]) => (
-            <Head info={info} title={t('验收内容')} count={`${t('通过：')}${now.length}/${all.length}`} />
+            <Head info={info} title={t('验收内容')} count={passed(now.length, all.length)} />
           ),
           callback: (now: CheckEntry[]) => change(now.map(({ name = '' }) => name)),
         });
@@ -118,6 +120,18 @@ export function checklistFields(record: FacilityAcceptance): Field[] {
   const names = PSK_STD_DATA.splitData(info.acceptanceContent);
   if (!enable || !info.facilityId || !names.length) return [];
   return hasImage ? withPhotos(info, itemsOf(record), require) : [selection(info, names)];
+}
+
+/** How many of the points were found right, for whoever is about to give his verdict. */
+export function checklistResult(record: FacilityAcceptance, values: Values): string {
+  if (!checklistFields(record).length) return '';
+  const verdicts = Object.entries(values).filter(([key]) => key.startsWith(CHECKED));
+  const count = (text: unknown) => PSK_STD_DATA.splitData(text as string | undefined).length;
+  return `${t('验收内容')} ${
+    verdicts.length
+      ? passed(verdicts.filter(([, isGood]) => isGood).length, verdicts.length)
+      : passed(count(values.acceptanceContent), count(record.acceptanceInfo.acceptanceContent))
+  }`;
 }
 
 /** Puts the points with their photos together again, as the record keeps them. */

@@ -18,7 +18,7 @@ import { useHeaderAction } from '#/widgets/header/headerAction';
 import { deliveryRows } from '../deliveryRows';
 import { SupervisorVerdict, sampleRows } from '../FacilityHistoryView';
 import { attachments, description, photos, video } from '../fields';
-import { checklistFields } from './checklistFields';
+import { checklistFields, checklistResult } from './checklistFields';
 import { type Colleague, sampleField } from './sampleField';
 
 export interface Delivery extends FacilityAcceptance {
@@ -29,7 +29,7 @@ export interface Delivery extends FacilityAcceptance {
 interface FacilityStep {
   title: string;
   fields: (record: Delivery) => Field[];
-  buttons: (record: Delivery) => StepButton[];
+  buttons: (record: Delivery, values: Values) => StepButton[];
   /** What is sent beside the fields. */
   body?: (record: FacilityAcceptance) => Values;
   send: (projectId: Id, id: Id, body: object, submitKey: string) => Promise<unknown>;
@@ -68,8 +68,10 @@ const guide = ({ acceptanceInfo }: FacilityAcceptance): Field =>
   drawn('guide', () => <SealingGuide info={acceptanceInfo} />);
 
 /** What was found is final: whoever says it is asked once. */
-const verdicts = ({ acceptanceInfo: { name = '' } }: Delivery): StepButton[] => {
+const verdicts = (record: Delivery, values: Values): StepButton[] => {
   const { needExitConfirm } = form();
+  const about = (consequence: string) =>
+    [record.acceptanceInfo.name, checklistResult(record, values), consequence].filter(Boolean).join('\n');
   return [
     {
       text: t('验收不合格'),
@@ -77,7 +79,7 @@ const verdicts = ({ acceptanceInfo: { name = '' } }: Delivery): StepButton[] => 
       sets: { qualified: false },
       question: {
         title: t('验收不合格确认'),
-        text: `${name}\n${t('确认后将导致材设退场，且结果不可更改。')}`,
+        text: about(t('确认后将导致材设退场，且结果不可更改。')),
         confirm: needExitConfirm.enable ? t('确认，材设退场') : t('确认不合格'),
       },
     },
@@ -85,7 +87,7 @@ const verdicts = ({ acceptanceInfo: { name = '' } }: Delivery): StepButton[] => 
       text: t('验收合格', { context: 'button' }),
       tone: 'main',
       sets: { qualified: true },
-      question: { title: t('验收合格确认'), text: `${name}\n${t('确认后结果不可更改。')}`, confirm: t('确认合格') },
+      question: { title: t('验收合格确认'), text: about(t('确认后结果不可更改。')), confirm: t('确认合格') },
     },
   ];
 };
