@@ -118,6 +118,11 @@ test('a floor is reported once it stands, by those who may', async ({ as, server
   await expect(page.getByText(/^完成时间:\d{4}-\d\d-\d\d$/)).toHaveCount(19);
   await checkAccess(page);
 
+  await page.goBack();
+  await page.goBack();
+  await button(page, '形象进度').click();
+  await expect(page.getByText('19F', { exact: true })).toBeVisible();
+
   const reviewer = await as('wangjian');
   await button(reviewer, '楼栋形象进度').click();
   await expect(reviewer.getByText('（19/27）')).toBeVisible();

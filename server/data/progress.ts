@@ -1,9 +1,12 @@
 import { buildings } from './buildings';
 
+/** Once it is finished, a floor stands. */
+export const mainStructure = { id: 11, name: '主体', parentId: 1 };
+
 /** Stages of construction, and below them what is reported floor by floor, in the order in which it is built. */
 export const stages = [
   { id: 1, name: '主体结构', parentId: null },
-  { id: 11, name: '主体', parentId: 1 },
+  mainStructure,
   { id: 12, name: '砌体', parentId: 1 },
   { id: 2, name: '基础', parentId: null },
   { id: 21, name: '土方开挖', parentId: 2 },

@@ -20,34 +20,33 @@ const list = (context: Context) => {
   return toPage(context, shown, 10);
 };
 
-const keyOf = (floorId: number, typeId: number) => `${floorId}-${typeId}`;
-
-/** What was last said of each floor and type. */
-const latest = (context: Context) => {
+/** Finds what was last said of a floor and a type of work. */
+export const latestReports = (context: Context) => {
+  const keyOf = (floorId: number, typeId: number) => `${floorId}-${typeId}`;
   const found = new Map<string, ProgressRecord>();
   for (const one of records(context)) {
     const key = keyOf(one.floorId, one.inspectionTypeId);
     const known = found.get(key);
     if (!known || known.createTime <= one.createTime) found.set(key, one);
   }
-  return found;
+  return (floorId: number, typeId: number) => found.get(keyOf(floorId, typeId));
 };
 
 /** How far each floor is with one type of work. */
 function stageSummary(context: Context) {
   const type = need(stages, context.query('inspectionTypeId'));
-  const known = latest(context);
+  const reportOn = latestReports(context);
   return context.ofProject(progressFloors).map((floor) => {
-    const last = known.get(keyOf(floor.floorId, type.id));
+    const last = reportOn(floor.floorId, type.id);
     return { ...floor, state: last?.state ?? 'UNSTARTED', lock: null, createTime: last?.createTime };
   });
 }
 
 /** What was finished last on each floor. */
 function floorSummary(context: Context) {
-  const known = latest(context);
+  const reportOn = latestReports(context);
   const reached = (floor: ProgressFloor) =>
-    stages.flatMap(({ id }) => known.get(keyOf(floor.floorId, id)) ?? []).filter(({ state }) => state === 'FINISHED');
+    stages.flatMap(({ id }) => reportOn(floor.floorId, id) ?? []).filter(({ state }) => state === 'FINISHED');
   const order = [21, 22, 11, 12];
   const data = context.ofProject(progressFloors).map((floor) => {
     const last = reached(floor)
@@ -66,24 +65,30 @@ function buildingSummary(context: Context) {
   const floors = context
     .ofProject(progressFloors)
     .filter(({ buildingId }) => String(buildingId) === context.query('buildingId'));
-  const known = latest(context);
+  const reportOn = latestReports(context);
   return {
     buildingName: floors[0]?.buildingName ?? '',
     types: types.map(({ id, name }) => ({ id, name })),
     floors: floors.map(({ floorId: id, floorName: name }) => ({ id, name })),
-    records: floors.flatMap(({ floorId }) => types.flatMap(({ id }) => known.get(keyOf(floorId, id)) ?? [])),
+    records: floors.flatMap(({ floorId }) => types.flatMap(({ id }) => reportOn(floorId, id) ?? [])),
   };
 }
 
+type Report = Pick<ProgressRecord, 'floorId' | 'inspectionTypeId' | 'inspectionTypeName' | 'state'> &
+  Partial<ProgressRecord>;
+
 /** Keeps what the user has said of a floor. */
-function keep(context: Context, record: ProgressRecord) {
+export function keepReport(context: Context, report: Report) {
   const floor = need(
     context.ofProject(progressFloors).map((one) => ({ ...one, id: one.floorId })),
-    record.floorId,
+    report.floorId,
   );
   const now = Date.now();
   const made: ProgressRecord = {
-    ...record,
+    description: '',
+    files: [],
+    notificationUsers: [],
+    ...report,
     buildingId: floor.buildingId,
     buildingName: floor.buildingName,
     floorName: floor.floorName,
@@ -98,13 +103,13 @@ function keep(context: Context, record: ProgressRecord) {
 }
 
 const create = (context: Context) =>
-  keep(context, context.body<ProgressRecord>('description', 'state', 'inspectionTypeId', 'floorId'));
+  keepReport(context, context.body<ProgressRecord>('description', 'state', 'inspectionTypeId', 'floorId'));
 
 function fill(context: Context) {
   const report = context.body<ProgressRecord>('floorId', 'inspectionTypeId', 'finishDate', 'state');
-  const before = latest(context).get(keyOf(report.floorId, Number(report.inspectionTypeId)));
+  const before = latestReports(context)(report.floorId, Number(report.inspectionTypeId));
   if (before?.state === 'FINISHED') throw new Refusal(409, '该楼层已填报完成');
-  return keep(context, { ...report, description: '', notificationUsers: [] });
+  return keepReport(context, report);
 }
 
 function remove(context: Context) {
