@@ -103,10 +103,10 @@ test('a section folds, and another one keeps the order in which its apps were so
 
 test('the to-do card counts what waits, and leads to each of it', async ({ as }) => {
   const page = await as('zhanggong');
-  const card = page.getByRole('button', { name: '我的待办' });
+  const card = page.getByRole('button', { name: '待办任务' });
   await expect(card).toContainText('3项');
   await card.click();
-  await expect(page.getByRole('heading', { name: '我的待办' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '待办任务' })).toBeVisible();
   await page.locator('iframe').contentFrame().getByRole('button', { name: '确认混凝土进场' }).click();
   await expect(page.getByText('确认混凝土进场')).toBeVisible();
 });

@@ -105,7 +105,7 @@ test('a drawing is sent on with a task, which leads back to it', async ({ as }) 
 
 test('all that waits for somebody stands in one list, and leads to its records', async ({ as }) => {
   const page = await as('ligong');
-  await button(page, '待办事项').click();
+  await button(page, '检查待办').click();
   await expect(page.getByRole('button', { name: '整改' }).first()).toBeVisible();
   await checkAccess(page);
   const records: [card: string, heading: string][] = [

@@ -36,7 +36,7 @@ const todoPage = (context: Context) => {
   // The client shows the task, and calls the other function when the page comes into view again.
   const script = `function onRefreshPageCallback(){location.reload()}
 onclick=({target})=>target.value&&callMessage('openMessage',{mobile:{type:'TaskApprovalDetailPage',item:{id:target.value}}})`;
-  return page('我的待办', `${rows}<script>${script}</script>`);
+  return page('待办任务', `${rows}<script>${script}</script>`);
 };
 
 /** How often what is measured in a project was found within tolerance at once. */

@@ -26,7 +26,7 @@ export const feature: Feature = {
       extData: { businessCode: 'DEMO_BOARD' },
       levels: ['PROJECT', 'ENTERPRISE'],
     },
-    { id: '5', code: 'TaskList_Module_For_Mobile', name: '我的待办', extData: todo, levels: ['PROJECT'] },
+    { id: '5', code: 'TaskList_Module_For_Mobile', name: '待办任务', extData: todo, levels: ['PROJECT'] },
     {
       id: '11',
       code: 'Demo_Portal_For_Mobile',
