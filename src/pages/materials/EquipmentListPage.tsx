@@ -21,6 +21,7 @@ import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
+import { filtersOf } from '#/widgets/tabs/tabItem';
 import { facilityActions } from './actions';
 import { quantityOf, specificationOf } from './deliveryRows';
 import { FACILITIES_CHANGED, loadFacilityFilterInfo, stateOf, toFacilityFilter } from './states';
@@ -58,11 +59,9 @@ function useTabs(): StateTab[] {
   );
   const { record: segments } = useRecord({ load: () => getMaximumSegments(storage.loadProject()), query: null });
   useEffect(() => {
-    for (const { config, filterInfo } of tabs) {
-      for (const info of [config?.filterInfo, filterInfo]) {
-        const group = info?.groups[0];
-        if (group && !group.items.length) group.items = (segments ?? []).map(({ id, name = '' }) => choice(name, id));
-      }
+    for (const { groups } of filtersOf(tabs)) {
+      const [sections] = groups;
+      if (sections?.items.length === 0) sections.items = (segments ?? []).map(({ id, name = '' }) => choice(name, id));
     }
   }, [tabs, segments]);
   return tabs;

@@ -20,6 +20,7 @@ import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
+import { filtersOf } from '#/widgets/tabs/tabItem';
 import { hasCategories, takesProblems } from './categories';
 import { handIn } from './handIn';
 import { INSPECTIONS_CHANGED, kindOf } from './kinds';
@@ -51,12 +52,10 @@ function useTabs(trace: SeasonInspectionTrace, isMonth: boolean): { tabs: StateT
     query: hasCategories(trace),
   });
   useEffect(() => {
-    for (const { config, filterInfo } of tabs) {
-      for (const info of [config?.filterInfo, filterInfo]) {
-        info?.groups.forEach((one, index) => {
-          if (!one.items.length) one.items = (choices?.[index] ?? []).map(({ code, name }) => choice(name, code));
-          one.hide = !one.items.length;
-        });
+    for (const { groups } of filtersOf(tabs)) {
+      for (const [index, one] of groups.entries()) {
+        if (!one.items.length) one.items = (choices?.[index] ?? []).map(({ code, name }) => choice(name, code));
+        one.hide = !one.items.length;
       }
     }
   }, [tabs, choices]);

@@ -50,6 +50,12 @@ export function setFilter(tab: TabItem, result: FilterInfo): void {
   tab.filterInfo = Object.assign(result, { values, hasChange: Object.keys(values).length > 0 });
 }
 
+/** The filters of tabs, as they were made and as users have changed them, for choices that come late. */
+export const filtersOf = (tabs: readonly TabItem[]): FilterInfo[] => {
+  const filters = tabs.flatMap(({ config, filterInfo }) => [config?.filterInfo, filterInfo]);
+  return [...new Set(filters)].filter((filter) => !!filter);
+};
+
 /** Opens the filter of a tab and calls back once it is confirmed; without a filter, at once. */
 export function chooseTab(tab: TabItem, view: AnyComponent | undefined, onChosen: () => void): void {
   const confirm = (result?: FilterInfo) => {

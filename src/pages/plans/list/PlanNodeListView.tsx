@@ -10,6 +10,7 @@ import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { filtersOf } from '#/widgets/tabs/tabItem';
 import { addChoices, isFilterValidItem, loadFilterData } from './nodeFilter';
 import { ProcessNodeListCell } from './ProcessNodeListCell';
 import { SupervisionList } from './SupervisionList';
@@ -79,9 +80,7 @@ export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
   // Filters live on their tab, and outlast later loads.
   const [tabs] = useState(makeTabs);
   useEffect(() => {
-    for (const { config, filterInfo } of tabs) {
-      for (const filter of new Set([config?.filterInfo, filterInfo])) if (filter) addChoices(filter, list.records);
-    }
+    for (const filter of filtersOf(tabs)) addChoices(filter, list.records);
   }, [tabs, list.records]);
   if (!hasNodes && list.loading !== undefined) return <LoadingView />;
   if (!hasNodes && list.error) return <FailedView error={list.error} onRetry={list.retry} />;
