@@ -41,10 +41,13 @@ const moved = (date: Date, days: number): Date => new Date(date.getFullYear(), d
 export const getDay = (offset: number | string = 0): string =>
   formatDate(moved(new Date(), Number(offset)), 'yyyy-MM-dd');
 
-/** The day after, as "yyyy-MM-dd": the end of a date filter that includes its last day. */
-export function addDay(time: Time): string {
+/**
+ * The day after, as "yyyy-MM-dd": the end of a date filter that includes its last day. With -1 the way back, from such
+ * an end to the last day.
+ */
+export function addDay(time: Time, days: 1 | -1 = 1): string {
   const date = toDate(time);
-  return date ? formatDate(moved(date, 1), 'yyyy-MM-dd') : '';
+  return date ? formatDate(moved(date, days), 'yyyy-MM-dd') : '';
 }
 
 /** Whole days from the first to the second day, whatever the hour; 0 when one is missing. */

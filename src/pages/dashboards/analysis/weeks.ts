@@ -40,7 +40,4 @@ export const yearUntil = (day: Date): Period => ({
   isWeek: false,
 });
 
-export const lastDayOf = ({ endTime }: Pick<Period, 'endTime'>): string => {
-  const end = new Date(`${endTime}T00:00:00`);
-  return text(new Date(end.getFullYear(), end.getMonth(), end.getDate() - 1));
-};
+export const lastDayOf = ({ endTime }: Period): string => addDay(endTime, -1);

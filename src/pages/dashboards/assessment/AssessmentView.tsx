@@ -96,11 +96,6 @@ const thisMonth = (): PlanFilter => {
   };
 };
 
-const lastDay = (endTime: string) => {
-  const end = new Date(`${endTime}T00:00:00`);
-  return formatDate(new Date(end.getFullYear(), end.getMonth(), end.getDate() - 1), 'yyyy-MM-dd');
-};
-
 const tabs = () => [
   { title: t('职能部门完成率'), state: 'dept' },
   { title: t('项目团队完成率'), state: 'title' },
@@ -114,7 +109,7 @@ export default function AssessmentView() {
   return (
     <PlanFilterHeaderView page="assessment" start={filter} onChange={setFilter}>
       {!!(startTime || endTime) && (
-        <AppText style={styles.period}>{`${startTime ?? ''} - ${endTime ? lastDay(endTime) : ''}`}</AppText>
+        <AppText style={styles.period}>{`${startTime ?? ''} - ${addDay(endTime, -1)}`}</AppText>
       )}
       <StateTabs
         tabs={shownTabs}

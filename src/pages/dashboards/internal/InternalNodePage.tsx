@@ -9,10 +9,9 @@ import { predicates } from '#/rights/predicates';
 import type { Stage } from '#/services/dashboards/buildingPlans';
 import { commitInternalNode, type InternalNode } from '#/services/dashboards/internalPlans';
 import type { StageSegment } from '#/services/projects/api';
+import { PendingView } from '#/transport/network/PendingView';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { getOwnDepartmentIds, ownDepartmentsIfKnown } from '../membership';
 import { openNodes, tellInternalNodes } from '../toDo';
@@ -96,10 +95,8 @@ export default function InternalNodePage({ navigation, route }: Props) {
     <Page navigation={navigation} title={data ? t('内控节点列表') : t('待办内控节点')}>
       {own ? (
         <InternalNodeListView params={params} actionsOf={actionsFor(own)} />
-      ) : error ? (
-        <FailedView error={error} onRetry={retry} />
       ) : (
-        <LoadingView />
+        <PendingView error={error} onRetry={retry} />
       )}
     </Page>
   );

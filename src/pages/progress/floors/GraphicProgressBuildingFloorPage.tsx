@@ -2,9 +2,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { getStageSummary } from '#/services/progress';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { FloorColumns } from './FloorColumns';
 import { groupStageSummaryByBuilding } from './groupFloors';
@@ -51,10 +50,8 @@ export default function GraphicProgressBuildingFloorPage({ navigation, route }: 
             storage.goBack(navigation, route.key);
           }}
         />
-      ) : error ? (
-        <FailedView error={error} onRetry={retry} />
       ) : (
-        <LoadingView />
+        <PendingView error={error} onRetry={retry} />
       )}
     </Page>
   );

@@ -7,10 +7,9 @@ import type { AppDispatch, AppState } from '#/core/state';
 import { perform } from '#/records';
 import { moduleDataChanged, moduleUpdateKey } from '#/services/moduleData';
 import { type FloorProgressRow, fillStageSummary, getStageSummary } from '#/services/progress';
+import { PendingView } from '#/transport/network/PendingView';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { FloorColumns } from './FloorColumns';
 import { type Building, groupStageSummaryBySegment } from './groupFloors';
@@ -81,10 +80,8 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
             })
           }
         />
-      ) : error ? (
-        <FailedView error={error} onRetry={retry} />
       ) : (
-        <LoadingView />
+        <PendingView error={error} onRetry={retry} />
       )}
     </Page>
   );

@@ -3,10 +3,9 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
+import { PendingView } from '#/transport/network/PendingView';
 import { FilterPaneView } from '#/widgets/filter/FilterPaneView';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { inspectionTypeGroups } from './inspectionTypes';
 
@@ -42,10 +41,8 @@ export default function GraphicProgressStagePage({ navigation, route }: Props) {
             });
           }}
         />
-      ) : error ? (
-        <FailedView error={error} onRetry={retry} />
       ) : (
-        <LoadingView />
+        <PendingView error={error} onRetry={retry} />
       )}
     </Page>
   );
