@@ -140,8 +140,10 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
       ];
     }
     const { id } = held as { id?: Id };
+    // Also what is nowhere stored yet, so that the others stand at the same place once it is.
+    const remove = () => (id ? void removeRecord(id, close) : close());
     return [
-      ...(id && predicates.isEquipmentDelete() ? [removal(() => void removeRecord(id, close))] : []),
+      ...(predicates.isEquipmentDelete() ? [removal(remove)] : []),
       ...(predicates.isEquipmentModify() ? [{ text: t('保存'), onPress: () => send(form, false) }] : []),
       ...(predicates.isEquipmentCreate()
         ? [{ text: t('提交'), tone: 'main', onPress: () => send(form, true) } as const]
