@@ -4,6 +4,17 @@ import type { Context } from './context';
 export const toTime = (day: number | string) =>
   typeof day === 'number' ? day : new Date(/^\d+$/.test(day) ? Number(day) : day.replaceAll('-', '/')).getTime();
 
+/** The same of what may not be there. */
+export const timeOf = (day: unknown) => (day ? toTime(day as number | string) || undefined : undefined);
+
+/** The day of a time, as "2026-01-10". */
+export const dayText = (time: number | Date) => {
+  const date = new Date(time);
+  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
+    .map((part) => String(part).padStart(2, '0'))
+    .join('-');
+};
+
 /** Whether a time lies in the days that the query names; the end is the day after the last one. */
 export function within(context: Context, time: number) {
   const [from, until] = ['startTime', 'endTime'].map((name) => context.query(name));

@@ -13,6 +13,7 @@ import {
 import { find, need, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
+import { timeOf } from '../siteDays';
 import { tasks } from '../tasks/seeds';
 import type { Task } from '../tasks/workflow';
 import { makeTask } from '../tasks/workflow';
@@ -34,11 +35,6 @@ const reports: Record<string, { flowState: FlowState; date?: 'actualStartDate' |
   确认完成: { flowState: 'formEndOperateFlowState', date: 'actualEndDate' },
   申请延期开始: { flowState: 'formDelayStartOperateFlowState' },
   申请延期: { flowState: 'formDelayOperateFlowState' },
-};
-
-const timeOf = (time: unknown) => {
-  const text = String(time ?? '');
-  return /^\d{4}-\d\d-\d\d$/.test(text) ? new Date(`${text}T00:00:00`).getTime() : Number(time) || undefined;
 };
 
 function takeEffect(node: PlanNode, trace: PlanTrace) {

@@ -133,10 +133,10 @@ const passed: Record<QcState, Stage[] | undefined> = {
   retesting: ['testInfo', 'testReportInfo', 'retestInfo'],
 };
 
-const stageOf = (stage: Stage, time: number): object => {
+const stageOf = (stage: Stage, time: number, qcState: QcState): object => {
   if (stage === 'exitConfirmInfo') return { description: '已装车退场', sceneFiles: [photo], videos: [] };
   return stage.endsWith('ReportInfo')
-    ? { files: [photo], attachments: '[]' }
+    ? { qualified: qcState === 'tested', files: [photo], attachments: '[]' }
     : { quantity: '2', sendDate: time, files: [photo] };
 };
 
@@ -200,7 +200,7 @@ export const facilityAcceptances = (startedAt: number): FacilityAcceptance[] =>
         description: '',
         ...(qcState !== 'unaccept' && { supervisorConfirmInfo: judged }),
         ownerConfirmInfos: passed[qcState] && judged.qualified ? [{ ...judged, creatorId: 31 }] : [],
-        stages: Object.fromEntries((passed[qcState] ?? []).map((stage) => [stage, stageOf(stage, time)])),
+        stages: Object.fromEntries((passed[qcState] ?? []).map((stage) => [stage, stageOf(stage, time, qcState)])),
       };
     }),
   );

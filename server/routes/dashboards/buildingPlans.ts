@@ -5,7 +5,8 @@ import { firms } from '../../data/firms';
 import { grouped, need, toPage } from '../../records';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
-import { inPeriod, ofOwner, timeOf } from './internalPlans';
+import { timeOf } from '../../siteDays';
+import { inPeriod, ofOwner } from './internalPlans';
 
 export const shownBuildingNode = (node: BuildingNode) => ({ ...node, state: nodeState(node) });
 

@@ -6,15 +6,11 @@ import { people } from '../../data/people';
 import { grouped, need, toPage } from '../../records';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
+import { timeOf } from '../../siteDays';
 
 const shown = (node: InternalNode) => ({ ...node, state: nodeState(node) });
 
 const list = (context: Context, name: string) => context.query(name).split(',').filter(Boolean);
-
-export const timeOf = (day: unknown) => {
-  const text = String(day ?? '');
-  return /^\d{4}-\d\d-\d\d$/.test(text) ? new Date(`${text}T00:00:00`).getTime() : Number(text) || undefined;
-};
 
 /** Whether a time lies in the days that a request names; the last one is not among them. */
 export const inPeriod = (context: Context, time: number) =>

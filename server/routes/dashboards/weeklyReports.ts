@@ -4,8 +4,9 @@ import { type StageSegment, stages, standardOf } from '../../data/dashboards/sta
 import { grouped, need, save } from '../../records';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
+import { timeOf } from '../../siteDays';
 import { shownBuildingNode } from './buildingPlans';
-import { inPeriod, mustBelong, timeOf } from './internalPlans';
+import { inPeriod, mustBelong } from './internalPlans';
 
 const segmentsOf = (context: Context): StageSegment[] =>
   stages.find(({ id }) => String(id) === context.param('projectId'))?.segments ?? [];

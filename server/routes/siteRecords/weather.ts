@@ -1,13 +1,7 @@
 import type { Context } from '../../context';
 import { Refusal } from '../../refusal';
 import { get } from '../../router';
-
-const dayOf = (time: number) => {
-  const date = new Date(time);
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join('-');
-};
+import { dayText } from '../../siteDays';
 
 /** Longitude and latitude as the client must send them. */
 function place(context: Context) {
@@ -32,7 +26,7 @@ function addressOf(context: Context) {
 function forecast(context: Context) {
   if (context.query('adcode') !== '310101') return { forecasts: [] };
   const days = ['晴', '多云', '小雨'].map((dayweather, index) => ({
-    date: dayOf(Date.now() + index * 86_400_000),
+    date: dayText(Date.now() + index * 86_400_000),
     dayweather,
     nighttemp: String(18 - index),
     daytemp: String(26 - index),

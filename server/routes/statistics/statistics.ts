@@ -5,6 +5,7 @@ import type { Context } from '../../context';
 import { firms } from '../../data/firms';
 import { Refusal } from '../../refusal';
 import { get } from '../../router';
+import { dayText } from '../../siteDays';
 import { qualityService } from '../bills/quality';
 import { safetyService } from '../bills/safety';
 
@@ -29,12 +30,9 @@ const hazards = [
   ['现场防护', 'Tellan_Safety_Type_Site_Protection'],
 ];
 
-const textOf = (date: Date) =>
-  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
-
 function dayAfter(day: string) {
   const [year = 0, month = 1, date = 1] = day.split('-').map(Number);
-  return textOf(new Date(year, month - 1, date + 1));
+  return dayText(new Date(year, month - 1, date + 1));
 }
 
 /** A year at most, so that no request keeps the server busy. */
