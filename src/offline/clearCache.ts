@@ -5,7 +5,7 @@ import { MarkupOfflineStore } from '#/services/markups/MarkupOfflineStore';
 import { localIdsIn } from '#/transport/localIds';
 import { LocalDataFileLoader } from './answers';
 import { LocalData } from './fileStore';
-import { setProjectCached } from './mode';
+import { setBasicDataCleared, setProjectCached } from './mode';
 import { clearModels } from './models';
 import { projectQueues } from './projectQueues/ProjectQueues';
 import { isSent, TaskItemStates } from './projectQueues/states';
@@ -29,6 +29,7 @@ export const clearDownloads = async (): Promise<void> => {
   await Promise.all([queues.basicDataTask.load(), queues.loadForms()]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
   setProjectCached(false);
+  setBasicDataCleared(true);
   await basicDataTask.clearTask();
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));

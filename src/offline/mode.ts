@@ -14,3 +14,9 @@ const CACHED = 'isCached';
 export const isProjectCached = (): boolean => Boolean(LocalDataCacheProject.getProjectData(CACHED, false));
 export const setProjectCached = (cached: boolean, place?: ProjectPlace): void =>
   LocalDataCacheProject.setProjectData(CACHED, cached, place);
+
+const CLEARED = 'hasClearedBasicData';
+
+/** Whether the user has taken the project's basic data off the device; he fetches them again himself then. */
+export const isBasicDataCleared = (): boolean => Boolean(LocalDataCacheProject.getProjectData(CLEARED, false));
+export const setBasicDataCleared = (cleared: boolean): void => LocalDataCacheProject.setProjectData(CLEARED, cleared);

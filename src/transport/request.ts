@@ -40,6 +40,8 @@ export interface RequestSlots {
   requestSimple: StoredReply;
   /** Keeps what is asked for now with whoever asks, wherever he is when the reply comes. */
   keeper(): CacheCallback;
+  /** Adds to a list of the server what it has not heard of yet. */
+  withOwn?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
   /** Stores the files that a form names although they are only on this device, and names them as the server does. */
   storeFiles?(text: string): Promise<string>;
 }
@@ -142,11 +144,14 @@ const networkRequestJSON = async (
   }
   const server = base ?? BASE_URL;
   const built = buildRequestOptions(await withStoredFiles(options), path, server, keep);
+  let reply: JsonReply<unknown>;
   try {
-    return await fetchAndKeep(path, built, server);
+    reply = await fetchAndKeep(path, built, server);
   } catch (error) {
     return handleRequestFailure(error, built, path, server);
   }
+  const isForPage = isRead(options) && !options.forceFetch && !options.asSent && server === BASE_URL;
+  return (isForPage && (await requestSlots.withOwn?.(path, reply))) || reply;
 };
 
 const storedReply = async (path: string, options: RequestOptions, base?: string) => {

@@ -1,3 +1,4 @@
+import { logError } from '#/core/log';
 import type { JsonReply, RequestOptions, RequestSlots } from '#/transport/request';
 import { userFolder } from '../fileStore';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
@@ -13,6 +14,8 @@ export const recordAnswers: {
   find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined>;
   /** Hears what the server answers. */
   hear?: (path: string, reply: Reply) => void;
+  /** Adds to a list of the server what it has not heard of yet. */
+  withOwn?: RequestSlots['withOwn'];
 } = {};
 
 /** The stored reply to a request, or one made from the reply to another; fails when there is neither. */
@@ -43,6 +46,14 @@ export const requestJSON = (path: string, options: RequestOptions): Promise<Repl
 export const offlineAnswers: RequestSlots = {
   requestJSON,
   requestSimple,
+  withOwn: async (path, reply) => {
+    try {
+      return (await recordAnswers.withOwn?.(path, reply)) ?? reply;
+    } catch (error) {
+      logError('what waits here', error);
+      return reply;
+    }
+  },
   keeper: () => {
     const owner = userFolder();
     const keep = LocalDataFileLoader.keeper();

@@ -3,3 +3,6 @@ export const inventory = String.raw`^/(quality|safety|measurement)/\d+/\1Invento
 export const patrols = String.raw`^/statistic/\d+/(projectInspection)s`;
 /** The project stands in the first group. */
 export const places = String.raw`^/statistic/(\d+)/inspectionForms`;
+
+/** Pages of lists: the kind of their bills, and the rest of the address. */
+export const lists = [new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?(.*)$`), new RegExp(`${patrols}\\?(.*)$`)];

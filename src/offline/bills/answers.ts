@@ -11,18 +11,19 @@ import {
 } from '#/core/constants';
 import { sameId } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
+import { isWebClient } from '#/platform/client';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import type { JsonReply } from '#/transport/request';
 import { recordAnswers } from '../answers';
 import { isSent } from '../projectQueues';
-import { inventory, patrols, places } from './addresses';
+import { inventory, lists, patrols, places } from './addresses';
 import { kindOf } from './BillStore';
 import { hearReply } from './heard';
 import { formAnswers } from './inspectionForms';
 import { knownBills, wereTakenAlong } from './knownBills';
 import { pageOf, Query, selectBills } from './selectBills';
 import { shownBills } from './shownBills';
-import { billWith, detailWithForms, formsAhead, waitingForms, withForms } from './waitingForms';
+import { billWith, detailWithForms, formsAhead, newBills, waitingForms, withForms } from './waitingForms';
 
 type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;
@@ -62,9 +63,12 @@ const patrolQuery = (text: string): string =>
     )
     .replace('sources=MINE', 'sources=MINE&sources=CC&sources=REVIEWER');
 
+const queryOf = (service: Service, text: string) =>
+  new Query(service === 'projectInspection' ? patrolQuery(text) : text);
+
 const list = async (service: Service, text: string) => {
   const bills = await billsHere(service);
-  const query = new Query(service === 'projectInspection' ? patrolQuery(text) : text);
+  const query = queryOf(service, text);
   const page = bills && pageOf(selectBills(bills, query), query);
   if (!page || (await wereTakenAlong(service))) return page;
   // The end of what lists have shown is not the end of the list.
@@ -109,10 +113,7 @@ const detail = async (service: Service, id: string, stored: Stored) => {
 type Answer = (groups: readonly string[], stored: Stored) => Promise<unknown>;
 
 const answers: [pattern: RegExp, answer: Answer][] = [
-  [
-    new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?(.*)$`),
-    ([, service, text = '']) => list(service as Service, text),
-  ],
+  ...lists.map((pattern): [RegExp, Answer] => [pattern, ([, service, text = '']) => list(service as Service, text)]),
   [
     new RegExp(`${inventory}/all/qcState/summary(?:\\?(.*))?$`),
     ([, service, text = '']) => countStates(service as Service, text),
@@ -125,7 +126,6 @@ const answers: [pattern: RegExp, answer: Answer][] = [
     new RegExp(`${inventory}/([^/]+)/detail$`),
     ([, service, id = ''], stored) => detail(service as Service, id, stored),
   ],
-  [new RegExp(`${patrols}\\?(.*)$`), ([, service, text = '']) => list(service as Service, text)],
   [new RegExp(`${patrols}/\\w+/([^/?]+)$`), ([, service, id = ''], stored) => detail(service as Service, id, stored)],
   [
     new RegExp(`${places}\\?(.*)$`),
@@ -141,9 +141,23 @@ const answers: [pattern: RegExp, answer: Answer][] = [
   ],
 ];
 
+/** A new bill stands in its list from the moment when it is written, also if the server has refused it. */
+const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
+  const [, service, text = ''] = lists.flatMap((pattern) => pattern.exec(path) ?? []);
+  if (!service || isWebClient()) return reply;
+  const query = queryOf(service as Service, text);
+  if (query.number('page', 0)) return reply;
+  const own = selectBills(await newBills(service), query);
+  const { content, ...page } = Object(reply.data) as { content?: BillInfo[] };
+  if (!own.length || !Array.isArray(content)) return reply;
+  const bills = [...own, ...content].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
+  return { data: { ...page, content: bills } };
+};
+
 /** Lets lists and details be answered from the bills on the device, as what waits here has changed them. */
 export const answerFromBills = (): void => {
   recordAnswers.hear = hearReply;
+  recordAnswers.withOwn = withNewBills;
   recordAnswers.find = async (path, stored) => {
     for (const [pattern, answer] of answers) {
       const groups = pattern.exec(path);

@@ -412,6 +412,22 @@ test('who loses the network in front of a list keeps its rows, with what he has 
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });
 
+test.each([
+  ['/quality/2001/qualityInventory/all', 'quality', '/quality/2001/qualityInspection/commit'],
+  ['/statistic/2001/projectInspections', 'projectInspection', '/statistic/2001/projectInspections/qualityInspections'],
+])('a new record that was refused once the line was back stands in the list of %s', async (list, dataType, url) => {
+  const body = { description: '临边缺护栏' };
+  await client.saveCacheForm({ url, method: 'POST', dataType, body });
+  await server.fail(url, { status: 400, body: { message: '标段已停用' } });
+  const queue = await sendAll();
+  const requestJSON = asking();
+  const read = async (page: number) =>
+    (await requestJSON<BillPage>(`${list}?size=10&page=${page}`, { method: 'GET', online: true }))?.data.content;
+  expect(await read(0)).toMatchObject([{ ...body, qcState: 'syncFailed' }, ...Array.from({ length: 10 }, () => ({}))]);
+  expect(await read(1)).not.toContainEqual(expect.objectContaining(body));
+  await queue.clearTask();
+});
+
 /** Resolves once the device could answer this. */
 const isKnown = async (path: string): Promise<void> => {
   while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);

@@ -11,7 +11,7 @@ import type { JsonReply } from '#/transport/request';
 import { getData } from '#/transport/rest';
 import { mayWorkOffline } from '../mode';
 import { serverRequests } from '../projectQueues/serverRequests';
-import { inventory, patrols, places } from './addresses';
+import { inventory, lists, patrols, places } from './addresses';
 import { dataTypes, kindOf, type ListedBill } from './BillStore';
 import { billSources } from './billSources';
 import { infoIn } from './downloadBills';
@@ -72,8 +72,8 @@ const openBill: Hear = ([, dataType = '', id = ''], data) => {
 };
 
 const listeners: [pattern: RegExp, hear: Hear][] = [
-  ...[`${inventory}/(?:all|fuzzyMatchResults)\\?`, `${patrols}\\?`].map((list): [RegExp, Hear] => [
-    new RegExp(list),
+  ...lists.map((list): [RegExp, Hear] => [
+    list,
     ([, dataType = ''], data) => hearBills(dataType, Object(data).content),
   ]),
   [new RegExp(`${inventory}/([^/]+)/detail$`), openBill],

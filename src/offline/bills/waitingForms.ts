@@ -99,6 +99,10 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
   return [...added, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
 };
 
+/** The bills that the server has not heard of yet. */
+export const newBills = async (dataType: string): Promise<BillInfo[]> =>
+  (await waitingForms(dataType)).filter(isNew).map(infoOf);
+
 /** The step of a bill that a form is about. */
 const stepOf = (form: FormTask, qcState: string): ProgressInfo | undefined => {
   const billType = { [QC_STATE_REPAIR_NEW_SUBMIT]: '整改', [QC_STATE_REVIEW_NEW_SUBMIT]: '复查' }[qcState];

@@ -2,13 +2,15 @@ import { startServerForClient } from '#/transport/testing/localServer';
 import { restarter } from '../testing/restart';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<ReturnType<typeof restarter>>;
+let restart: ReturnType<typeof restarter>;
+let client: ReturnType<typeof restart>;
 let storage: typeof import('#/core/session').storage;
 const tokens: Record<string, string> = {};
 
 beforeAll(async () => {
   server = await startServerForClient();
-  client = restarter()();
+  restart = restarter();
+  client = restart();
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));
   for (const name of ['zhangjian', 'wangwu']) tokens[name] = await server.login(name);
 });
@@ -115,7 +117,6 @@ test('basic data whose download was broken off, by a change of project or a lost
   await server.clearFaults();
   atHome();
   const queue = await client.TaskManager.basicDataTaskQueue();
-  client.LocalDataCacheProject.setProjectData('hasDownLoadBasicData', null);
   const missing = () => queue.loadTaskItems(client.TaskItemStates.taskPending).length;
   const download = async () => {
     client.initData(false);
@@ -136,6 +137,22 @@ test('basic data whose download was broken off, by a change of project or a lost
   await download();
   while (queue.isRunning) await new Promise(setImmediate);
   expect(lost()).toEqual([]);
+});
+
+test('basic data that the device has lost come again, and those that their user has cleared do not', async () => {
+  atHome();
+  const { unlink } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  await unlink(client.userFolder());
+  client = restart();
+  const visit = async () => {
+    client.initData(false);
+    const queue = await client.TaskManager.basicDataTaskQueue();
+    for (let moment = 0; moment < 20 || queue.isRunning; moment++) await new Promise(setImmediate);
+    return queue.loadTaskItems(client.TaskItemStates.finished).length;
+  };
+  expect(await visit()).toBeGreaterThan(10);
+  await client.clearDownloads();
+  expect(await visit()).toBe(0);
 });
 
 test('the folder of a project has the name that it had before tenants were told apart', () => {

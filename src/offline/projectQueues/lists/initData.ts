@@ -5,8 +5,9 @@ import { storage } from '#/core/session';
 import { onChange } from '#/platform/network';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
-import { LocalDataCacheProject, mayWorkOffline } from '../../mode';
+import { isBasicDataCleared, LocalDataCacheProject, mayWorkOffline, setBasicDataCleared } from '../../mode';
 import { TaskItemStates } from '../states';
+import { TaskManager } from '../TaskManager';
 import { loadBasicDataQuene } from './basicData';
 import { loadTaskDataQuene } from './todos';
 
@@ -25,16 +26,18 @@ const checkTodos = async (offline: boolean): Promise<void> => {
   setProjectData('lastTaskTip', Date.now());
 };
 
-/** Once per project. What was broken off goes on with the next visit, or when the network is back. */
+/**
+ * Brings what is not on the device, also if it was there before: a browser may have thrown it away. What was broken off goes
+ * on with the next visit, or when the network is back.
+ */
 const downloadBasicData = async (): Promise<void> => {
-  if (getProjectData('hasDownLoadBasicData', false)) return;
+  const isThere = (await TaskManager.basicDataTaskQueue()).loadTaskItems(finished).length > 0;
+  if (isBasicDataCleared()) {
+    if (!isThere) return;
+    setBasicDataCleared(false);
+  }
   const queue = await loadBasicDataQuene();
-  if (!queue.isPresent) return;
-  const note = (_ok: boolean, end?: string) => {
-    const isWhole = queue.loadTaskItems(finished).length === queue.taskItems.length;
-    if (end && isWhole && queue.isPresent) setProjectData('hasDownLoadBasicData', true);
-  };
-  for (const state of [failed, taskPending]) await queue.startAllTask(state, note);
+  if (queue.isPresent) for (const state of [failed, taskPending]) await queue.startAllTask(state);
 };
 
 const downloadInBackground = () => void downloadBasicData().catch((error) => logError('offline basic data', error));

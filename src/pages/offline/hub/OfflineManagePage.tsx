@@ -7,6 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
 import { cacheProject } from '#/offline/hub';
 import { isProjectCached } from '#/offline/mode';
+import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { isSent, queueTopic, TaskItemStates, TaskManager } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
 import { predicates } from '#/rights/predicates';
@@ -54,9 +55,9 @@ const askToCache = () => {
   );
 };
 
-/** Without its basic data a project shows nothing where there is no network. */
-const whenCached = (then: () => void) => () => {
-  if (isProjectCached()) then();
+/** Without its basic data a project shows nothing where there is no network. They may be gone since. */
+const whenCached = (then: () => void) => async () => {
+  if (isProjectCached() && (await OfflineModeSwitch.isBasicDataThere())) then();
   else Toast.info(t('您需要先缓存基础数据'));
 };
 
