@@ -101,6 +101,31 @@ test('a photo that was handed over is there with its entry, or the caller knows 
   );
 });
 
+test('what can be fetched again stays out of backups, and what cannot does not', async () => {
+  const client = start();
+  const photo = await client.manager.filePath(await takePhoto(client));
+  const project = photo.slice(0, photo.indexOf('/offlineFiles/'));
+  const others = [
+    'basicData/a.json',
+    'formData/a.json',
+    'taskQuene/formDataTask/a.json',
+    'offlineFiles/h5_demo/index.html',
+  ];
+  for (const name of others) await client.files.writeFile(`${project}/${name}`, '');
+  let left: readonly string[] = [];
+  const keepOutOfBackup = async (find: () => Promise<readonly string[]>) => {
+    left = await find();
+  };
+  jest.doMock('#/platform/storage/backup', () => ({ keepOutOfBackup }));
+  await (require('./tidyStore') as typeof import('./tidyStore')).tidyStore(0);
+  const isLeftOut = (path: string) => left.some((folder) => path.startsWith(folder));
+  const found = [photo, ...others.map((name) => `${project}/${name}`)].filter(isLeftOut);
+  expect(found.map((path) => path.slice(project.length))).toEqual([
+    '/basicData/a.json',
+    '/offlineFiles/h5_demo/index.html',
+  ]);
+});
+
 test('an upload killed at any step is finished after a restart, and its photo can always be found', async () => {
   let userKey = '';
   const prepare = async () => {

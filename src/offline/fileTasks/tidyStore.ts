@@ -1,11 +1,31 @@
 import { keepOutOfBackup } from '#/platform/storage/backup';
+import { exists, readDir } from '#/platform/storage/files';
 import { clearOldFiles } from '#/platform/storage/oldFiles';
 import { picturesFolder } from '#/services/documents/keptPictures';
 import { DirManager } from '../bimCache';
-import { fetchedFolder, sharedFolder } from './store/OfflineFileStore';
+import { OfflineDataTypes, rootPath } from '../fileStore';
+import { fetchedFolder, projectFolder, sharedFolder } from './store/OfflineFileStore';
+
+const { basicData, fileData, taskData, modelData, billData } = OfflineDataTypes;
+const downloads = [basicData, fileData, taskData, modelData, billData].map(({ code }) => code as string);
+
+const foldersIn = async (folder: string) =>
+  (await exists(folder)) ? (await readDir(folder)).filter(({ isDirectory }) => isDirectory) : [];
+
+/** Of each user and project: what was downloaded, and unpacked for web modules. Photos lie beside that, and forms. */
+const fetchedForProjects = async (): Promise<string[]> => {
+  const found: string[] = [];
+  for (const { path: place } of await foldersIn(rootPath)) {
+    const folders = await foldersIn(place);
+    const packages = await foldersIn(`${place}/${projectFolder}`);
+    found.push(...[...folders.filter(({ name }) => downloads.includes(name)), ...packages].map(({ path }) => path));
+  }
+  return found;
+};
 
 /** What web modules had fetched before the client began serves nobody any more; what can be fetched again needs no backup. */
 export const tidyStore = async (startedAt: number): Promise<void> => {
   await clearOldFiles(startedAt, fetchedFolder);
-  for (const folder of [new DirManager().getRootPath(), sharedFolder, picturesFolder]) await keepOutOfBackup(folder);
+  const shared = [new DirManager().getRootPath(), sharedFolder, picturesFolder];
+  await keepOutOfBackup(async () => [...shared, ...(await fetchedForProjects())]);
 };

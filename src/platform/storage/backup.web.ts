@@ -1,5 +1,5 @@
 /** Browsers keep what they hold out of all backups. */
-export const keepOutOfBackup = async (_folder: string): Promise<void> => undefined;
+export const keepOutOfBackup = async (_find: () => Promise<readonly string[]>): Promise<void> => undefined;
 
 /** A full browser makes room by deleting what nobody has asked it to keep. */
 export const holdStorage = async (): Promise<void> => {

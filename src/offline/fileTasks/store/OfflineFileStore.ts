@@ -21,6 +21,9 @@ export const sharedFolder = `${rootPath}/CommonStoreData`;
 /** What web modules fetch for themselves serves them while the client runs. */
 export const fetchedFolder = `${rootPath}/webModules`;
 
+/** Within what belongs to a user and project. */
+export const projectFolder = 'offlineFiles';
+
 /** What other apps of the user may find: files that were downloaded for him, not for the client. */
 export const documentFolder = `${folders.external}/_quarinData`;
 
@@ -36,7 +39,7 @@ export class OfflineFileStore {
   static readonly rootPath = rootPath;
 
   readonly userPath = userFolder();
-  readonly projectPath = `${this.userPath}/offlineFiles`;
+  readonly projectPath = `${this.userPath}/${projectFolder}`;
   private readonly folders = [
     this.projectPath,
     `${sharedFolder}/${storage.getUserId()}`,
