@@ -1,8 +1,8 @@
 import { logError } from '#/core/log';
-import { onChange } from '#/platform/network';
 import type { ChangedRecord } from '#/services/bills/slots';
 import { changedBy } from '#/services/bills/write';
 import { reachesServer } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { projectQueues } from '../projectQueues';
 import { type BillKind, kindOf } from './BillStore';
 import { copyIsNew } from './copies';
@@ -46,14 +46,5 @@ const refreshOld = async (): Promise<void> => {
   }
 };
 
-let isWatching = false;
-
 /** The same for what could not be brought when its form was sent: the network was gone again, or its user elsewhere. */
-export const refreshOldCopies = async (): Promise<void> => {
-  if (!isWatching) {
-    isWatching = true;
-    const inBackground = () => void refreshOld().catch((error) => logError('copies of bills', error));
-    onChange(({ isConnected, isInternetReachable }) => isConnected && isInternetReachable && inBackground());
-  }
-  await refreshOld();
-};
+export const refreshOldCopies = keepTrying('copies of bills', refreshOld).begin;

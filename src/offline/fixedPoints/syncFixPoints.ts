@@ -1,8 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { on } from '#/platform/events';
-import { onChange } from '#/platform/network';
 import {
   createFixPointInspection,
   type FixPointDetail,
@@ -10,6 +8,7 @@ import {
   type PointRecord,
 } from '#/services/fixedPoints/api';
 import { reachesServer } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { isUnanswered } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
@@ -87,15 +86,12 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
 
 /** Visits to which no answer came although there was a network, by their revisions. Nothing tells when that ends. */
 const unheard = new Set<string>();
-const LOOK_AGAIN = 30_000;
-let nextLook: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * Sends what the user has recorded without a network, on whatever project. What cannot be sent goes on waiting, and the
  * user hears why, once.
  */
 async function sendAll(): Promise<void> {
-  clearTimeout(nextLook);
   if (!reachesServer()) return;
   const server = serverRequests();
   const stores = await FixPointOfflineStore.openAll();
@@ -130,7 +126,7 @@ async function sendAll(): Promise<void> {
   }
   tasksChanged();
   const isLeft = [...tried].some((revision) => unheard.has(revision));
-  if (isLeft) nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
+  if (isLeft) background.later();
   if (problems.length) tellFailure(`${t('定点巡视离线数据同步失败：')}${problems.join('；')}`);
   else if ((isNews || isAgain) && !isLeft) Toast.info(t('定点巡视离线数据同步完成！'));
 }
@@ -145,18 +141,7 @@ export const asyncFixPoint = (): Promise<void> => {
   return run;
 };
 
-let isWatching = false;
-
-const sendInBackground = () => {
-  if (storage.isLogin()) asyncFixPoint().catch((error) => logError('visits that wait to be sent', error));
-};
+const background = keepTrying('visits that wait to be sent', asyncFixPoint);
 
 /** Sends what waits now, and whenever the network comes back or the user ends the offline state. */
-export async function keepSendingFixPoints(): Promise<void> {
-  if (!isWatching) {
-    isWatching = true;
-    onChange((state) => state.isConnected && state.isInternetReachable && sendInBackground());
-    on('mainRefresh', sendInBackground);
-  }
-  await asyncFixPoint();
-}
+export const keepSendingFixPoints = background.begin;

@@ -1,10 +1,9 @@
 import { t } from '#/core/i18n';
-import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { on, publish } from '#/platform/events';
-import { onChange } from '#/platform/network';
 import { openForms } from '#/platform/storage/interruptedForm';
 import { reachesServer } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { waitingElsewhere } from '../forms/waitingElsewhere';
 import {
   type FormTask,
@@ -56,15 +55,6 @@ export const sendForms = async (state: TaskItemState): Promise<void> => {
   await queue.startAllTask(state, tellSent(queue));
 };
 
-const LOOK_AGAIN = 30_000;
-let nextLook: ReturnType<typeof setTimeout> | undefined;
-
-/** No answer may come although the device has a network, and nothing tells when that ends. */
-const lookLater = () => {
-  clearTimeout(nextLook);
-  nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
-};
-
 /** Sends the forms of one project that go out by themselves. Resolves to how many of them wait on. */
 const sendReady = async (queue: FormQueue, isOpen: (id: string) => boolean, project?: string): Promise<number> => {
   const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
@@ -77,7 +67,6 @@ const sendReady = async (queue: FormQueue, isOpen: (id: string) => boolean, proj
 
 /** Sends the forms whose user wanted them sent at once, when there was no network; those of other projects too. */
 const sendDelayed = async (): Promise<void> => {
-  clearTimeout(nextLook);
   if (!storage.isLogin() || !reachesServer()) return;
   const { isOwner } = serverRequests();
   const present = await TaskManager.formDataTaskQueue();
@@ -92,20 +81,17 @@ const sendDelayed = async (): Promise<void> => {
     if (!queues.formDataTask.taskItems.some((form) => form.sendsItself && !isSent(form))) waitingElsewhere.drop(folder);
     else left += 1;
   }
-  if (left) lookLater();
+  if (left) background.later();
 };
 
+const background = keepTrying('delayed forms', sendDelayed);
 let isWatching = false;
-
-const sendInBackground = () => void sendDelayed().catch((error) => logError('delayed forms', error));
 
 /** Sends such forms now, and whenever the network comes back. */
 export const keepSendingForms = async (): Promise<void> => {
-  if (!isWatching) {
-    isWatching = true;
-    onChange(({ isConnected: isThere, isInternetReachable }) => isThere && isInternetReachable && sendInBackground());
-    on('mainRefresh', sendInBackground);
-    on(queueTopic<FormTask>('formDataTask'), ({ task }) => task.taskItems.some(waits) && lookLater());
-  }
-  await sendDelayed();
+  // No answer may come to what somebody sends, although the device has a network.
+  if (!isWatching)
+    on(queueTopic<FormTask>('formDataTask'), ({ task }) => task.taskItems.some(waits) && background.later());
+  isWatching = true;
+  await background.begin();
 };

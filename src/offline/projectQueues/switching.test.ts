@@ -116,6 +116,7 @@ test('who logs in while a form is on its way hears nothing of it, and tells nobo
 test('basic data whose download was broken off, by a change of project or a lost line, comes with the next visit', async () => {
   await server.clearFaults();
   atHome();
+  client.allowOffline(true);
   const queue = await client.TaskManager.basicDataTaskQueue();
   const missing = () => queue.loadTaskItems(client.TaskItemStates.taskPending).length;
   const download = async () => {
@@ -141,6 +142,7 @@ test('basic data whose download was broken off, by a change of project or a lost
 
 test('basic data that the device has lost come again, and those that their user has cleared do not', async () => {
   atHome();
+  client.allowOffline(true);
   const { unlink } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   await unlink(client.userFolder());
   client = restart();

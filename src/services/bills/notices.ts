@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { emit, ownTopic, publishNamed } from '#/platform/events';
-import { onChange } from '#/platform/network';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { RequestError, refusalText } from '#/transport/RequestError';
 import type { RequestOptions } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
@@ -78,10 +78,6 @@ const refusalOf = (error: unknown): string =>
     ? refusalText(error.body)
     : '';
 
-/** A server that has broken down is asked again after so many milliseconds. */
-const LOOK_AGAIN = 30_000;
-let nextLook: ReturnType<typeof setTimeout> | undefined;
-
 const tell = async (key: string, waiting: Waiting): Promise<void> => {
   try {
     await send(waiting);
@@ -89,8 +85,7 @@ const tell = async (key: string, waiting: Waiting): Promise<void> => {
     logError('what follows a record', error);
     const refusal = refusalOf(error);
     if (!refusal) {
-      clearTimeout(nextLook);
-      nextLook = setTimeout(sendNotices, LOOK_AGAIN);
+      background.later();
       return emit(FOLLOWED, waiting.notice);
     }
     tellFailure(`${withColon(t('关联失败'))}${refusal}`);
@@ -115,17 +110,13 @@ export const sendNotice = async (notice: Notice, id?: Id): Promise<void> => {
   await tell(key, waiting);
 };
 
-let isWatching = false;
-
-/** Does what was left to do, now and whenever the network comes back. */
-export async function sendNotices(): Promise<void> {
-  if (!isWatching) {
-    isWatching = true;
-    onChange((state) => state.isConnected && state.isInternetReachable && void sendNotices());
-  }
+const background = keepTrying('what follows records', async () => {
   const key = keyOfUser();
   for (const waiting of waitingIn(key)) if (storage.isLogin() && keyOfUser() === key) await tell(key, waiting);
-}
+});
+
+/** Does what was left to do, now and whenever the network comes back. */
+export const sendNotices = background.begin;
 
 /** Whether something that fits has been made, but could not be told of yet. */
 export const isNoticed = (fits: (notice: Notice) => boolean): boolean =>

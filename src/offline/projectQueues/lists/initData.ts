@@ -2,8 +2,8 @@ import { compareDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { onChange } from '#/platform/network';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isBasicDataCleared, LocalDataCacheProject, mayWorkOffline, setBasicDataCleared } from '../../mode';
 import { TaskItemStates } from '../states';
@@ -31,6 +31,7 @@ const checkTodos = async (offline: boolean): Promise<void> => {
  * on with the next visit, or when the network is back.
  */
 const downloadBasicData = async (): Promise<void> => {
+  if (!mayWorkOffline() || worksOffline()) return;
   const isThere = (await TaskManager.basicDataTaskQueue()).loadTaskItems(finished).length > 0;
   if (isBasicDataCleared()) {
     if (!isThere) return;
@@ -40,17 +41,10 @@ const downloadBasicData = async (): Promise<void> => {
   if (queue.isPresent) for (const state of [failed, taskPending]) await queue.startAllTask(state);
 };
 
-const downloadInBackground = () => void downloadBasicData().catch((error) => logError('offline basic data', error));
-
-let isWatching = false;
+const background = keepTrying('offline basic data', downloadBasicData);
 
 /** Sees to it that a project can go offline. Returns at once; the downloads go on by themselves. */
 export const initData = (offline = !reachesServer()): void => {
   checkTodos(offline).catch((error) => logError('offline to-dos', error));
-  downloadInBackground();
-  if (isWatching) return;
-  isWatching = true;
-  onChange((state) => {
-    if (state.isInternetReachable && storage.isLogin() && mayWorkOffline() && !worksOffline()) downloadInBackground();
-  });
+  background.begin().catch((error) => logError('offline basic data', error));
 };
