@@ -25,7 +25,7 @@ beforeEach(async () => {
   await server.reset();
   client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
   enter(2001);
-  client.setProjectOffline(false);
+  client.setOfflineModal(false);
   await client.offline.LocalDataFileLoader.clearDownloads();
 });
 
@@ -125,7 +125,7 @@ const copied = async (path: string) => {
 test('a project in offline mode answers from its own copies and sends nothing', async () => {
   const online = await client.requestJSON(user, { ...get, isBasicData: true });
   await copied(user);
-  client.setProjectOffline(true);
+  client.setOfflineModal(true);
   const before = (await server.requests()).length;
 
   expect(await client.requestJSON(user, get)).toEqual(online);

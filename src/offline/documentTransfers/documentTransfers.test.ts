@@ -128,11 +128,11 @@ test('what was chosen without a network replaces nothing that others have put th
   await settled();
   // The server itself is asked, whatever mode the project in sight has.
   const connection = require('#/transport/network/connection') as typeof import('#/transport/network/connection');
-  connection.setProjectOffline(true);
+  connection.setOfflineModal(true);
   const longer = { name: 'a.txt', length: 6, file: new Blob(['hello!']) };
   await transfers.addUploadTask(longer, { ...place, parentId: '7012', keepsOthers: true });
   await settled();
-  connection.setProjectOffline(false);
+  connection.setOfflineModal(false);
   expect((await inFolder()).map(({ name, length }) => [name, length])).toEqual([
     ['a.txt', 5],
     ['a(1).txt', 6],

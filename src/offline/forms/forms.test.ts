@@ -41,8 +41,8 @@ const send = async () => {
 
 /** The to-dos as the server lists them now, which nobody asks in offline mode. */
 const askForTodos = async () => {
-  client.setProjectOffline(false);
-  return client.loadTaskDataQuene(false).finally(() => client.setProjectOffline(true));
+  client.setOfflineModal(false);
+  return client.loadTaskDataQuene(false).finally(() => client.setOfflineModal(true));
 };
 
 beforeEach(async () => {
@@ -51,7 +51,7 @@ beforeEach(async () => {
   storage.saveLoginToken(await server.login('ligong'), '9041');
   storage.saveLastTenant('101');
   storage.saveProject(2001, '');
-  client.setProjectOffline(false);
+  client.setOfflineModal(false);
   await (await forms()).clearTask();
   await (await client.TaskManager.taskDataTaskQueue()).clearTask();
   await askForTodos();
@@ -202,7 +202,7 @@ test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '
 );
 
 test('a form whose network is lost is kept if its user wants so, and opened again it is still the same one', async () => {
-  client.setProjectOffline(false);
+  client.setOfflineModal(false);
   client.allowOffline(true);
   const { RequestError } = require('#/transport/request') as typeof import('#/transport/request');
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
@@ -279,7 +279,7 @@ test('photos of a form that was begun offline are seen and stored when its page 
   Object.assign(requestSlots, client.offlineAnswers, { storeFiles: client.storeFilesOf });
   URL.createObjectURL = () => 'blob:photo';
   const { data: photo } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
-  client.setProjectOffline(false);
+  client.setOfflineModal(false);
 
   expect([await getBimFileUrl(photo.id), await keptFileAddress(photo.id)]).toEqual(['blob:photo', 'blob:photo']);
   const files = await uploadAll([{ ...photo, objectId: photo.id }]);

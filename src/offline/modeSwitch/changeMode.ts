@@ -4,7 +4,7 @@ import { AppTheme } from '#/core/theme';
 import { isAnswered } from '#/platform/network';
 import { OfflineStateUtil } from '#/transport/network';
 import { NetworkRestoredBanner } from '#/transport/network/banners';
-import { isClientOffline, isProjectOffline, setProjectOffline, worksOffline } from '#/transport/network/connection';
+import { isClientOffline, isOfflineModal, setOfflineModal, worksOffline } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -69,11 +69,11 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
     return false;
   }
   const wasEverywhere = isClientOffline();
-  const wasProjectOffline = isProjectOffline();
-  setProjectOffline(!wasOffline);
+  const wasOfflineModal = isOfflineModal();
+  setOfflineModal(!wasOffline);
   if (wasEverywhere) OfflineStateUtil.toOnLine();
   const goBack = () => {
-    setProjectOffline(wasProjectOffline);
+    setOfflineModal(wasOfflineModal);
     if (wasEverywhere) storage.setOfflineState(false);
   };
   // Without a login, its page is open by now.

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isProjectOffline } from '#/transport/network/connection';
+import { isOfflineModal } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../fileStore';
 import { TaskItemStates, TaskManager } from '../projectQueues';
@@ -24,7 +24,7 @@ export const OfflineModeSwitch = {
   confirmAction,
   init,
   isBasicDataThere,
-  isOfflineModal: isProjectOffline,
+  isOfflineModal,
   leaveNetwork,
   onOfflinePress,
   readCacheData,

@@ -167,7 +167,7 @@ test('drawings that wait when their project goes offline still come, and keep th
   const client = start();
   const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
-  const { setProjectOffline } =
+  const { setOfflineModal } =
     require('#/transport/network/connection') as typeof import('#/transport/network/connection');
   const { clearDownloads } = require('../clearCache') as typeof import('../clearCache');
   const { getBluePrintDots } = require('#/services/quality') as typeof import('#/services/quality');
@@ -176,7 +176,7 @@ test('drawings that wait when their project goes offline still come, and keep th
   await server.delay('/kelvo/model/offline/data/:versionId/files/:fileId', 300);
   const queueing = new client.BlueprintPackageDownloader().downloadMultiItems(files, '601');
   await new Promise((resolve) => setTimeout(resolve, 100));
-  setProjectOffline(true);
+  setOfflineModal(true);
   await queueing;
   await client.settled();
   expect(client.queue.taskItems.map(({ error }) => error)).not.toContain('正在生成离线包，请稍后重试');
@@ -185,7 +185,7 @@ test('drawings that wait when their project goes offline still come, and keep th
   expect(await bills()).not.toHaveLength(0);
   await clearDownloads();
   expect(await bills()).not.toHaveLength(0);
-  setProjectOffline(false);
+  setOfflineModal(false);
 }, 30_000);
 
 test('who ticks many drawings and goes on to another project finds them where he ticked them', async () => {

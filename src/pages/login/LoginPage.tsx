@@ -15,7 +15,7 @@ import { LoginDataCache } from '#/services/session/loginDataCache';
 import { makeUpForLogouts } from '#/services/session/unheardLogouts';
 import { hasMenus, reloadAuthorities } from '#/services/tenant';
 import { NetWorkUtil } from '#/transport/network';
-import { isClientOffline, isProjectOffline, reachesServer, setProjectOffline } from '#/transport/network/connection';
+import { isClientOffline, isOfflineModal, reachesServer, setOfflineModal } from '#/transport/network/connection';
 import { serverMessage } from '#/transport/request';
 import { clearCacheAll } from '#/transport/responseCache';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -51,7 +51,7 @@ const refusalBefore = (password: string, byPassword: boolean): [text: string, se
 const offerOnlineMode = () =>
   ActionModal.alertConfirm(t('提示'), t('当前操作环境为离线模式，要切换至在线模式吗?'), undefined, {
     onPress: () => {
-      setProjectOffline(false);
+      setOfflineModal(false);
       storage.setOfflineState(true);
     },
   });
@@ -118,7 +118,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
   }, [dispatch, goOn]);
 
   const loginAction: LoginFormProps['loginAction'] = (username, password, isInner = false, byPassword = true) => {
-    if (isProjectOffline()) {
+    if (isOfflineModal()) {
       offerOnlineMode();
       return false;
     }

@@ -4,7 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { makeForm } from '#/forms/engine/useForm';
 import { plainText } from '#/forms/plainFields';
 import { lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
-import { setProjectOffline } from '#/transport/network/connection';
+import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
 import { renderOverlays } from '#/widgets/overlay/testHelpers';
 import { type StepSettings, StepView } from './StepPage';
@@ -81,12 +81,12 @@ test.each([
   ['opens again offline, though the device takes it for sent', true, '整改情况'],
   ['is shown with what has become of its record', false, passed],
 ])('a form that waits in the queue %s', async (_name, isOffline, expected) => {
-  setProjectOffline(isOffline);
+  setOfflineModal(isOffline);
   const reopened = { submitKey: 'k2', values: filledIn(), about: { state: '待整改' } };
   await show(being('待复查'), { isRecover: true, reopened });
   expect(isOffline ? await screen.findByLabelText(expected) : await screen.findByText(expected)).toBeTruthy();
   if (!isOffline) expect(screen.getByText('已修补')).toBeTruthy();
-  setProjectOffline(false);
+  setOfflineModal(false);
 });
 
 test('a form that stays open sends a new change once the server has taken the last one, and is not kept any more', async () => {

@@ -73,7 +73,7 @@ test('counts that arrive after a switch of the project are dropped', async () =>
 });
 
 test('a project that works offline asks nobody', async () => {
-  client.setProjectOffline(true);
+  client.setOfflineModal(true);
   showPage(view('DefaultBadgeDataView', {}));
   await act(() => new Promise((done) => setTimeout(done, 50)));
   expect((await server.requests()).filter(({ path }) => path.includes('fetchBadges'))).toEqual([]);

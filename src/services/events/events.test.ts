@@ -72,7 +72,7 @@ test('events that the server refuses leave the user logged in', async () => {
 });
 
 test('nothing leaves a project that works offline', async () => {
-  client.setProjectOffline(true);
+  client.setOfflineModal(true);
   client.eventsAppLogout({ projectId: 2001 });
   client.eventsIOEnterprise({ name: 'a' });
   client.eventsIOLogin();

@@ -68,7 +68,7 @@ test.each([
   ['quality.offline11', false],
   ['quality', false],
 ])('in offline mode the code %s is usable: %s', (code, isUsable) => {
-  jest.spyOn(connection, 'isProjectOffline').mockReturnValue(true);
+  jest.spyOn(connection, 'isOfflineModal').mockReturnValue(true);
   expect(Boolean(built(entry('a', { code })).menus.a)).toBe(isUsable);
 });
 

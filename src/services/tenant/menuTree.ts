@@ -1,7 +1,7 @@
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { isProjectOffline } from '#/transport/network/connection';
+import { isOfflineModal } from '#/transport/network/connection';
 import { ONLINE_ONLY_MENU_NAMES } from './onlineOnlyMenus';
 
 /** Menu entries by id; the entry without a parent also stands under "root". */
@@ -52,7 +52,7 @@ const isForPhones = ({ type = '' }: MenuItem): boolean => isWebClient() && phone
 export const fitsClient = (item: MenuItem): boolean => {
   const { code, moduleCode } = item;
   if (isForPhones(item)) return false;
-  return !moduleCode || (isValidMenuItem(code) && (!isProjectOffline() || isOfflineMenuItem(code)));
+  return !moduleCode || (isValidMenuItem(code) && (!isOfflineModal() || isOfflineMenuItem(code)));
 };
 
 const isUsable = (item: MenuItem, isHeld: boolean): boolean =>

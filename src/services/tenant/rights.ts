@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { isClientOffline, isProjectOffline, reachesServer } from '#/transport/network/connection';
+import { isClientOffline, isOfflineModal, reachesServer } from '#/transport/network/connection';
 import * as api from '../account/api';
 import { getBasisModules, getBasisPortalsMenus } from '../appModules';
 import * as dictionaries from '../dictionaries';
@@ -43,7 +43,7 @@ export const loadModuleAvailableModules = async (
   // The newer home loads its menus itself: they are no project's, and shown by other rules.
   const hasOwnMenus = storage.isNewArchitecture() && (!isGiven(tenantId) || storage.isCurrentTenant(tenantId));
   // A project that is offline itself has a menu of its own, which its downloaded data give.
-  const isKnown = !reachesServer() && !isProjectOffline() && hasMenus(projectId);
+  const isKnown = !reachesServer() && !isOfflineModal() && hasMenus(projectId);
   if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);

@@ -165,7 +165,7 @@ test('the tenants and projects that the user has visited can also be chosen with
 
 test.each<[string, () => void, boolean]>([
   ['the whole client is offline', () => client.storage.setOfflineState(false), true],
-  ['the project itself is offline', () => client.setProjectOffline(true), false],
+  ['the project itself is offline', () => client.setOfflineModal(true), false],
 ])('while %s, a module without an offline mode stays in the menu: %s', async (_, goOffline, stays) => {
   const ask = await server.as('wangwu');
   jest.spyOn(client.requestSlots, 'requestJSON').mockImplementation(async (path, { method, body }) => ({
@@ -175,7 +175,7 @@ test.each<[string, () => void, boolean]>([
   expect(await loadRights('2001')).toBe(true);
   const names = Object.values(client.storage.loadAuthority('availableMenus')?.items[0] ?? {}).map(({ name }) => name);
   expect([names.includes('质量检查'), names.includes('定点巡视')]).toEqual([true, stays]);
-  client.setProjectOffline(false);
+  client.setOfflineModal(false);
   jest.restoreAllMocks();
 });
 

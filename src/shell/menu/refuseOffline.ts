@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { isProjectOffline } from '#/transport/network/connection';
+import { isOfflineModal } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /**
@@ -7,7 +7,7 @@ import { Toast } from '#/widgets/overlay/Toast';
  * Where the whole client is offline, he goes from project to project.
  */
 export const refuseOffline = (): boolean => {
-  const refused = isProjectOffline();
+  const refused = isOfflineModal();
   if (refused) Toast.info(t('当前处于离线模式，功能暂时无法使用'), 3);
   return refused;
 };

@@ -11,7 +11,7 @@ import { isConnected } from './connectivity';
 // - `reachesServer`: can the server say or do it now? For what only the server can do, and wherever the device has
 //   something to show in its place. In doubt it is this one.
 // - `worksOffline`: does the user want to work offline here, however good the line is? For what waits until he is back.
-// - `isProjectOffline`: this project alone? It has a menu of its own then, and stays the present one.
+// - `isOfflineModal`: this project alone? It has a menu of its own then, and stays the present one.
 // - `isClientOffline`: the whole client? Whatever belongs to no single project rests then.
 // - `isConnected` of `connectivity.ts`: does the line carry? For the way back, and for nothing else.
 //
@@ -22,16 +22,16 @@ const PROJECT_MODE = 'offlineModal';
 
 export const isClientOffline = (): boolean => !storage.getOfflineState();
 
-export const isProjectOffline = (): boolean =>
+export const isOfflineModal = (): boolean =>
   isWebClient() ? Boolean(storage.isOfflineModal) : Boolean(LocalDataCacheProject.getProjectData(PROJECT_MODE, false));
 
 /** In the web edition the mode ends with the page. */
-export const setProjectOffline = (offline: boolean): void => {
+export const setOfflineModal = (offline = false): void => {
   if (isWebClient()) storage.isOfflineModal = offline;
   else LocalDataCacheProject.setProjectData(PROJECT_MODE, offline);
 };
 
-export const worksOffline = (): boolean => isClientOffline() || isProjectOffline();
+export const worksOffline = (): boolean => isClientOffline() || isOfflineModal();
 
 export const reachesServer = (): boolean => isConnected() && !worksOffline();
 

@@ -4,7 +4,7 @@ import { prepareProject } from '#/rights/prepareProject';
 import type { MenuGroup, MenuGroups } from '#/shell/menu';
 import { BaseMainPage } from '#/shell/menu/mainPage';
 import { NetWorkUtil } from '#/transport/network';
-import { isProjectOffline } from '#/transport/network/connection';
+import { isOfflineModal } from '#/transport/network/connection';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';
@@ -40,6 +40,6 @@ export class MainPage extends BaseMainPage {
   }
 
   renderTop(): ReactNode {
-    return isProjectOffline() ? <OfflineModeBanner /> : <OfflineStateBanner navigation={this.props.navigation} />;
+    return isOfflineModal() ? <OfflineModeBanner /> : <OfflineStateBanner navigation={this.props.navigation} />;
   }
 }

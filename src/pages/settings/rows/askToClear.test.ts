@@ -1,6 +1,6 @@
 import '#/transport/testing/localServer';
 import { storage } from '#/core/session';
-import { setProjectOffline } from '#/transport/network/connection';
+import { setOfflineModal } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from './askToClear';
@@ -10,10 +10,10 @@ test('nobody is asked to delete what he works with', async () => {
   storage.saveProject(2001, '');
   const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();
   const tell = jest.spyOn(Toast, 'info').mockImplementation();
-  setProjectOffline(true);
+  setOfflineModal(true);
   await askToClear('是否退出并清空所有本地用户数据？', '退出', () => undefined);
   expect([ask.mock.calls, tell.mock.calls]).toEqual([[], [['离线模式不支持清理']]]);
-  setProjectOffline(false);
+  setOfflineModal(false);
   await askToClear('是否退出并清空所有本地用户数据？', '退出', () => undefined);
   expect(ask).toHaveBeenCalledTimes(1);
 });

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { unsentNote } from '#/offline/forms/unsent';
-import { isProjectOffline } from '#/transport/network/connection';
+import { isOfflineModal } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -14,7 +14,7 @@ export const askToClear = async (
   onConfirm: () => void,
   note: string | null = null,
 ): Promise<void> => {
-  if (isProjectOffline()) Toast.info(t('离线模式不支持清理'));
+  if (isOfflineModal()) Toast.info(t('离线模式不支持清理'));
   else
     ActionModal.alertConfirm(question, (await unsentNote()) ?? note, undefined, { text: answer, onPress: onConfirm });
 };

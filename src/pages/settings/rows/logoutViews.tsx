@@ -6,7 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { askToLogOut, logout } from '#/shell/logout';
 import type { SettingViewProps } from '#/shell/settingRows';
-import { isProjectOffline } from '#/transport/network/connection';
+import { isOfflineModal } from '#/transport/network/connection';
 import { ActionButton, StatusActionButton } from '#/widgets/Buttons';
 import { askToClear } from './askToClear';
 import { clearLocalData } from './localData';
@@ -14,7 +14,7 @@ import { clearLocalData } from './localData';
 const never = () => false;
 
 /** Who came from another system leaves there; a project in offline mode could not be entered again. */
-const canLogOut = (): boolean => !isProjectOffline() && !storage.ssoMode;
+const canLogOut = (): boolean => !isOfflineModal() && !storage.ssoMode;
 
 export const hasSeveralTenants = (): boolean => (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
 

@@ -49,7 +49,7 @@ test('a project in offline mode shows the bills that were on a file when it was 
   const seen = await client.qualityKind.loadDots?.(drawing);
   expect(seen).not.toHaveLength(0);
   await new Promise((resolve) => setTimeout(resolve, 100));
-  client.setProjectOffline(true);
+  client.setOfflineModal(true);
   const before = (await server.requests()).length;
   expect(await client.qualityKind.loadDots?.(drawing)).toEqual(seen);
   await expect(client.qualityKind.loadDots?.({ ...drawing, fileId: '6021' })).rejects.toThrow('加载失败');
