@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { documentsChanged } from '#/offline/documentTransfers';
 import { emit } from '#/platform/events';
 import {
@@ -12,13 +13,16 @@ import {
   deleteDocFileBatch,
   deleteTrashFileBatch,
   favoritesDocFileBatch,
+  getDocsFilesMeta,
   moveDocFileBatch,
   recoveryTrashFileBatch,
 } from '#/services/documents';
+import { isDeleted } from '#/transport/RequestError';
 import { requireData } from '#/transport/request';
 import { toastServerMessage } from '#/transport/tellFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
+import type { FolderPlace } from '../place';
 import { FavouriteNotice } from './FavouriteNotice';
 
 const idsOf = (files: readonly DocFile[]): Id[] => files.map(({ fileId }) => fileId);
@@ -119,10 +123,27 @@ export const doFavorite = async (containerId: Id, files: readonly DocFile[]): Pr
 export const doFavoriteCancel = (containerId: Id, files: readonly DocFile[]): Promise<boolean> =>
   perform({ failed: t('取消收藏失败') }, () => answered(cancelFavoritesDocFileBatch(containerId, idsOf(files))));
 
-export const doRecovery = (containerId: Id, files: readonly DocFile[]): Promise<boolean> =>
-  perform({ done: t('还原成功'), failed: t('还原失败') }, () =>
-    answered(recoveryTrashFileBatch(containerId, idsOf(files))),
-  );
+/** The server also agrees to bring back what a colleague has purged meanwhile. */
+const withPurged = async ({ projectId, containerId, baseUrl }: FolderPlace, files: readonly DocFile[]) => {
+  const look = async (file: DocFile): Promise<DocFile[]> => {
+    try {
+      await getDocsFilesMeta(projectId, containerId, file.fileId, baseUrl);
+    } catch (error) {
+      if (isDeleted(error)) return [file];
+      logError('looking for a restored file', error);
+    }
+    return [];
+  };
+  return { failure: (await Promise.all(files.map(look))).flat() };
+};
+
+export const doRecovery = (place: FolderPlace, files: readonly DocFile[]): Promise<boolean> => {
+  const texts = { done: t('还原成功'), failed: t('还原失败'), partly: t('已被彻底删除，无法还原：') };
+  return perform(texts, async () => {
+    await answered(recoveryTrashFileBatch(place.containerId, idsOf(files)));
+    return withPurged(place, files);
+  });
+};
 
 export const doDestroy = async (containerId: Id, files: readonly DocFile[]): Promise<boolean> =>
   (await ask(t('确定要彻底删除吗？'), t('彻底删除后将无法恢复！'), t('删除'))) &&

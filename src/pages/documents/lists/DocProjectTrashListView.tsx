@@ -27,7 +27,8 @@ const reloadOn = [documentsChanged];
  * which file.
  */
 export default function DocProjectTrashListView({ navigation, route: { params = {} } }: Props) {
-  const { containerId, rootUserPrivilege } = toFolderPlace(params);
+  const place = toFolderPlace(params);
+  const { containerId, rootUserPrivilege } = place;
   const list = useRecords({
     load: async (page) => {
       const content = await getTrashFiles(containerId, page + 1);
@@ -42,7 +43,11 @@ export default function DocProjectTrashListView({ navigation, route: { params = 
     { key: 'destroy', title: t('彻底删除'), icon: 'icon_doc_delete' },
   ];
   const showMore = (file: DocFile) =>
-    RowMenu.sheet(rows, (key) => void (key === 'recovery' ? doRecovery : doDestroy)(containerId, [file]), file.name);
+    RowMenu.sheet(
+      rows,
+      (key) => void (key === 'recovery' ? doRecovery(place, [file]) : doDestroy(containerId, [file])),
+      file.name,
+    );
   return (
     <View style={styles.page}>
       <PageHeader
