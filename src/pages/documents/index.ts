@@ -14,6 +14,7 @@ export const documents = {
     DocFileListView: FolderPage,
     DocListViewFile: FolderPage,
     DocFilePreviewPage: lazyPage(() => import('./preview/DocFilePreviewPage')),
+    DocFileDownloadPage: lazyPage(() => import('./preview/DocFileDownloadPage')),
     AttachmentFilePreviewPage: lazyPage(() => import('./preview/AttachmentFilePreviewPage')),
     ModelDrawingPreviewPage: lazyPage(() => import('./preview/ModelDrawingPreviewPage')),
     DocListViewTrans: lazyPage(() => import('./transfers/DocListViewTrans')),

@@ -61,7 +61,9 @@ export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
     : { text: t('下载'), onPress: start };
   return (
     <DownloadOffer {...{ name, isShown }} isHere={!!localPath} action={action}>
-      {transfer && <FileProgress {...transfer} name={name} onCancel={() => wish.current?.abort()} />}
+      {transfer && (
+        <FileProgress {...transfer} name={name} state={t('下载中')} onCancel={() => wish.current?.abort()} />
+      )}
     </DownloadOffer>
   );
 }

@@ -11,8 +11,8 @@ import { useHasReachedServer } from '#/transport/network/connection';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
-import { AttachmentDownloadView } from './AttachmentDownloadView';
 import { AttachmentPreviewComponent } from './AttachmentPreviewComponent';
+import { FileDownloadView } from './FileDownloadView';
 import { viewerOf } from './previewedFile';
 
 interface Props {
@@ -26,28 +26,26 @@ export default function AttachmentFilePreviewPage({ navigation, route: { params 
   const { name, objectId = '' } = file;
   const [error, setError] = useState<unknown>();
   const hasReached = useHasReachedServer();
-  const [isWanted, setWanted] = useState(false);
   const fileName = fullName(file);
   // Models and drawings are made ready for viewing in their stores only. What the server does not have, or cannot show
   // without a network, is for other apps.
   const isStored = hasReached && !localIdsIn(objectId).length;
   const isShown = isStored && viewerOf({ name: fileName }) && !isBimFile(fileName);
+  const stored = { fileId: objectId, name: fileName ?? '' };
   let content = <AttachmentPreviewComponent objectId={objectId} fileName={fileName} loadError={setError} />;
   if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
-  else if ((!isShown || isWanted) && fileName)
-    content = <AttachmentDownloadView {...{ objectId, isShown }} name={fileName} />;
+  else if (!isShown && fileName) content = <FileDownloadView file={stored} />;
   return (
     <View style={styles.page}>
       <PageHeader
         title={name || t('文档预览')}
         column="full"
         right={
-          isShown &&
-          !isWanted && (
+          isShown && (
             <BarItems.RightBarItem
               imageSource={loadIcon('icon_download')}
               label={t('下载')}
-              onPress={() => setWanted(true)}
+              onPress={() => storage.pushNext(navigation, 'DocFileDownloadPage', { file: stored })}
             />
           )
         }

@@ -16,8 +16,7 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
-import { AttachmentDownloadView } from './AttachmentDownloadView';
-import { DocFileDownloadOpenView } from './DocFileDownloadOpenView';
+import { FileDownloadView } from './FileDownloadView';
 import { type FileOptions, viewerOf } from './previewedFile';
 import { getMenus } from './previewMenu';
 import { useFilePath } from './useFilePath';
@@ -38,12 +37,10 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const { moduleCode = params.fileOptions?.moduleCode, file } = params;
   const [options, setOptions] = useState<FileOptions>(params.fileOptions ?? {});
   const [error, setError] = useState<unknown>();
-  /** Another app shall open it; what is locked or broken shows nowhere else. */
-  const [isWanted, setWanted] = useState(false);
   const [meta, setMeta] = useState<FileMeta>();
   const viewer = useRef<PreviewHandle>(null);
   const onMessage = useSectionSchemes(viewer, options);
-  const { name, fileId, containerId, size = 0, versionIndex, integrateId, sourceId } = options;
+  const { name, fileId, integrateId, sourceId } = options;
   const buildings = options.integrationMapping;
   const isModel = Boolean(integrateId);
   const filePath = useFilePath(options, moduleCode);
@@ -51,13 +48,17 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   // Without a network any other file is opened from where it was downloaded to. One that shows already goes on.
   const hasReached = useHasReachedServer();
   const isDownload = !viewerType || (!hasReached && !packaged.includes(convertPreviewType(viewerType, name)));
+  const stored = { ...options, moduleCode };
 
   // Whatever lies among drawings or models can be marked.
   const menuType = isModel ? 'integration' : getOpenType(moduleCode);
   const entries = getMenus(
     navigation,
-    { ...options, moduleCode, type: menuType, filePath },
-    isDownload || isWanted || isModel ? undefined : () => setWanted(true),
+    { ...stored, type: menuType, filePath },
+    // What is locked or broken may open in another app.
+    fileId && !isDownload && !isModel
+      ? () => storage.pushNext(navigation, 'DocFileDownloadPage', { file: stored })
+      : undefined,
   );
   const menu = entries.length > 0 && (
     <BarItems.RightBarItem
@@ -102,19 +103,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
     />
   );
   if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
-  else if ((isDownload || isWanted) && fileId) {
-    const { baseUrl, name: fileName = '' } = options;
-    const isShown = !isDownload;
-    // Only attachments have no container.
-    content = containerId ? (
-      <DocFileDownloadOpenView
-        {...{ containerId, fileId, size, versionIndex, baseUrl, moduleCode, isShown }}
-        name={fileName}
-      />
-    ) : (
-      <AttachmentDownloadView objectId={String(fileId)} {...{ isShown }} name={fileName} />
-    );
-  }
+  else if (isDownload && fileId) content = <FileDownloadView file={stored} />;
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />

@@ -41,10 +41,7 @@ export const DownloadOffer = ({ children, ...props }: Props) => {
       <AppText style={styles.name}>{name}</AppText>
       {!!size && <AppText style={styles.size}>{formatDataSize(size)}</AppText>}
       {children ? (
-        <View style={styles.progress}>
-          <AppText style={styles.text}>{t('下载中')}</AppText>
-          {children}
-        </View>
+        <View style={styles.progress}>{children}</View>
       ) : (
         <>
           <AppText style={styles.text}>{explain(props, reaches)}</AppText>
@@ -62,5 +59,5 @@ const styles = StyleSheet.create({
   size: { fontSize: font.body, color: color.textSecond },
   text: { fontSize: font.value, color: color.textSecond, textAlign: 'center' },
   button: { minWidth: 160, marginTop: 6 },
-  progress: { width: '100%', maxWidth: 420, alignItems: 'center', gap: 12 },
+  progress: { width: '100%', maxWidth: 420 },
 });

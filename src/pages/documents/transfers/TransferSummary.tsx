@@ -2,7 +2,8 @@ import { Image, StyleSheet, View } from 'react-native';
 import { formatDataSize } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
 import { color, font, inColumn, size } from '#/core/tokens';
-import { type FileTaskItem, fileTask, isRunning, isWaiting } from '#/offline/documentTransfers';
+import { type FileTaskItem, fileTask, isRunning, isWaiting, toShowStatus } from '#/offline/documentTransfers';
+import { useReachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { UploadingProcessView } from '#/widgets/progress/UploadingProcessView';
@@ -14,19 +15,20 @@ interface ProgressProps {
   progress: number;
   /** 0 while it is unknown. */
   total: number;
-  isUpload?: boolean;
+  /** What the transfer does at the moment. */
+  state: string;
   onCancel: () => void;
 }
 
 /** How far a file has come, as a bar with the bytes below it, and the button that stops it. */
-export function FileProgress({ name, progress, total, isUpload, onCancel }: ProgressProps) {
+export function FileProgress({ name, progress, total, state, onCancel }: ProgressProps) {
   return (
     <View style={styles.progress}>
       <View style={styles.texts}>
         <UploadingProcessView height={10} progress={total ? Math.floor((100 * progress) / total) : 0} />
         <View style={styles.line}>
           <AppText style={styles.facts}>{`${formatDataSize(progress)}/${formatDataSize(total)}`}</AppText>
-          <AppText style={styles.facts}>{t(isUpload ? '上传中' : '下载中')}</AppText>
+          <AppText style={styles.facts}>{state}</AppText>
         </View>
       </View>
       <TouchTarget reach={2} role="button" aria-label={`${t('取消')} ${name}`} style={styles.cancel} onPress={onCancel}>
@@ -41,7 +43,9 @@ export function FileProgress({ name, progress, total, isUpload, onCancel }: Prog
 /** The same for a transfer of the queue. */
 export function TransferProgress({ item }: { item: FileTaskItem }) {
   const cancel = () => void fileTask().changeState(item, true);
-  return <FileProgress {...useProgress(item)} name={item.name} isUpload={item.type === 'upload'} onCancel={cancel} />;
+  const waitsForNetwork = !useReachesServer() && isWaiting(item);
+  const state = waitsForNetwork ? t('等待网络') : toShowStatus(item.taskState);
+  return <FileProgress {...useProgress(item)} {...{ state }} name={item.name} onCancel={cancel} />;
 }
 
 /** What is still to be done, above the list of transfers; nothing while nothing runs. */
