@@ -25,8 +25,12 @@ test('photos are chosen, sent again after a failure, looked at and deleted', asy
   const page = await as('zhanggong');
   await openFields(page);
 
-  await choose(page, '添加照片', { name: '说明.txt', mimeType: 'text/plain', buffer: Buffer.from('no photo') });
-  await expect(page.getByText('“说明.txt”不是图片')).toBeVisible();
+  const buffer = Buffer.from('no photo');
+  await choose(page, '添加照片', [
+    { name: '说明.txt', mimeType: 'text/plain', buffer },
+    { name: '残片.jpg', mimeType: 'image/jpeg', buffer },
+  ]);
+  await expect(page.getByText('“说明.txt”不是图片，图片“残片.jpg”无法读取')).toBeVisible();
   await expect(button(page, '查看照片')).toHaveCount(4);
 
   await server.fail('/pfo/v1/upload');

@@ -1,11 +1,11 @@
 import '#/platform/testing/browserStorage';
 import { usable } from '../internal/media/pickedFile';
 
-test('of several chosen files those that can be used remain, and the user reads which were left out', () => {
+test('of several chosen files those that can be used remain, and the user reads which were left out', async () => {
   const problemOf = (name: string) => (name.startsWith('bad') ? `${name}是空文件` : undefined);
   const tell = jest.fn();
-  expect(usable(['a', 'bad', 'b'], problemOf, tell)).toEqual(['a', 'b']);
+  expect(await usable(['a', 'bad', 'b'], problemOf, tell)).toEqual(['a', 'b']);
   expect(tell).toHaveBeenCalledWith('bad是空文件');
-  expect(() => usable(['bad', 'bad2'], problemOf, tell)).toThrow('bad是空文件，bad2是空文件');
-  expect(usable([], problemOf, tell)).toEqual([]);
+  await expect(usable(['bad', 'bad2'], problemOf, tell)).rejects.toThrow('bad是空文件，bad2是空文件');
+  expect(await usable([], problemOf, tell)).toEqual([]);
 });

@@ -5,14 +5,28 @@ export type { PickedFile, PickKind } from '../internal/media/pickedFile';
 
 const accepted: Record<PickKind, string> = { image: 'image/*', video: 'video/*', all: '' };
 
+/** Whether anything would show: the name of a file does not tell what is in it, nor whether browsers know that. */
+const isShown = (file: File): Promise<boolean> =>
+  new Promise((resolve) => {
+    const src = URL.createObjectURL(file);
+    const answer = (shown: boolean) => () => {
+      URL.revokeObjectURL(src);
+      resolve(shown);
+    };
+    Object.assign(new Image(), { onload: answer(true), onerror: answer(false), src });
+  });
+
 /** The dialog lets the user choose whatever he likes. Files that a browser does not know have no type. */
 const problemOf =
   (kind: PickKind) =>
-  ({ name, size, type }: File): string | undefined => {
+  async (file: File): Promise<string | undefined> => {
+    const { name, size, type } = file;
     if (size === 0) return emptyFile(name);
-    const isOther = kind !== 'all' && type && !type.startsWith(`${kind}/`);
-    if (!isOther) return undefined;
-    return kind === 'image' ? t('“{{name}}”不是图片', { name }) : t('“{{name}}”不是视频', { name });
+    if (kind === 'all') return undefined;
+    if (type && !type.startsWith(`${kind}/`)) {
+      return kind === 'image' ? t('“{{name}}”不是图片', { name }) : t('“{{name}}”不是视频', { name });
+    }
+    return kind === 'video' || (await isShown(file)) ? undefined : t('图片“{{name}}”无法读取', { name });
   };
 
 const fromFile = (file: File): PickedFile => ({
@@ -40,13 +54,13 @@ const openDialog = (settings: { accept: string; multiple?: boolean; capture?: st
 /** Lets the user choose files of the device; none when he leaves without a choice. */
 export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const files = await openDialog({ accept: accepted[kind], multiple: max > 1 });
-  return usable(files, problemOf(kind), onLeftOut).map(fromFile);
+  return (await usable(files, problemOf(kind), onLeftOut)).map(fromFile);
 };
 
 /** Takes photos or videos with the system's camera; none when the user leaves it. A desktop offers files instead. */
 export const capture = async (kind: 'image' | 'video', max = 1, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const files = await openDialog({ accept: accepted[kind], capture: 'environment', multiple: max > 1 });
-  return usable(files, problemOf(kind), onLeftOut).map(fromFile);
+  return (await usable(files, problemOf(kind), onLeftOut)).map(fromFile);
 };
 
 /** A browser's page lives on while its dialogs are open. */

@@ -19,13 +19,14 @@ export interface PickedFile {
 export type OnLeftOut = (reason: string) => void;
 
 /** What can be used of the chosen files. Fails when nothing remains. */
-export const usable = <Item>(
+export const usable = async <Item>(
   items: Item[],
-  problemOf: (item: Item) => string | undefined,
+  problemOf: (item: Item) => string | undefined | Promise<string | undefined>,
   onLeftOut?: OnLeftOut,
-): Item[] => {
-  const good = items.filter((item) => !problemOf(item));
-  const reason = items.flatMap((item) => problemOf(item) ?? []).join('，');
+): Promise<Item[]> => {
+  const problems = await Promise.all(items.map(problemOf));
+  const good = items.filter((_, index) => !problems[index]);
+  const reason = problems.filter(Boolean).join('，');
   if (reason && !good.length) throw new Unavailable(reason);
   if (reason) onLeftOut?.(reason);
   return good;
