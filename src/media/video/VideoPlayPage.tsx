@@ -1,7 +1,9 @@
 import type { StackScreenProps } from '@react-navigation/stack';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
+import { platformName } from '#/platform/client';
 import { saveToAlbum } from '#/platform/media/album';
 import { BarItems } from '#/widgets/BarItems';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -31,6 +33,7 @@ const save = async (source: string) => {
 /** Plays one video. */
 export default function VideoPlayPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
   const { isEdit, callback, videoUrl, objectId } = route.params;
+  const [paused, setPaused] = useState(false);
   const askToDelete = () =>
     ActionModal.alertConfirm(t('要删除此视频吗？'), undefined, undefined, {
       text: t('删除'),
@@ -46,7 +49,14 @@ export default function VideoPlayPage({ navigation, route }: StackScreenProps<Re
         onBack={() => navigation.goBack()}
         right={isEdit && <BarItems.RightBarItem text={t('删除')} onPress={askToDelete} />}
       />
-      <VideoPlayView videoUrl={videoUrl} objectId={objectId} controls onLongPress={save} />
+      <VideoPlayView
+        {...{ videoUrl, objectId, paused }}
+        controls
+        hideVideo={() => setPaused(true)}
+        // Browsers do that by themselves.
+        onPress={platformName === 'web' ? undefined : () => setPaused(!paused)}
+        onLongPress={save}
+      />
     </View>
   );
 }

@@ -10,12 +10,13 @@ interface Props extends VideoProps {
   controls?: boolean;
   /** The video has come to its end and stands at its beginning. */
   hideVideo?: () => void;
+  onPress?: () => void;
   /** Gets what is being played. */
   onLongPress?: (source: string) => void;
 }
 
 /** Plays a video, from the device where it is kept there. */
-export function VideoPlayView({ paused, controls = false, hideVideo, onLongPress, ...video }: Props) {
+export function VideoPlayView({ paused, controls = false, hideVideo, onPress, onLongPress, ...video }: Props) {
   const { source, failed, fail, retry } = useVideoSource(video);
   if (failed) return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('播放失败')} onPress={retry} />;
   if (!source) return <LoadingView />;
@@ -31,7 +32,7 @@ export function VideoPlayView({ paused, controls = false, hideVideo, onLongPress
   );
   if (!onLongPress) return <View style={styles.fill}>{player}</View>;
   return (
-    <Pressable style={styles.fill} accessible={false} onLongPress={() => onLongPress(source)}>
+    <Pressable style={styles.fill} accessible={false} onPress={onPress} onLongPress={() => onLongPress(source)}>
       {player}
     </Pressable>
   );
