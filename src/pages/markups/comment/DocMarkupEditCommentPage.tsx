@@ -1,25 +1,54 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
-import type { CommentDraft } from '../CommentDraft';
+import { CommentDraft } from '../CommentDraft';
 import { openMentionPicker } from '../people/openMentionPicker';
-import type { CommentTarget } from '../target';
+import { type CommentTarget, type MarkupDocument, placeOf } from '../target';
 import { CommentCounter } from './CommentCounter';
 import { MentionInput } from './MentionInput';
 import { useSend } from './useSend';
 
-interface Params {
+interface Writing {
   target: CommentTarget;
   draft: CommentDraft;
+}
+
+/** What web modules say in place of that. */
+interface PlainParams {
+  modelInfo?: Partial<MarkupDocument> & Pick<CommentTarget, 'markupId' | 'sourceSubtype'>;
+  isIntegration?: boolean;
+  /** The comment that is answered. */
+  markupCommentId?: Id;
+  content?: string;
+  /** Who gets the comment without a mention. */
+  atUsers?: { userId: Id }[] | null;
+}
+
+type Params = (Writing | PlainParams) & {
   /** Whether others than those to be answered can be mentioned. */
   needAt?: boolean;
-}
+};
+
+const writingOf = (params: Params): Writing => {
+  if ('draft' in params) return params;
+  const { modelInfo = {}, isIntegration = false, markupCommentId, content, atUsers } = params;
+  const { modelVersionId = '', markupId, moduleCode, sourceSubtype } = modelInfo;
+  const place = placeOf({ ...modelInfo, modelVersionId, isIntegration });
+  return {
+    target: { place, markupId, markupCommentId, moduleCode, sourceSubtype },
+    draft: new CommentDraft(
+      content,
+      atUsers?.map(({ userId }) => userId),
+    ),
+  };
+};
 
 /** Room for a longer comment, or for the answer to one. */
 export default function DocMarkupEditCommentPage({
@@ -27,9 +56,11 @@ export default function DocMarkupEditCommentPage({
   route,
 }: {
   navigation: Navigator;
-  route: { key: string; params: Params };
+  route: { key: string; params?: Params };
 }) {
-  const { target, draft, needAt = true } = route.params;
+  const { params = {} } = route;
+  const { needAt = true } = params;
+  const [{ target, draft }] = useState(() => writingOf(params));
   /** Draws the field anew, with the caret behind what was put in. */
   const [field, setField] = useState(0);
   const [, redraw] = useState({});

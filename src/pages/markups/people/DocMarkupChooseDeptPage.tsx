@@ -13,14 +13,14 @@ import { type OnMentioned, openMentionPicker } from './openMentionPicker';
 
 interface Props {
   navigation: Navigator;
-  route: { params: { modelVersionId: Id; onMentioned: OnMentioned } };
+  route: { params?: { modelVersionId?: Id; onMentioned?: OnMentioned } };
 }
 
 const units = ['JSDW', 'SJDW', 'JLDW', 'SGDW'];
 
 /** The firms of the project; each leads to its people, whom a comment can mention. */
 export default function DocMarkupChooseDeptPage({ navigation, route }: Props) {
-  const { modelVersionId, onMentioned } = route.params;
+  const { modelVersionId = '', onMentioned } = route.params ?? {};
   const list = useRecords({ load: () => getSupporters(storage.loadProject(), units), query: null });
   return (
     <View style={styles.page}>

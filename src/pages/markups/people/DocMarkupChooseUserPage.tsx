@@ -23,7 +23,7 @@ import type { OnMentioned } from './openMentionPicker';
 
 interface Props {
   navigation: Navigator;
-  route: { params: { deptId: Id; onMentioned: OnMentioned } };
+  route: { params?: { deptId?: Id; onMentioned?: OnMentioned } };
 }
 
 type Member = MentionUser & Lettered;
@@ -37,7 +37,7 @@ const load = async (deptId: Id): Promise<Member[]> => {
 
 /** The people of a firm in the order of their names. */
 export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
-  const { deptId, onMentioned } = route.params;
+  const { deptId = 0, onMentioned } = route.params ?? {};
   const list = useRecords({ load: () => load(deptId), query: deptId, keyOf });
   const { records, loading, error, retry } = list;
   const ticks = useTicks(keyOf);
@@ -49,7 +49,7 @@ export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
     // Past the firms, too.
     storage.pop(navigation, 2);
     const chosen = sections.flatMap(({ data }) => data).filter(ticks.has);
-    if (chosen.length) onMentioned(chosen);
+    if (chosen.length) onMentioned?.(chosen);
   };
   return (
     <View style={styles.page}>

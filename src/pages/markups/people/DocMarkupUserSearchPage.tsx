@@ -13,8 +13,9 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import type { MentionPlace, OnMentioned } from './openMentionPicker';
 
-interface Params extends MentionPlace {
-  onMentioned: OnMentioned;
+interface Params extends Partial<MentionPlace> {
+  /** Web modules open the page without it, and nobody hears of the choice. */
+  onMentioned?: OnMentioned;
 }
 
 const keyOf = ({ userId }: MentionUser) => String(userId);
@@ -28,9 +29,9 @@ export default function DocMarkupUserSearchPage({
   route,
 }: {
   navigation: Navigator;
-  route: { params: Params };
+  route: { params?: Params };
 }) {
-  const { modelVersionId, projectId, onMentioned } = route.params;
+  const { modelVersionId = '', projectId, onMentioned } = route.params ?? {};
   const [words, setWords] = useState('');
   const [asked, setAsked] = useState('');
   useEffect(() => {
@@ -48,7 +49,7 @@ export default function DocMarkupUserSearchPage({
   });
   const confirm = () => {
     storage.goBack(navigation);
-    if (chosen.length) onMentioned(chosen);
+    if (chosen.length) onMentioned?.(chosen);
   };
   return (
     <PickerFrame

@@ -15,5 +15,5 @@ export interface MentionPlace {
 export const openMentionPicker = (
   navigation: Navigator,
   { modelVersionId, projectId }: MentionPlace,
-  onMentioned: OnMentioned,
+  onMentioned?: OnMentioned,
 ): void => storage.pushNext(navigation, 'DocMarkupUserSearchPage', { modelVersionId, projectId, onMentioned });
