@@ -175,6 +175,17 @@ test('photos for a form are taken one after another, and drawn on where they are
   expect(await picture()).not.toBe(before);
 });
 
+test('photos that no page waits for go into the album of the client', async ({ as }) => {
+  const page = await as('zhanggong');
+  const open = (name: string) =>
+    page.evaluate((opened) => (globalThis as unknown as Client).storage.pushNext(null, opened, {}), name);
+  await open('VisionCameraPage');
+  await button(page, '拍照').click();
+  await button(page, '完成').click();
+  await open('QRNAppGalleryListPage');
+  await expect(page.getByRole('heading', { name: 'App相册（1）' })).toBeVisible();
+});
+
 const problems = [
   ['NotAllowedError', '无法使用相机，您允许后才可以使用本功能。'],
   ['NotFoundError', '未找到可用的摄像头。'],

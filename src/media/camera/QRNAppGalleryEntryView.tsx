@@ -5,6 +5,7 @@ import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { mediaAddress } from '#/platform/media/mediaAddress';
+import { albumFiles } from '../ownAlbum';
 
 interface Props {
   /** The photo just taken. */
@@ -18,8 +19,7 @@ interface Props {
 }
 
 const latestPhoto = async (): Promise<string | undefined> => {
-  const album = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' };
-  const { data } = await OfflineManager2.queryLatestFile({ ...album, needFilePath: true, allowUrlNull: false });
+  const { data } = await OfflineManager2.queryLatestFile({ ...albumFiles, needFilePath: true, allowUrlNull: false });
   return (data as { url?: string | null } | null)?.url ?? undefined;
 };
 

@@ -4,13 +4,14 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
+import { albumFiles } from '#/media/ownAlbum';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { on } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { TouchTarget } from '#/widgets/TouchTarget';
-import { albumFiles, findUnsent, loadOwnPhotos, type OwnPhoto, sendToCloud } from './ownAlbum';
+import { findUnsent, loadOwnPhotos, type OwnPhoto, sendToCloud } from './ownAlbum';
 import { galleryTexts } from './texts';
 
 interface Props {

@@ -3,19 +3,13 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { albumFiles } from '#/media/ownAlbum';
 import { OfflineManager2, parseExtData, type StoredFile } from '#/offline/fileTasks';
-import { ownTopic } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getAlbumPhotos } from '#/services/documents/storedFiles';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { AlbumPhoto } from './photos';
 import type { PhotoSource } from './source';
-
-/** Under which the device keeps the photos that were taken for the album. */
-export const albumFiles = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' } as const;
-
-/** A photo has come into the album, from wherever the camera was opened. */
-export const ALBUM_CHANGED = ownTopic('albumChanged');
 
 /** A photo that was taken with the client. */
 export interface OwnPhoto extends AlbumPhoto {

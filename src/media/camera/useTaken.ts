@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { unlink } from '#/platform/storage/files';
+import { Toast } from '#/widgets/overlay/Toast';
+import { isVideo } from '../files/mediaFile';
+import { keepInAlbum } from '../ownAlbum';
+import { type Capture, keepCapture } from './captures';
+import type { VisionCameraParams } from './params';
+import { saveInAlbum, saveVideo } from './saveInAlbum';
+import { useAnswered } from './useAnswered';
+
+/** Nobody waits for them: photos go into the client's own album, and videos, which it does not show, into the device's. */
+const keepForUser = async (captures: readonly Capture[]): Promise<void> => {
+  for (const capture of captures) {
+    const { name, path } = capture;
+    // Both keep a copy.
+    if (await (isVideo(name) ? saveInAlbum(path) : keepInAlbum([capture]))) await unlink(path);
+  }
+};
+
+/**
+ * What becomes of photos and videos. A camera for one of both hands over each at once; the other one collects them until
+ * the user has finished.
+ */
+export function useTaken(params: VisionCameraParams = {}, collects: boolean, close: () => void) {
+  const { callback, continuousShooting, room = 1, needSave } = params;
+  const [captures, setCaptures] = useState<readonly Capture[]>([]);
+  const [photos, setPhotos] = useState<readonly string[]>([]);
+  const answered = useAnswered(params.cancelCallback);
+  const answer: NonNullable<typeof callback> = (...found) => {
+    answered.current = true;
+    callback?.(...found);
+  };
+  const collect = async (...found: Parameters<typeof keepCapture>) => {
+    try {
+      const capture = await keepCapture(...found);
+      if (needSave) await saveInAlbum(capture.path);
+      setCaptures((others) => [...others, capture]);
+    } catch (error) {
+      logError('keeping a capture', error);
+      Toast.fail(t('保存文件出错。'));
+    }
+  };
+  return {
+    /** What the user would lose by leaving. */
+    captures,
+    /** The paths of photos that were handed over. */
+    photos,
+    /** Whether somebody else answers, or has. */
+    answered,
+    onPhoto: async (path: string): Promise<void> => {
+      if (collects) return collect(path, 'img');
+      setPhotos([...photos, path]);
+      answer(path);
+      if (!continuousShooting && photos.length + 1 >= room) close();
+    },
+    onVideo: async (path: string, thumbnailPath?: string): Promise<void> => {
+      if (collects) return collect(path, 'video', thumbnailPath);
+      void saveVideo(path, needSave);
+      if (thumbnailPath) answer(path, thumbnailPath);
+      else answer(path);
+      close();
+    },
+    finish: () => {
+      close();
+      if (callback) answer([...captures]);
+      else keepForUser(captures).catch((error) => logError('captures', error));
+    },
+  };
+}

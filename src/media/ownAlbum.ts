@@ -1,0 +1,26 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
+import { emit, ownTopic } from '#/platform/events';
+import { Toast } from '#/widgets/overlay/Toast';
+import type { MediaFile } from './files/mediaFile';
+
+/** Under which the device keeps the photos that were taken for the client's own album. */
+export const albumFiles = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' } as const;
+
+/** A photo has come into the album, from wherever the camera was opened. */
+export const ALBUM_CHANGED = ownTopic('albumChanged');
+
+/** False, and the user knows, when the device could not take them. */
+export const keepInAlbum = async (photos: readonly MediaFile[]): Promise<boolean> => {
+  const files = photos.map(({ path = '', name = '', length }): AppFile => ({ path, name, length, ctime: Date.now() }));
+  try {
+    await OfflineManager2.saveAppFiles(files, albumFiles.moduleCode, albumFiles.fileSource);
+    emit(ALBUM_CHANGED);
+    return true;
+  } catch (error) {
+    logError('photos for the album', error);
+    Toast.fail(t('保存文件出错。'));
+    return false;
+  }
+};
