@@ -28,7 +28,11 @@ export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
   useEffect(() => {
     if (isWebClient()) return;
     const find = async () => ((await exists(path)) ? path : keptFileAddress(objectId));
-    find().then(setLocalPath, (error) => logError('looking for an attachment', error));
+    find().then(
+      // It may have been fetched meanwhile.
+      (found) => setLocalPath((fetched) => fetched ?? found),
+      (error) => logError('looking for an attachment', error),
+    );
   }, [path, objectId]);
   // Whoever has gone on to something else wants no other app over it.
   useEffect(() => () => wish.current?.abort(), []);
