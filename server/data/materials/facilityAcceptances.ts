@@ -43,6 +43,9 @@ export interface Application {
   videos: StoredFile[];
   attachments: string;
   description: string;
+  /** Where on a model it is built in. */
+  kdocFileId?: string;
+  elementId?: string;
 }
 
 export interface Verdict {

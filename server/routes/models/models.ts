@@ -1,5 +1,6 @@
 import type { Context } from '../../context';
 import { acceptances } from '../../data/bills/acceptances';
+import { facilityAcceptances } from '../../data/materials/facilityAcceptances';
 import { drawnFloors, integrations, type Model, modelOf } from '../../data/models';
 import { containerOf, viewableFile } from '../../documents/tree';
 import {
@@ -67,11 +68,19 @@ const floorMappings: Handler = (context) => {
   ];
 };
 
-const acceptedElements: Handler = (context) =>
-  context.state
-    .of(acceptances)
-    .filter((one) => one.projectId === context.param('projectId') && one.kdocFileId === context.param('fileId'))
-    .map((one) => ({ ...one, facilityId: one.id }));
+/** What was built in: entry records, and deliveries, which have a state. */
+const acceptedElements: Handler = (context) => {
+  const onModel = <One extends { kdocFileId?: string }>(records: One[]) =>
+    records.filter(({ kdocFileId }) => kdocFileId === context.param('fileId'));
+  return [
+    ...onModel(context.ofProject(acceptances)).map((one) => ({ ...one, facilityId: one.id })),
+    ...onModel(context.ofProject(facilityAcceptances)).map(({ id, elementId, qcState }) => ({
+      id,
+      elementId,
+      qcState,
+    })),
+  ];
+};
 
 const file = '/kelvo/doc/model/containers/:containerId/files/:fileId';
 const integration = '/kelvo/model/modelVersions/:versionId/integrations/:integrateId';

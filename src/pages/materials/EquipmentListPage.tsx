@@ -7,14 +7,18 @@ import {
   QC_STATE_MY_TODO,
   QC_STATE_NOTIFICATION_ME,
 } from '#/core/constants';
-import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { AboveBar, CreateBar, RecordCard, StateTag } from '#/records';
+import { AboveBar, CreateBar } from '#/records';
 import { choice, stateTabs } from '#/records/lists/listFilter';
 import { predicates } from '#/rights/predicates';
 import { getMaximumSegments } from '#/services/buildings';
-import { type FacilityFilter, type FacilityInfo, getFacilityAcceptances, getFacilityCount } from '#/services/materials';
+import {
+  FACILITIES_CHANGED,
+  type FacilityFilter,
+  getFacilityAcceptances,
+  getFacilityCount,
+} from '#/services/materials';
 import type { FilterValues } from '#/widgets/filter/FilterPaneView';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
@@ -22,9 +26,8 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { filtersOf } from '#/widgets/tabs/tabItem';
-import { facilityActions } from './actions';
-import { quantityOf, specificationOf } from './deliveryRows';
-import { FACILITIES_CHANGED, loadFacilityFilterInfo, stateOf, toFacilityFilter } from './states';
+import DeliveryCard from './DeliveryCard';
+import { loadFacilityFilterInfo, toFacilityFilter } from './states';
 
 const SIZE = 20;
 
@@ -68,13 +71,12 @@ function useTabs(): StateTab[] {
 }
 
 interface ListProps {
-  navigation: Navigator;
   query: Shown;
   active: boolean;
   onReload: () => void;
 }
 
-function FacilityListView({ navigation, query, active, onReload }: ListProps) {
+function FacilityListView({ query, active, onReload }: ListProps) {
   const list = useRecords({
     load: (page, shown) => getFacilityAcceptances(storage.loadProject(), page, SIZE, filterOf(shown)),
     query,
@@ -82,25 +84,13 @@ function FacilityListView({ navigation, query, active, onReload }: ListProps) {
     active,
     onReload,
   });
-  const renderCard = (info: FacilityInfo) => (
-    <RecordCard
-      label={info.name}
-      title={info.name ?? ''}
-      isName
-      icon={info.facilityType === '材料类型' ? 'icon_facility_material' : 'icon_facility_device'}
-      state={<StateTag {...stateOf(info.qcState)} />}
-      lines={[
-        [specificationOf(info), quantityOf(info), info.segmentName].filter(Boolean).join(' · '),
-        `${t('进场时间：')}${formatDate(info.approachDate, 'yyyy-MM-dd')}`,
-      ]}
-      actions={facilityActions(navigation, info)}
-      onPress={() =>
-        storage.pushNext(navigation, 'FacilityDetailPage', { item: { key: String(info.id), value: info } })
-      }
-    />
-  );
   return (
-    <RecordList list={list} cardWidth={380} renderRow={({ item }) => renderCard(item)} contentStyle={styles.list} />
+    <RecordList
+      list={list}
+      cardWidth={380}
+      renderRow={({ item }) => <DeliveryCard item={{ key: String(item.id), value: item }} />}
+      contentStyle={styles.list}
+    />
   );
 }
 
@@ -116,10 +106,7 @@ export default function EquipmentListPage({ navigation }: { navigation: Navigato
           start={2}
           loadCounts={loadCounts}
           renderList={({ state, filterInfo }, pane) => (
-            <FacilityListView
-              {...{ navigation, ...pane }}
-              query={{ state, chosen: filterInfo && (filterInfo.values ?? {}) }}
-            />
+            <FacilityListView {...pane} query={{ state, chosen: filterInfo && (filterInfo.values ?? {}) }} />
           )}
         />
       </AboveBar>

@@ -1,12 +1,12 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, StateBand, useListed } from '#/records';
-import { type FacilityInfo, getFacilityDetail } from '#/services/materials';
+import { FACILITIES_CHANGED, type FacilityInfo, getFacilityDetail } from '#/services/materials';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { facilityActions } from './actions';
 import { FacilityHistoryView } from './FacilityHistoryView';
 import { deliveryOf } from './nextStep';
-import { FACILITIES_CHANGED, facilitiesChanged, stateOf } from './states';
+import { facilitiesChanged, stateOf } from './states';
 
 interface Props {
   navigation: Navigator;

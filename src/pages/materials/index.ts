@@ -27,6 +27,7 @@ export const materials = {
     EquipmentManagementAddPage: lazyPage(() => import('./register/EquipmentManagementAddPage')),
   },
   views: {
+    DeliveryCard: lazyPage(() => import('./DeliveryCard')),
     EquipmentRecordCell: entryRecords('EquipmentRecordCell'),
     EquipmentRecordTabsView: entryRecords('EquipmentRecordTabsView'),
   },

@@ -1,3 +1,4 @@
+import '#/platform/testing/browserStorage';
 import { getDay } from '#/core/date';
 import { plainDay, toFacilityFilter } from './states';
 

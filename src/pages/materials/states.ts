@@ -2,9 +2,9 @@ import { addDay, formatDate, getDay, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
-import { emit, ownTopic } from '#/platform/events';
+import { emit } from '#/platform/events';
 import { choice, filterOf, group } from '#/records/lists/listFilter';
-import type { FacilityFilter } from '#/services/materials';
+import { FACILITIES_CHANGED, type FacilityFilter } from '#/services/materials';
 import type { FilterInfo, FilterValues } from '#/widgets/filter/FilterPaneView';
 
 interface FacilityState {
@@ -84,9 +84,6 @@ export function toFacilityFilter({ days, startDate, endDate, ...chosen }: Filter
     endDate: plainDay(addDay(count ? getDay() : (endDate as Time))),
   };
 }
-
-/** Tells that a delivery was announced, judged or deleted. */
-export const FACILITIES_CHANGED = ownTopic('FACILITIES_CHANGED');
 
 export const facilitiesChanged = (): void => {
   emit(FACILITIES_CHANGED);

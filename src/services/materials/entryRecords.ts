@@ -68,9 +68,11 @@ export const equipmentAcceptanceCompanies = (projectId: Id) =>
 export const searchEquipmentData = (projectId: Id, keywords: string, page: number, size: number) =>
   readOnline<Page<EquipmentAcceptance>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
 
-/** Those that are placed on a model, which names them by `facilityId`. */
+/** What was built in at an element of a model: an entry record, named by `facilityId`, or a delivery, which has a state. */
+export type BuiltIn = EquipmentAcceptance & { elementId: Id; facilityId?: Id; qcState?: string };
+
 export const getQualityFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
-  getPlacedBills<EquipmentAcceptance & { facilityId?: Id }>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
+  getPlacedBills<BuiltIn>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
 
 export const equipmentDetail = (projectId: Id, id: Id) => read<EquipmentAcceptance>(`${acceptances(projectId)}/${id}`);
 

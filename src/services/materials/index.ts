@@ -1,9 +1,13 @@
 import type { Id } from '#/core/ids';
+import { ownTopic } from '#/platform/events';
 import { ask, read, readPage, send } from '#/transport/ask';
 import { isClientOffline } from '#/transport/network/connection';
 import { type QueryValues, query } from '#/transport/query';
 import type { Proof } from '#/transport/receipt';
 import type { AttachmentRecord } from '#/transport/uploads';
+
+/** Tells that a delivery was announced, judged or deleted. */
+export const FACILITIES_CHANGED = ownTopic('FACILITIES_CHANGED');
 
 type Files = readonly Partial<AttachmentRecord>[];
 

@@ -51,7 +51,7 @@ export function useMarks({ params, shown, kind, layer, isView, versionId }: Opti
     else void dots.show();
   };
   // What waited here is another record once it is sent.
-  useReload(kind ? [kind.refreshEvent, RECORDS_CHANGED] : [], refresh);
+  useReload(kind ? [...kind.refreshEvents, RECORDS_CHANGED] : [], refresh);
   return {
     dots,
     filter: filter.choose,

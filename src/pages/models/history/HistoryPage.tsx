@@ -10,6 +10,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { on } from '#/platform/events';
 import type { BillDetail, BillInfo, BillTypeCode } from '#/services/bills';
+import { getFacilityDetail } from '#/services/materials';
 import { equipmentDetail } from '#/services/materials/entryRecords';
 import { getQualityInspectionDetail } from '#/services/quality';
 import { getSafetyInspectionDetail } from '#/services/safety';
@@ -27,14 +28,18 @@ interface PageProps {
   route: { params?: { historyList?: Dot[]; elementId?: Id } };
 }
 
+/** How the records of one kind are had and shown. */
 interface Kind {
   load: (projectId: Id, id: Id, type?: BillTypeCode) => Promise<Pick<BillDetail, 'inspectionInfo'> | undefined>;
   /** Name of the view that draws a bill. */
   cell: string;
 }
 
-const rowOf = ({ inspectionInfo: bill }: Pick<BillDetail, 'inspectionInfo'>, index: number): ListRow<BillInfo> => ({
-  key: String(bill.id),
+type Row = ListRow<BillInfo> & Pick<Kind, 'cell'>;
+
+const rowOf = ({ inspectionInfo: bill }: Pick<BillDetail, 'inspectionInfo'>, index: number, cell: string): Row => ({
+  key: `${cell} ${bill.id}`,
+  cell,
   value: Object.assign({}, bill, {
     index,
     showTime: formatUnixtimestamp(bill.updateTime),
@@ -43,13 +48,15 @@ const rowOf = ({ inspectionInfo: bill }: Pick<BillDetail, 'inspectionInfo'>, ind
 });
 
 /** The bills in their order, without those that cannot be read. That none can is a failure. */
-const loadRows = async (load: Kind['load'], entries: readonly Dot[]): Promise<ListRow<BillInfo>[]> => {
+const loadRows = async (kindOf: (dot: Dot) => Kind, entries: readonly Dot[]): Promise<Row[]> => {
   const failures: unknown[] = [];
   const rows = await Promise.all(
-    entries.map(async ({ inspectionId = '', inspectionType }, index) => {
+    entries.map(async (dot, index) => {
+      const { inspectionId = '', inspectionType } = dot;
+      const { load, cell } = kindOf(dot);
       try {
         const detail = await load(storage.loadProject(), inspectionId, inspectionType);
-        return detail?.inspectionInfo ? [rowOf(detail, index)] : [];
+        return detail?.inspectionInfo ? [rowOf(detail, index, cell)] : [];
       } catch (error) {
         logError('bill of an element', error);
         failures.push(error);
@@ -62,24 +69,26 @@ const loadRows = async (load: Kind['load'], entries: readonly Dot[]): Promise<Li
 };
 
 /** The bills on one element of a model; they follow what the model page learns of them. */
-function HistoryPage({ navigation, route: { params = {} }, load, cell }: PageProps & Kind) {
+function HistoryPage({ navigation, route: { params = {} }, kindOf }: PageProps & { kindOf: (dot: Dot) => Kind }) {
   const { elementId } = params;
   const [entries, setEntries] = useState(params.historyList ?? []);
   useEffect(() => on(DOTS_CHANGED, ({ historyMap }) => setEntries(historyMap[String(elementId)] ?? [])), [elementId]);
   const list = useRecords({
-    load: () => loadRows(load, entries),
+    load: () => loadRows(kindOf, entries),
     query: null,
     marker: entries,
     keyOf: ({ key }) => key,
   });
-  const Cell = findViewByKey(cell);
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader title={t('单据列表')} onBack={() => storage.goBack(navigation)} />
       <RecordList
         list={list}
-        renderRow={({ item, index }) => Cell && <Cell item={item} index={index} />}
+        renderRow={({ item, index }) => {
+          const Cell = findViewByKey(item.cell);
+          return Cell && <Cell item={item} index={index} />;
+        }}
         empty={<NoDataView type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />}
         cardWidth={360}
         contentStyle={styles.cards}
@@ -88,23 +97,32 @@ function HistoryPage({ navigation, route: { params = {} }, load, cell }: PagePro
   );
 }
 
-const loadSafetyBill: Kind['load'] = async (...bill) => (await getSafetyInspectionDetail(...bill))?.data;
+const qualityBill: Kind = { load: getQualityInspectionDetail, cell: 'QualityOfflineListItem' };
 
-export const ModelElementHistoryList = (props: PageProps) => (
-  <HistoryPage {...props} load={getQualityInspectionDetail} cell="QualityOfflineListItem" />
-);
+const safetyBill: Kind = {
+  load: async (...bill) => (await getSafetyInspectionDetail(...bill))?.data,
+  cell: 'SafetyOfflineListItem',
+};
 
-export const SafetyModelElementHistoryList = (props: PageProps) => (
-  <HistoryPage {...props} load={loadSafetyBill} cell="SafetyOfflineListItem" />
-);
+/** What was built in is no bill, but is listed like one. */
+const asBill = (record: object) => ({ inspectionInfo: record as BillInfo });
 
-/** Entry records of materials and devices are no bills, but are listed like them. */
-const loadEntryRecord: Kind['load'] = async (projectId, id) => ({
-  inspectionInfo: requireData(await equipmentDetail(projectId, id)) as unknown as BillInfo,
-});
+const entryRecord: Kind = {
+  load: async (projectId, id) => asBill(requireData(await equipmentDetail(projectId, id))),
+  cell: 'EquipmentRecordCell',
+};
+
+const delivery: Kind = {
+  load: async (projectId, id) => asBill((await getFacilityDetail(projectId, id)).acceptanceInfo),
+  cell: 'DeliveryCard',
+};
+
+export const ModelElementHistoryList = (props: PageProps) => <HistoryPage {...props} kindOf={() => qualityBill} />;
+
+export const SafetyModelElementHistoryList = (props: PageProps) => <HistoryPage {...props} kindOf={() => safetyBill} />;
 
 export const EquipmentModelElementHistoryList = (props: PageProps) => (
-  <HistoryPage {...props} load={loadEntryRecord} cell="EquipmentRecordCell" />
+  <HistoryPage {...props} kindOf={({ isDelivery }) => (isDelivery ? delivery : entryRecord)} />
 );
 
 const styles = StyleSheet.create({

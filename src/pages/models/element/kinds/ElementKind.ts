@@ -15,6 +15,8 @@ export interface Dot extends Partial<Omit<PlacedBill, 'position' | 'positionCoor
   positionCoordinate?: unknown;
   /** Of a measured area. */
   itemId?: Id;
+  /** Of a delivery, which came after the entry records. */
+  isDelivery?: boolean;
   /** It has not been sent yet. */
   isWaiting?: boolean;
   /** The page moves to it. */
@@ -61,7 +63,7 @@ export interface ElementKind {
   history?: PageName;
   /** The page for a new record. */
   form: PageName;
-  refreshEvent: AnyTopic;
+  refreshEvents: AnyTopic[];
   /** Its places lie on the file that the record names already. */
   hasFixedFile?: boolean;
   /** Models only. */

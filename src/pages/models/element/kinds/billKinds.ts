@@ -76,7 +76,7 @@ const billKind = ({ key, onModel, onDrawing, rights, detail, followUp, ...kind }
     loadWaiting: (file: ShownFile) => waitingBills(key, file),
     actions: (dot) =>
       dot.isWaiting ? waitingActions(dot.inspectionId ?? '') : actionsIn(table, dot.qcState ?? '', dot),
-    refreshEvent: `${key}_refreshElements`,
+    refreshEvents: [`${key}_refreshElements`],
   };
 };
 

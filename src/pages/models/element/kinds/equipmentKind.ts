@@ -1,13 +1,35 @@
-import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
+import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD, QC_STATE_UNREVIEWED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { ENTRY_RECORDS_CHANGED, getQualityFacilityAcceptanceElements } from '#/services/materials/entryRecords';
+import { FACILITIES_CHANGED } from '#/services/materials';
+import {
+  type BuiltIn,
+  ENTRY_RECORDS_CHANGED,
+  getQualityFacilityAcceptanceElements,
+} from '#/services/materials/entryRecords';
 import { requireList } from '#/transport/request';
 import type { Dot, ElementKind } from './ElementKind';
 
-const stateOf = ({ committed, qualified }: { committed?: boolean; qualified?: boolean }) =>
-  committed ? (qualified ? QC_STATE_STANDARD : QC_STATE_NOT_STANDARD) : QC_STATE_EDIT;
+/** Viewers know the states of bills only: these deliveries are at their end, all others wait for somebody. */
+const endings: Record<string, string> = {
+  accepted: QC_STATE_STANDARD,
+  tested: QC_STATE_STANDARD,
+  exit: QC_STATE_NOT_STANDARD,
+};
+
+const dotOf = (record: BuiltIn): Dot => {
+  const { id, elementId, qcState, facilityId, committed, qualified } = record;
+  if (qcState)
+    return { elementId, inspectionId: id, qcState: endings[qcState] ?? QC_STATE_UNREVIEWED, isDelivery: true };
+  const result = qualified ? QC_STATE_STANDARD : QC_STATE_NOT_STANDARD;
+  return { elementId, inspectionId: facilityId ?? id, qcState: committed ? result : QC_STATE_EDIT };
+};
+
+const showDetails = ({ inspectionId: id = '', isDelivery }: Dot): void =>
+  isDelivery
+    ? storage.pushNext(null, 'FacilityDetailPage', { item: { value: { id } } })
+    : storage.pushNext(null, 'EquipmentDetailPage', { item: { id } });
 
 /** Materials and devices where they were built in. */
 export const equipmentKind: ElementKind = {
@@ -17,19 +39,10 @@ export const equipmentKind: ElementKind = {
     edit: 'PAGE_TYPE_EDIT_EQUIPMENT',
   },
   mayCreate: () => predicates.isEquipmentCreate(),
-  loadDots: async ({ fileId }) => {
-    const records = requireList(await getQualityFacilityAcceptanceElements(storage.loadProject(), fileId));
-    return records.map(
-      (record): Dot => ({ ...record, inspectionId: record.facilityId ?? record.id, qcState: stateOf(record) }),
-    );
-  },
-  actions: ({ inspectionId }) => [
-    {
-      text: t('查看详情'),
-      onPress: () => storage.pushNext(null, 'EquipmentDetailPage', { item: { id: inspectionId } }),
-    },
-  ],
+  loadDots: async ({ fileId }) =>
+    requireList(await getQualityFacilityAcceptanceElements(storage.loadProject(), fileId)).map(dotOf),
+  actions: (dot) => [{ text: t('查看详情'), onPress: () => showDetails(dot) }],
   form: 'FacilityApplyPage',
   history: 'EquipmentModelElementHistoryList',
-  refreshEvent: ENTRY_RECORDS_CHANGED,
+  refreshEvents: [ENTRY_RECORDS_CHANGED, FACILITIES_CHANGED],
 };

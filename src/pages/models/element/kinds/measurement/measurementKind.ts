@@ -92,7 +92,7 @@ export const measurementKind: ElementKind = {
   },
   mayCreate: () => AuthorityUtil.isMeasurementCreate(),
   form: 'MeasurementBasicInfoPage',
-  refreshEvent: 'measurement_refreshElements',
+  refreshEvents: ['measurement_refreshElements'],
   hasFixedFile: true,
   openLayer,
 };
