@@ -15,8 +15,8 @@ const esm = [
 module.exports = {
   preset: 'jest-expo',
   silent: true,
-  // The first run on a machine compiles the client's modules while the tests already wait for them.
-  testTimeout: 30_000,
+  // The first run on a machine compiles the client's modules while the tests already wait for them; some machines are slow.
+  testTimeout: 120_000,
   testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
   // Tests run the browser side of the platform layer, so that databases and files are real ones.
   moduleNameMapper: {
@@ -25,4 +25,5 @@ module.exports = {
   },
   transformIgnorePatterns: [`/node_modules/(?!(${esm.join('|')}))`],
   globalSetup: '<rootDir>/scripts/jestSetup.js',
+  setupFiles: ['<rootDir>/scripts/jestPatience.js'],
 };

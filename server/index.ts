@@ -91,6 +91,8 @@ export async function startServer(options: ServerOptions) {
           response.destroy();
         });
       });
+      // Whoever asks again over an open connection must not meet it closing.
+      server.keepAliveTimeout = 60_000;
       server.on('error', fail);
       server.listen(port, host, () => done(server));
     }).catch((error: NodeJS.ErrnoException) => {

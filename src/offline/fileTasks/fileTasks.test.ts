@@ -53,7 +53,16 @@ const start = (projectId = 2001) => {
       await new Promise((resolve) => setTimeout(resolve, 5));
     }
   };
-  return { manager: OfflineManager2, enter, settled, files, events, storage };
+  /** Waits until a task of the present user and project runs; what it gives resolves when that has ended, whoever is there by then. */
+  const begun = async () => {
+    const { runner } = fileEngine();
+    const until = async (isRunning: boolean) => {
+      while (runner.isRunning() !== isRunning) await new Promise((resolve) => setTimeout(resolve, 5));
+    };
+    await until(true);
+    return { ended: () => until(false) };
+  };
+  return { manager: OfflineManager2, enter, settled, begun, files, events, storage };
 };
 
 type Client = ReturnType<typeof start>;
@@ -224,10 +233,10 @@ test('after a change of project a running task ends where it began, and the next
   await server.delay('/pfo/v1/upload', 100);
   await client.manager.addTask({ ...upload(userKey), userKey: '1', id: '1' });
   await client.manager.addTask({ ...upload(userKey), userKey: '2', id: '2' }, true);
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  const running = await client.begun();
   client.enter(2002);
   expect((await client.manager.queryTasks()).data).toEqual([]);
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await running.ended();
   expect((await client.manager.queryFiles()).data).toEqual([]);
   client.enter(2001);
   const states = (await client.manager.queryTasks()).data.map(({ id, state }) => [id, state]);
@@ -243,10 +252,10 @@ test('a photo for the album that is on its way when its user leaves is entered i
   const before = await uploads();
   await server.delay('/pfo/v1/upload', 100);
   await client.manager.addTask({ ...upload(userKey), taskType: 'AppGalleryUploadTask' }, true);
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  const running = await client.begun();
   client.storage.saveLoginToken(await server.login('lina'), '9002');
   client.storage.setActionRights('STD_Field_Tellan_Gallery_For_Mobile', ['CloudGalleryUpload']);
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await running.ended();
   expect([(await uploads()) - before, await entries()]).toEqual([1, 0]);
 
   client.storage.saveLoginToken(token, '9001');
