@@ -233,14 +233,18 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
     return now && { ...params, item: now };
   },
   send: async ({ files, ...entered }, { submitKey }, { params: { id, item, callback } }) => {
-    await createConstructionLogProblem({
-      projectId: storage.loadProject(),
-      logId: id,
-      problemId: item?.id,
-      props: { ...entered, files: await attachFiles(files as MediaFile[]) },
-      submitKey,
-    });
-    emit(UPDATE_CONSTRUCTION_DETAIL);
+    try {
+      await createConstructionLogProblem({
+        projectId: storage.loadProject(),
+        logId: id,
+        problemId: item?.id,
+        props: { ...entered, files: await attachFiles(files as MediaFile[]) },
+        submitKey,
+      });
+    } finally {
+      // Also after a refusal: somebody else may have changed the log.
+      emit(UPDATE_CONSTRUCTION_DETAIL);
+    }
     callback?.();
     Toast.success(t('提交成功'), 1.5);
     return true;
