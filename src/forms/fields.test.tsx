@@ -6,6 +6,7 @@ import { storage } from '#/core/session';
 import { OverlayHost } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
+import { choiceLine } from './choices/choiceLine';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields, wordsOf } from './engine';
 import { dayLine } from './plainFields';
@@ -133,6 +134,14 @@ test('a row offers what belongs to the choice above it', async () => {
     form.setValue('type', 'construction');
   });
   expect(await screen.findByText('二标段')).toBeTruthy();
+});
+
+test('a remembered choice that is gone leaves the form as untouched as it was', async () => {
+  const load = async () => [{ code: 'gate', name: '东门' }];
+  const value = { code: 'shed', name: '工棚' };
+  const form = draw([choiceLine({ title: '地点', load, names: ['code', 'name'], value, isRemembered: true })]);
+  expect(await screen.findByText('请选择')).toBeTruthy();
+  expect(form.isChanged()).toBe(false);
 });
 
 test('a day is taken away only where a record may be without one', () => {

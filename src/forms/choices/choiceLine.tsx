@@ -43,7 +43,8 @@ export function choiceLine<Item extends Coded>({
         showStar={!!missing}
         showRequired={!!missing}
         {...row}
-        selectCallback={(item) => change(item, true)}
+        forceUpdate
+        selectCallback={change}
       />
     ),
     convert: (item) => ({ [code]: (item as Item).code, [name]: (item as Item).name }),

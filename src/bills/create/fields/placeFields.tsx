@@ -48,7 +48,8 @@ export const segmentField = ({ info }: FieldSource): Field => {
         dataList={segments}
         load={load}
         value={field.value as Segment | undefined}
-        selectCallback={(segment, _force, byItself) => change(segment, true, byItself)}
+        forceUpdate
+        selectCallback={change}
       />
     ),
     convert: (value) => {

@@ -76,7 +76,8 @@ const contractor = (
       value={field.value as Partner | undefined}
       load={() => getPartners(tenantId)}
       sheetTitle={t('选择')}
-      selectCallback={(partner) => change(partner, true)}
+      forceUpdate
+      selectCallback={change}
     />
   ),
   convert: (partner) => {
