@@ -1,4 +1,4 @@
-import { buildingsOf } from '#/choosers/places/levels';
+import { buildingsOf, segmentWith } from '#/choosers/places/levels';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
@@ -149,8 +149,7 @@ const isPlaced = ({ relevantModel, relevantBlueprint, segmentName, buildingName 
 /** The section of the chosen building, else the last one if this project has it. */
 const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Partial<BillBody> => {
   const last = storage.getLastSegment();
-  const holds = ({ buildingIds = '' }: Segment) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId));
-  const segment = buildingId ? segments.find(holds) : segments.find(({ id }) => sameId(id, last?.id));
+  const segment = buildingId ? segmentWith(segments, buildingId) : segments.find(({ id }) => sameId(id, last?.id));
   return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
 };
 

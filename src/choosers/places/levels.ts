@@ -24,14 +24,18 @@ export interface Levels {
   rooms: Room[];
 }
 
+export const isInSegment = ({ segmentId, segmentIds }: Partial<Building>, wanted?: Id): boolean =>
+  (segmentIds ? segmentIds.split(',') : [segmentId]).some((id) => sameId(id, wanted));
+
 /** The buildings of a segment; all of them without one. */
 export function buildingsOf(buildings: readonly Building[], segment?: Segment | null): Building[] {
   if (!segment?.id) return [...buildings];
-  if (!segment.buildingIds) return [];
-  return buildings.filter(({ segmentId, segmentIds }) =>
-    (segmentIds ? segmentIds.split(',') : [segmentId]).some((id) => sameId(id, segment.id)),
-  );
+  return segment.buildingIds ? buildings.filter((building) => isInSegment(building, segment.id)) : [];
 }
+
+/** The segment that has the building. */
+export const segmentWith = <Section extends { buildingIds?: string }>(segments: readonly Section[], buildingId: Id) =>
+  segments.find(({ buildingIds = '' }) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId)));
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
 

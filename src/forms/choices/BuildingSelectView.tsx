@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { isInSegment } from '#/choosers/places/levels';
 import { type Id, sameId } from '#/core/ids';
 import { type FormBuilding, loadBuildings } from '../requests';
 import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';
@@ -12,12 +13,7 @@ interface SegmentOfBuilding {
 export const getSegmentBuildings = <Building extends FormBuilding>(
   buildings: readonly Building[],
   segment?: SegmentOfBuilding | null,
-): Building[] =>
-  buildings.filter(({ segmentId, segmentIds }) => {
-    if (!segment) return true;
-    const ids = segmentIds ? segmentIds.split(',') : [segmentId];
-    return ids.some((id) => sameId(id, segment.segmentId));
-  });
+): Building[] => buildings.filter((building) => !segment || isInSegment(building, segment.segmentId));
 
 interface Props extends ChoiceRowProps<FormBuilding> {
   selectedSegment?: SegmentOfBuilding | null;

@@ -1,4 +1,4 @@
-import { buildingsOf, placeIn, type Site, siteOf } from '#/choosers/places/levels';
+import { buildingsOf, placeIn, type Site, segmentWith, siteOf } from '#/choosers/places/levels';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
@@ -176,11 +176,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: Cr
       return;
     }
     if (earlier && form.find('site')?.visible) Toast.info(t('单体已改变'));
-    if (!form.loadData().values.segmentId) {
-      const holds = ({ buildingIds = '' }: Segment) =>
-        buildingIds.split(',').some((id) => sameId(id, element.buildingId));
-      form.setValue('segment', segments.find(holds));
-    }
+    if (!form.loadData().values.segmentId) form.setValue('segment', segmentWith(segments, element.buildingId));
     form.setValue('site', { ...site, selectedBuilding });
   };
   return {
