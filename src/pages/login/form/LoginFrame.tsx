@@ -5,10 +5,11 @@ import { EditionConfig } from '#/core/edition';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font } from '#/core/tokens';
+import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
+import { useIsDrawn } from '#/widgets/useIsDrawn';
 import { VersionCorner } from './VersionCorner';
 
 /** From here on the picture stands beside the form instead of above it. */
@@ -22,6 +23,8 @@ const logo = loadIcon('icon_logo') as ImageURISource;
 export function LoginFrame({ children, foot }: { children: ReactNode; foot: ReactNode }) {
   const insets = useSafeAreaInsets();
   const isWide = useWindowDimensions().width >= WIDE;
+  // Whoever visits for the first time can type before the rest is there.
+  const isDrawn = useIsDrawn();
   return (
     <AboveKeyboard style={[styles.page, isWide && styles.row]}>
       <View
@@ -48,10 +51,10 @@ export function LoginFrame({ children, foot }: { children: ReactNode; foot: Reac
           {EditionConfig.hasLoginFooterImage() && (
             <Image source={loadIcon('icon_main_sets_bg')} style={styles.footPicture} resizeMode="contain" />
           )}
-          {foot}
+          {isDrawn && foot}
         </View>
       </ScrollView>
-      <VersionCorner style={{ top: insets.top }} />
+      {isDrawn && <VersionCorner style={{ top: insets.top }} />}
     </AboveKeyboard>
   );
 }
@@ -70,7 +73,14 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 24, paddingTop: 20 },
   centred: { justifyContent: 'center' },
   column: { width: '100%', maxWidth: 400 },
-  foot: { marginTop: 'auto', paddingTop: 12, width: '100%', maxWidth: 480, alignItems: 'center' },
+  foot: {
+    marginTop: 'auto',
+    minHeight: 12 + size.target,
+    paddingTop: 12,
+    width: '100%',
+    maxWidth: 480,
+    alignItems: 'center',
+  },
   footWide: { marginTop: 0 },
   footPicture: { width: '100%', height: 60, marginBottom: 12 },
 });

@@ -1,7 +1,8 @@
-import { createContext, type ReactNode, use, useEffect, useState } from 'react';
+import { createContext, type ReactNode, use } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { size, wideWindow } from '#/core/tokens';
+import { useIsDrawn } from '#/widgets/useIsDrawn';
 import { FullScreen } from '../fullScreen';
 
 export interface PageLayout {
@@ -37,12 +38,9 @@ const firstSections = 5;
 /** Puts sections under each other, and on a wide window every other one into a second column. */
 export function SectionColumns({ children }: { children: ReactNode[] }) {
   const { width } = useWindowDimensions();
-  const [isWhole, setWhole] = useState(false);
-  // The apps in view answer before those further down are drawn: the timer runs after the next frame.
-  useEffect(() => {
-    requestAnimationFrame(() => setTimeout(() => setWhole(true)));
-  }, []);
-  if (width < wideWindow.sections) return isWhole ? children : children.slice(0, firstSections);
+  // The apps in view answer before those further down are drawn.
+  const isDrawn = useIsDrawn();
+  if (width < wideWindow.sections) return isDrawn ? children : children.slice(0, firstSections);
   if (children.length < 2) return children;
   const column = (first: number) => <View style={styles.column}>{children.filter((_, at) => at % 2 === first)}</View>;
   return (
