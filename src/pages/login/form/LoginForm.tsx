@@ -1,24 +1,22 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
-import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import { on } from '#/platform/events';
-import { AccountInfoCache } from '#/services/account/accountCache';
 import type { LoginUser } from '#/services/session/loginDataCache';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
 import type { TextInputNormalHandle, TextInputPasswordHandle } from '#/widgets/inputs/TextInputs';
 import { Toast } from '#/widgets/overlay/Toast';
-import { BimSwitch } from '#/widgets/progress/BimSwitch';
 import { SavedUserNameInput } from '../savedUsers/SavedUserNameInput';
+import { useRememberedPassword } from '../savedUsers/useRememberedPassword';
 import { ConsentRow } from './ConsentRow';
 import { Field } from './Field';
 import { LoginFrame } from './LoginFrame';
 import { ModeChoice } from './ModeChoice';
 import { SecretInput } from './SecretInput';
+import { SupplierSwitch } from './SupplierSwitch';
 import { TextLink } from './TextLink';
 
 /** What the login page hands to each of its forms. */
@@ -53,9 +51,6 @@ export interface FormLook {
 
 const isValid = (account: string, secret: string) => account.length >= 2 && secret.length >= 6;
 
-/** The first group of exactly six digits in a text message. */
-const codeInMessage = (text: string): string => text.split(/\D+/).find((digits) => digits.length === 6) ?? '';
-
 export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook }) {
   const [byPassword, setByPassword] = useState(props.showPassword);
   const [typedAccount, setAccount] = useState(props.userName);
@@ -88,28 +83,10 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
     if (byPassword && removed === account) fillIn({ username: '', password: '' });
   };
 
-  // After a refusal both fields keep what was typed.
-  const [userName] = useState(props.userName);
-  useEffect(() => {
-    let untouched = true;
-    new AccountInfoCache().getCurrentAccountInfo().then(
-      (last) => {
-        if (!untouched || !last?.value || last.key !== userName) return;
-        passwordInput.current?.onSetTextValue(last.value);
-      },
-      (error: unknown) => logError('getCurrentAccountInfo', error),
-    );
-    return () => {
-      untouched = false;
-    };
-  }, [userName]);
-
-  useEffect(() => {
-    if (byPassword) return;
-    return on('fillLoginSmsCode', ({ smsBody }) => {
-      if (smsBody) setSecret(codeInMessage(smsBody));
-    });
-  }, [byPassword]);
+  useRememberedPassword(props.userName, (password) => {
+    // Somebody may type already.
+    if (!secret) passwordInput.current?.onSetTextValue(password);
+  });
 
   const switchMode = () => {
     setByPassword(!byPassword);
@@ -200,19 +177,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
         </AppText>
       )}
       {!!EditionConfig.loginTips() && <AppText style={styles.tip}>{EditionConfig.loginTips()}</AppText>}
-      {EditionConfig.hasInnerLoginModule() && (
-        <View style={styles.supplier}>
-          <AppText>{t('供方参建人员')}</AppText>
-          <BimSwitch
-            label={t('供方参建人员')}
-            value={isSupplier}
-            onValueChange={(isOn) => {
-              storage.saveLoginInner(isOn ? '1' : '');
-              setSupplier(isOn);
-            }}
-          />
-        </View>
-      )}
+      {EditionConfig.hasInnerLoginModule() && <SupplierSwitch value={isSupplier} onChange={setSupplier} />}
       <ActionButton text={t('登 录')} isDisabled={() => !valid} style={styles.button} onPress={submit} />
       {look.hasModeChoice && <View style={styles.centred}>{forgotLink}</View>}
     </LoginFrame>
@@ -224,6 +189,5 @@ const styles = StyleSheet.create({
   links: { flexDirection: 'row', justifyContent: 'space-between', marginTop: space.target },
   centred: { justifyContent: 'center', alignItems: 'center', marginTop: space.target },
   tip: { marginTop: space.target, color: color.errorText, fontSize: font.body, textAlign: 'center' },
-  supplier: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 16 },
   button: { marginTop: 28 },
 });

@@ -1,6 +1,8 @@
-import type { Ref } from 'react';
+import { type Ref, useEffect } from 'react';
 import type { TextStyle } from 'react-native';
 import { EditionConfig } from '#/core/edition';
+import { on } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import { TextInputPassword, type TextInputPasswordHandle, TextInputSmsCode } from '#/widgets/inputs/TextInputs';
 
 interface Props {
@@ -20,8 +22,18 @@ interface Props {
   onBlur: () => void;
 }
 
+/** The first group of exactly six digits in a text message. */
+const codeInMessage = (text: string): string => text.split(/\D+/).find((digits) => digits.length === 6) ?? '';
+
 /** The password, or the code that proves a phone or an e-mail address. */
 export function SecretInput({ ref, codeRef, byPassword, account, sendSms, ...rest }: Props) {
+  const report = useLatest(rest.onChangeText);
+  useEffect(() => {
+    if (byPassword) return;
+    return on('fillLoginSmsCode', ({ smsBody }) => {
+      if (smsBody) report.current(codeInMessage(smsBody));
+    });
+  }, [byPassword]);
   if (byPassword && !EditionConfig.hasEmailLogin()) return <TextInputPassword ref={ref} {...rest} />;
   const kind = byPassword ? 1 : 0;
   return (
