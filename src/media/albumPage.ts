@@ -1,6 +1,6 @@
 import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
-import { ownTopic, pageTopic, subscribe } from '#/platform/events';
+import { namedTopic, subscribe } from '#/platform/events';
 
 /** A photo that the user has chosen in an album page; its file is the form's own. */
 export interface AlbumPickedFile {
@@ -29,7 +29,7 @@ export const pickInAlbum = (page: PageName, maxCount: number): Promise<AlbumPick
     if (!Object.hasOwn(storage.screens, page)) return resolve([]);
     lastQuestion += 1;
     const dataKey = `albumPick_${lastQuestion}`;
-    const stop = subscribe(pageTopic(dataKey, 'hear') ?? ownTopic(dataKey), ({ data }: AlbumResult) => {
+    const stop = subscribe(namedTopic(dataKey), ({ data }: AlbumResult) => {
       stop();
       resolve(data);
     });

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useLatest } from '#/platform/useLatest';
 import { type OwnTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
-export { type OwnTopic, ownTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
+export { namedTopic, type OwnTopic, ownTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
 type Listener = { hear: (...args: never[]) => void };
 
@@ -79,7 +79,7 @@ export function subscribe(topic: string, listener: (data: never) => void): () =>
 
 /**
  * Tells whoever has opened a page under a name of his own, a web module or the client itself. By such a name nobody is
- * told of an event that is the client's.
+ * told of an event that is the client's. The client itself hears it by `namedTopic`.
  */
 export const publishNamed = (name: string | undefined, data: unknown): void => {
   const topic = name && pageTopic(name, 'send');

@@ -11,7 +11,7 @@ import { publishNamed } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { lockLandscape } from '#/platform/window/orientation';
 import { AppText } from '#/widgets/AppText';
-import { chooseRoom, isChosen } from './chosenRoom';
+import { chooseRoom, takeChoice } from './chosenRoom';
 import { MeetingFrame } from './MeetingFrame';
 import type { MeetingParams } from './RTCMeetingPage';
 
@@ -29,7 +29,7 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
   const { title, noticeKey, landscape = isWornSideways() } = params;
   const [network, setNetwork] = useState<NetworkState>();
   // Whether he enters the room is chosen here.
-  useEffect(() => void isChosen(params.item.roomId), [params]);
+  useEffect(() => void takeChoice(params.item.roomId), [params]);
   useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
   useEffect(() => {
     let shown = true;

@@ -1,7 +1,7 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { ownTopic, pageTopic } from '#/platform/events';
+import { namedTopic } from '#/platform/events';
 import { RecordCard } from '#/records';
 import { type AcquisitionTask, getAcquisitionTasks } from '#/services/meetings';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -12,7 +12,7 @@ import { chooseRoom } from './chosenRoom';
 
 /** Pages that were opened from the list tell it by this name that they have closed. */
 const topic = 'Lum_Glasses_Work_Tasks_hardware';
-const reloadOn = [pageTopic(topic, 'hear') ?? ownTopic(topic)];
+const reloadOn = [namedTopic(topic)];
 
 const states = { notStarted: '未开始', inProgress: '进行中' };
 

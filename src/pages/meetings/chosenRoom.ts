@@ -8,8 +8,8 @@ export const chooseRoom = (roomId: string): void => {
   chosen = roomId;
 };
 
-/** Counts for one visit. */
-export const isChosen = (roomId: string): boolean => {
+/** Whether it is this one. A choice counts for one visit. */
+export const takeChoice = (roomId: string): boolean => {
   const isMeant = chosen === roomId;
   chosen = undefined;
   return isMeant;

@@ -7,7 +7,7 @@ import { Unavailable } from '#/platform/unavailable';
 import { useLatest } from '#/platform/useLatest';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
 import { serverMessage } from '#/transport/request';
-import { isChosen } from './chosenRoom';
+import { takeChoice } from './chosenRoom';
 import { MeetingRoom, type Participant } from './MeetingRoom';
 import { toastLog } from './toastLog';
 
@@ -28,7 +28,7 @@ const switchTracks = (media: MediaStream, kind: string, isOn: boolean) => {
 /** The user's visit to a meeting. It ends with the page, whatever it was about to do, and frees camera and microphone. */
 export function useMeeting(options: Options) {
   const { roomId, wish } = options;
-  const [isWanted, setWanted] = useState(() => isChosen(roomId));
+  const [isWanted, setWanted] = useState(() => takeChoice(roomId));
   const [media, setMedia] = useState<MediaStream>();
   const [joined, setJoined] = useState(false);
   const [members, setMembers] = useState<MeetingMember[]>([]);

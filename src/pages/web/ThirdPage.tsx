@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { withoutToken } from '#/bridge/address';
 import type { NavInfo } from '#/bridge/PageView';
 import type { HostMethods, ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
@@ -7,10 +7,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { copyText } from '#/platform/device/clipboard';
 import { openUrl } from '#/platform/shell';
-import type { WebPageSource } from '#/platform/window/WebPage';
-import { BrokenView } from '#/transport/network/BrokenView';
 import { Toast } from '#/widgets/overlay/Toast';
-import { findSource, moduleOf, type WebTarget } from './findSource';
+import { moduleOf, type WebTarget } from './findSource';
+import { useSource } from './useSource';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
 interface Params extends WebTarget {
@@ -62,23 +61,7 @@ const diagnosis = (address: string) => ({
 export default function ThirdPage({ navigation, route, methods }: ThirdPageProps & { methods?: HostMethods }) {
   // The home hands over a new record at each drawing; the page stays with what it was opened for.
   const [target] = useState<Params>(() => route?.params ?? {});
-  const [source, setSource] = useState<WebPageSource | null>();
-  const [attempt, setAttempt] = useState(1);
-  const [failedAttempt, setFailedAttempt] = useState(0);
-
-  useEffect(() => {
-    let isOpen = true;
-    findSource(target).then(
-      (found) => isOpen && setSource(found),
-      (error: unknown) => {
-        logError('ThirdPage', error);
-        if (isOpen) setFailedAttempt(attempt);
-      },
-    );
-    return () => {
-      isOpen = false;
-    };
-  }, [target, attempt]);
+  const { source, problem } = useSource(target);
 
   const { navInfo, title, params, parentCallback } = target;
   const address = source && 'uri' in source ? withoutToken(source.uri) : '';
@@ -95,7 +78,7 @@ export default function ThirdPage({ navigation, route, methods }: ThirdPageProps
       methods={methods}
       menu={BASE_CONFIG.ENABLE_CONSOLE === '1' ? diagnosis(address) : undefined}
       visitFunction={params?.onDidFocusCallbackName}
-      problem={failedAttempt === attempt && <BrokenView onRetry={() => setAttempt(attempt + 1)} />}
+      problem={problem}
     />
   );
 }

@@ -1,14 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useMemo } from 'react';
 import type { Id } from '#/core/ids';
-import { logError } from '#/core/log';
-import type { WebPageSource } from '#/platform/window/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { MenuNavigation } from '#/shell/menu';
-import { BrokenView } from '#/transport/network/BrokenView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
-import { findSource } from './findSource';
 import H5View, { type ModuleLook, type WebViewHandle } from './H5View';
 import type { LeavingNavigation } from './header/useLeaving';
+import { useSource } from './useSource';
 
 interface Props {
   navigation: MenuNavigation & LeavingNavigation;
@@ -26,27 +23,10 @@ export default function ThirdView({ navigation, route, onRef, ...given }: Props)
   const moduleCode = (menuId && AuthorityUtil.getMenuInfoById(menuId).moduleCode) || given.moduleCode;
   const { businessCode } = given;
   const look = AuthorityUtil.getModuleInfoByCode(moduleCode)?.extData as ModuleLook | undefined;
-  const [source, setSource] = useState<WebPageSource | null>();
-  const [attempt, setAttempt] = useState(1);
-  const [failedAttempt, setFailedAttempt] = useState(0);
+  const target = useMemo(() => ({ moduleCode, businessCode }), [moduleCode, businessCode]);
+  const { source, problem } = useSource(target);
 
-  useEffect(() => {
-    let isOpen = true;
-    findSource({ moduleCode, businessCode }).then(
-      (found) => isOpen && setSource(found),
-      (error: unknown) => {
-        logError('ThirdView', error);
-        if (isOpen) setFailedAttempt(attempt);
-      },
-    );
-    return () => {
-      isOpen = false;
-    };
-  }, [moduleCode, businessCode, attempt]);
-
-  if (failedAttempt === attempt) {
-    return <BrokenView onRetry={() => setAttempt(attempt + 1)} />;
-  }
+  if (problem) return problem;
   if (source === undefined) return <LoadingView />;
   return <H5View {...{ navigation, source, onRef }} extData={look} />;
 }

@@ -63,12 +63,15 @@ const entries = {
 export type Topic = keyof typeof entries;
 export type TopicArguments<T extends Topic> = (typeof entries)[T] extends TopicEntry<infer Args> ? Args : never;
 
+/** The event of a name by which pages find each other. */
+export const namedTopic = (name: string): OwnTopic => ownTopic(`page ${name}`);
+
 /**
  * The event that a web page means by a name; nothing when it may not use it so. Whatever is not listed above is between
  * pages, which find each other by names of their own: an event of the client that has the same name stays the client's.
  */
 export const pageTopic = (name: string, use: 'hear' | 'send'): OwnTopic | undefined => {
-  if (!Object.hasOwn(entries, name)) return ownTopic(`page ${name}`);
+  if (!Object.hasOwn(entries, name)) return namedTopic(name);
   const { pages } = entries[name as Topic];
   return pages === 'hear and send' || pages === use ? ownTopic(name) : undefined;
 };

@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
-import { type GestureResponderEvent, Image, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Image, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { MediaFile } from '#/media/files/mediaFile';
+import { fingerSpread } from '#/platform/fingerSpread';
 import { cutOut, type OpenPicture, openPicture } from '#/platform/media/picture';
 import { useLatest } from '#/platform/useLatest';
 import { FootBar } from '#/records';
@@ -26,11 +27,6 @@ const WIDEST = 960;
 const tellFailure = (error: unknown) => {
   logError('cutting a picture', error);
   Toast.fail(t('图片处理失败'));
-};
-
-const spread = ({ nativeEvent: { touches } }: GestureResponderEvent): number => {
-  const [a, b] = touches;
-  return a && b ? Math.hypot(a.pageX - b.pageX, a.pageY - b.pageY) : 0;
 };
 
 /** Fingers move and enlarge the picture under a frame that has the shape of the project's picture. */
@@ -62,7 +58,7 @@ export default function ClipImagePage({ navigation, route }: Props) {
         const { shown: now, frame: under } = latest.current;
         if (!now || !start) return;
         const { picture, clip } = now;
-        const apart = spread(event);
+        const apart = fingerSpread(event);
         if (apart && !startSpread) startSpread = apart / (clip.zoom / start.zoom);
         const zoom = apart ? start.zoom * (apart / startSpread) : clip.zoom;
         const scale = scaleOf(picture, under, { ...start, zoom });

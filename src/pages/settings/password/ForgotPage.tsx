@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -6,6 +6,7 @@ import { inBrackets } from '#/core/punctuation';
 import { color, inColumn, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
 import { PageHeader } from '#/widgets/BarItems';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useBackKey } from '#/widgets/tabs/useBackKey';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
@@ -13,7 +14,7 @@ import { AccountStep } from './AccountStep';
 import { PasswordStep } from './PasswordStep';
 
 interface Props {
-  navigation: MenuNavigation & { isFocused(): boolean; setOptions(options: { gestureEnabled: boolean }): void };
+  navigation: MenuNavigation & { isFocused(): boolean };
   route: { params?: { title?: string; userName?: string; readOnly?: boolean } };
 }
 
@@ -30,7 +31,7 @@ export default function ForgotPage({ navigation, route }: Props) {
   };
 
   // A swipe would leave the wizard, and the code that was sent with it.
-  useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
+  useNoSwipeBack();
   useBackKey(navigation, () => {
     if (step === 2) goTo(1);
     return step === 2;

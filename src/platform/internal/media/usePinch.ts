@@ -1,10 +1,6 @@
 import { useRef, useState } from 'react';
-import { type GestureResponderEvent, type GestureResponderHandlers, PanResponder } from 'react-native';
-
-const distanceOf = ({ nativeEvent: { touches } }: GestureResponderEvent): number => {
-  const [one, other] = touches;
-  return one && other ? Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) : 0;
-};
+import { type GestureResponderHandlers, PanResponder } from 'react-native';
+import { fingerSpread } from '../../fingerSpread';
 
 /** How far two fingers have spread, from 0 to 1; at 1 things look ten times as large as at 0. */
 export function usePinch(): [spread: number, handlers: GestureResponderHandlers] {
@@ -12,13 +8,13 @@ export function usePinch(): [spread: number, handlers: GestureResponderHandlers]
   const latest = useRef({ spread, distance: 0 });
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({
-      onMoveShouldSetPanResponder: (event) => distanceOf(event) > 0,
+      onMoveShouldSetPanResponder: (event) => fingerSpread(event) > 0,
       onPanResponderGrant: (event) => {
-        latest.current.distance = distanceOf(event);
+        latest.current.distance = fingerSpread(event);
       },
       onPanResponderMove: (event) => {
         const { distance, spread: before } = latest.current;
-        const now = distanceOf(event);
+        const now = fingerSpread(event);
         // A finger may leave, and come back elsewhere.
         if (distance && now) {
           const next = Math.min(1, Math.max(0, before + Math.log10(now / distance)));
