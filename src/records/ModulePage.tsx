@@ -7,6 +7,7 @@ import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { Page } from '#/widgets/Page';
 import { TabIconImage } from '#/widgets/tabItems/TabIconImage';
+import { TabPane } from '#/widgets/tabs/TabPane';
 import { AboveBar, CreateButton } from './CreateBar';
 
 export interface ModuleTab {
@@ -31,11 +32,6 @@ interface Props {
 export function ModulePage({ navigation, tabs, onCreate }: Props) {
   const { bottom } = useSafeAreaInsets();
   const [active, setActive] = useState(0);
-  const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([0]));
-  const choose = (index: number) => {
-    setActive(index);
-    setOpened((before) => new Set(before).add(index));
-  };
   const current = tabs[active];
 
   const faces = tabs.map(({ title, icon }, index) => {
@@ -46,7 +42,7 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
         role="tab"
         aria-selected={isActive}
         style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
-        onPress={() => choose(index)}
+        onPress={() => setActive(index)}
       >
         <TabIconImage icon={isActive ? `${icon}_selected` : icon} active={isActive} />
         <AppText style={[styles.title, isActive && { color: AppTheme.primaryColor }]}>{title}</AppText>
@@ -77,13 +73,11 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
           </View>
         }
       >
-        {tabs.map(({ title, renderContent }, index) =>
-          opened.has(index) ? (
-            <View key={title} style={index === active ? styles.fill : styles.hidden}>
-              {renderContent()}
-            </View>
-          ) : null,
-        )}
+        {tabs.map(({ title, renderContent }, index) => (
+          <TabPane key={title} isShown={index === active}>
+            {renderContent()}
+          </TabPane>
+        ))}
       </AboveBar>
     </Page>
   );
@@ -93,8 +87,6 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
 const TAB = 160;
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  hidden: { display: 'none' },
   // The button stands out of it, over the list.
   bar: { zIndex: 1, borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
   tabs: { flexDirection: 'row', justifyContent: 'center' },

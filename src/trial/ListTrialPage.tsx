@@ -32,12 +32,11 @@ const loadCounts = async () => {
   return { todo: reply?.data.BK_TODO ?? 0 };
 };
 
-function Todos({ active, onReload }: { active: boolean; onReload: () => void }) {
+function Todos({ onReload }: { onReload: () => void }) {
   const list = useRecords({
     load: async (page) => (await getDataList<Page<Todo>>(todos, { ...here(), page, size: 2 }))?.data,
     query: null,
     reloadOn: ['MY_TO_DO_LIST'],
-    active,
     onReload,
   });
   const ticks = useTicks<Todo>();

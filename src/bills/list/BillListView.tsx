@@ -16,14 +16,12 @@ interface Props extends BillQuery {
   feature: BillFeature;
   /** Shows what a search finds, in place of a state. */
   keywords?: string;
-  /** The user sees this list; the others wait with reloading. */
-  active?: boolean;
   /** Runs whenever the list begins anew. */
   onReload?: () => void;
 }
 
 /** The current project's bills by the day of their last change. */
-export function BillListView({ feature, keywords, active, onReload, ...query }: Props) {
+export function BillListView({ feature, keywords, onReload, ...query }: Props) {
   const isOffline = worksOffline();
   const list = useRecords({
     load: async (page) => {
@@ -34,7 +32,6 @@ export function BillListView({ feature, keywords, active, onReload, ...query }: 
     },
     query: keywords ?? query,
     reloadOn: [RECORDS_CHANGED],
-    active,
     onReload,
   });
   const isNarrowed = query.qcState === QC_STATE_FILTER && !!query.filter;

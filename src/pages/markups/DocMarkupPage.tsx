@@ -21,17 +21,13 @@ interface ListProps {
   navigation: Navigator;
   document: MarkupDocument;
   type: MarkupListType;
-  active: boolean;
 }
 
-function DocMarkupListView({ navigation, document, type, active }: ListProps) {
+function DocMarkupListView({ navigation, document, type }: ListProps) {
   const list = useRecords({
     load: () => getModelMarkups(placeOf(document), type),
     query: null,
     keyOf,
-    active,
-    // Whoever comes back to a tab sees what others have marked meanwhile.
-    marker: active,
     reloadOn: changes,
   });
   const open = (markup: Markup, reply: boolean) =>
@@ -72,9 +68,7 @@ export default function DocMarkupPage({
       <PageHeader title={t('批注')} onBack={() => storage.goBack(navigation)} />
       <StateTabs
         tabs={tabs.map((tab) => ({ ...tab, title: t(tab.title) }))}
-        renderList={({ state }, { active }) => (
-          <DocMarkupListView {...{ navigation, document, active }} type={state as MarkupListType} />
-        )}
+        renderList={({ state }) => <DocMarkupListView {...{ navigation, document }} type={state as MarkupListType} />}
       />
     </View>
   );

@@ -72,16 +72,14 @@ function useTabs(): StateTab[] {
 
 interface ListProps {
   query: Shown;
-  active: boolean;
   onReload: () => void;
 }
 
-function FacilityListView({ query, active, onReload }: ListProps) {
+function FacilityListView({ query, onReload }: ListProps) {
   const list = useRecords({
     load: (page, shown) => getFacilityAcceptances(storage.loadProject(), page, SIZE, filterOf(shown)),
     query,
     reloadOn: [FACILITIES_CHANGED],
-    active,
     onReload,
   });
   return (

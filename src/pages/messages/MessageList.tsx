@@ -23,13 +23,12 @@ interface Props {
   navigation: Navigator;
   type: MessageType;
   projectId: Id;
-  active?: boolean;
   /** The counts beside the list may have changed. */
   onReload?: () => void;
 }
 
 /** The messages of one kind, the newest first. */
-export function MessageList({ navigation, type, projectId, active, onReload }: Props) {
+export function MessageList({ navigation, type, projectId, onReload }: Props) {
   const isMarkup = type === MESSAGE_TYPE_MARK_UP;
   const list = useRecords({
     load: async (page) => {
@@ -39,7 +38,6 @@ export function MessageList({ navigation, type, projectId, active, onReload }: P
     },
     query: { type, projectId },
     reloadOn: [MESSAGES_READ],
-    active,
     onReload,
   });
   const [read, setRead] = useState<ReadonlySet<Id>>(new Set());

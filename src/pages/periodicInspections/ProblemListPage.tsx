@@ -67,17 +67,15 @@ interface ListProps {
   traceId: SeasonInspectionTrace['id'];
   view: ProblemView;
   filter: { states?: string[]; institutions?: string[]; questionCategories?: string[] };
-  active: boolean;
   onReload: () => void;
 }
 
-function ProblemList({ navigation, traceId, view, filter, active, onReload }: ListProps) {
+function ProblemList({ navigation, traceId, view, filter, onReload }: ListProps) {
   const { projectId, kind } = view;
   const list = useRecords({
     load: (page) => getSeasonInspectionQuestionList({ projectId, traceId, page, size: 20, ...filter }, kind.isMonth),
     query: filter,
     reloadOn: [INSPECTIONS_CHANGED],
-    active,
     onReload,
   });
   return (
@@ -124,9 +122,9 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
       >
         <StateTabs
           tabs={tabs}
-          renderList={({ state, filterInfo }, { active }) => (
+          renderList={({ state, filterInfo }) => (
             <ProblemList
-              {...{ navigation, view, active }}
+              {...{ navigation, view }}
               traceId={trace.id}
               onReload={() => {
                 reload();

@@ -41,16 +41,14 @@ const filterInfo = () =>
 interface ListProps {
   navigation: Navigator;
   filter: { states?: string[]; sources?: string[] };
-  active: boolean;
 }
 
-function SampleList({ navigation, filter, active }: ListProps) {
+function SampleList({ navigation, filter }: ListProps) {
   const projectId = storage.loadProject();
   const list = useRecords({
     load: (page) => getSampleProjectList({ projectId, page, size: 20, ...filter }),
     query: filter,
     reloadOn: [SAMPLES_CHANGED, FOLLOWED],
-    active,
   });
   const renderCard = (sample: Sample) => {
     const { id, name = '', sampleTypeName = '', position = '', constructionCompanyName = '' } = sample;
@@ -91,9 +89,9 @@ export default function SampleListPage({ navigation, route: { params } }: Props)
     <Page navigation={navigation} title={params?.name ?? params?.params?.name ?? t('样板管理')} column="full">
       <StateTabs
         tabs={ownTabs}
-        renderList={({ state, filterInfo: chosen }, { active }) => (
+        renderList={({ state, filterInfo: chosen }) => (
           <SampleList
-            {...{ navigation, active }}
+            navigation={navigation}
             filter={chosen ? { ...chosen.values } : state === 'TODO' ? { states: [state] } : {}}
           />
         )}

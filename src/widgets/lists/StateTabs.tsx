@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
 import { ChosenFilters } from '../tabs/ChosenFilters';
 import { TabBar } from '../tabs/TabBar';
+import { TabPane } from '../tabs/TabPane';
 import type { TabItem } from '../tabs/tabItem';
 import { RefreshBar } from './RefreshBar';
 import { type Refresh, RefreshPlace } from './refreshPlace';
@@ -15,8 +16,6 @@ export interface StateTab extends TabItem {
 }
 
 interface Pane {
-  /** The user sees this list; the others may wait with reloading. */
-  active: boolean;
   /** To be called when the list begins anew. */
   onReload: () => void;
 }
@@ -32,14 +31,12 @@ interface Props<Tab extends StateTab> {
 
 const ignore = () => undefined;
 
-/** A list for each state of the records. One that nobody has looked at does not exist yet. */
+/** A list for each state of the records. */
 export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, onShow, renderList }: Props<Tab>) {
   const [active, setActive] = useState(start);
-  const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([start]));
   const [counts, onReload] = useCounts(loadCounts);
   const [refresh, setRefresh] = useState<Refresh>();
-  // A new set also draws the list of a tab whose filter has changed.
-  const show = (index: number) => setOpened((before) => new Set(before).add(index));
+  const [, redraw] = useState({});
   return (
     <View style={styles.fill}>
       <View style={styles.bar}>
@@ -51,23 +48,20 @@ export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, o
             getBadgeNum={({ state }) => counts[state] ?? 0}
             onTabChange={(tab, index) => {
               setActive(index);
-              show(index);
+              // The press may have changed its filter.
+              redraw({});
               onShow?.(tab);
             }}
           />
         </View>
         {refresh && <RefreshBar {...refresh} isIcon />}
       </View>
-      {tabs.map((tab, index) =>
-        opened.has(index) ? (
-          <View key={tab.state} style={index === active ? styles.fill : styles.hidden}>
-            <ChosenFilters tab={tab} onChange={() => show(index)} />
-            <RefreshPlace value={index === active ? setRefresh : ignore}>
-              {renderList(tab, { active: index === active, onReload })}
-            </RefreshPlace>
-          </View>
-        ) : null,
-      )}
+      {tabs.map((tab, index) => (
+        <TabPane key={tab.state} isShown={index === active}>
+          <ChosenFilters tab={tab} onChange={() => redraw({})} />
+          <RefreshPlace value={index === active ? setRefresh : ignore}>{renderList(tab, { onReload })}</RefreshPlace>
+        </TabPane>
+      ))}
     </View>
   );
 }
@@ -76,5 +70,4 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', backgroundColor: color.white },
   tabs: { flex: 1, minWidth: 0 },
   fill: { flex: 1 },
-  hidden: { display: 'none' },
 });

@@ -1,7 +1,9 @@
 import '#/platform/testing/browserStorage';
 import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
 import { emit } from '#/platform/events';
 import type { NetworkState } from '#/platform/network';
+import { InSight } from '../tabs/inSight';
 import { useRecords } from './useRecords';
 
 let tell: (state: Partial<NetworkState>) => void;
@@ -15,16 +17,21 @@ jest.mock('#/platform/network', () => ({
 interface Props {
   state?: string;
   marker?: number;
-  active?: boolean;
+  isInSight?: boolean;
 }
 
 async function open(start: Props = {}) {
   const load = jest.fn(async (_page: number, { state }: { state?: string }) => [{ id: 1, state }]);
   const onReload = jest.fn();
-  const use = ({ state, marker, active }: Props) =>
-    useRecords({ load, query: { state }, marker, active, onReload, reloadOn: ['MY_TO_DO_LIST', 'TASK_APPROVAL_LIST'] });
-  const view = renderHook(use, { initialProps: start });
-  const change = (props: Props) => act(async () => view.rerender(props));
+  const use = ({ state, marker }: Props) =>
+    useRecords({ load, query: { state }, marker, onReload, reloadOn: ['MY_TO_DO_LIST', 'TASK_APPROVAL_LIST'] });
+  let isInSight = true;
+  const wrapper = ({ children }: PropsWithChildren) => <InSight value={isInSight}>{children}</InSight>;
+  const view = renderHook(use, { initialProps: start, wrapper });
+  const change = (props: Props) => {
+    isInSight = props.isInSight ?? true;
+    return act(async () => view.rerender(props));
+  };
   await act(async () => undefined);
   return { ...view, load, onReload, change };
 }
@@ -52,15 +59,15 @@ test('events that come together load the list once', async () => {
 
 test('a list out of sight loads again when it is seen, with the newest query', async () => {
   const list = await open({ state: 'open' });
-  await list.change({ state: 'open', active: false });
+  await list.change({ state: 'open', isInSight: false });
   await act(async () => emit('MY_TO_DO_LIST'));
-  await list.change({ state: 'closed', active: false });
+  await list.change({ state: 'closed', isInSight: false });
   expect(list.load).toHaveBeenCalledTimes(1);
-  await list.change({ state: 'closed', active: true });
+  await list.change({ state: 'closed' });
   expect(list.load).toHaveBeenCalledTimes(2);
   expect(list.load).toHaveBeenLastCalledWith(0, { state: 'closed' });
-  await list.change({ state: 'closed', active: false });
-  await list.change({ state: 'closed', active: true });
+  await list.change({ state: 'closed', isInSight: false });
+  await list.change({ state: 'closed' });
   expect(list.load).toHaveBeenCalledTimes(3);
   expect(list.result.current.records).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-import { useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { type AnyTopic, useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
 import { useReconnects, useReturns } from '../media/useReconnects';
@@ -14,8 +14,6 @@ export interface RecordsOptions<T, Query> {
   reloadOn?: readonly AnyTopic[];
   /** Reloads when it changes. */
   marker?: unknown;
-  /** A list out of sight waits with reloading until it is seen again, and is loaded anew then. */
-  active?: boolean;
   /** Runs with every load of the first page, for counts that stand beside the list. */
   onReload?: () => void;
   keyOf?: (record: T) => string;
@@ -36,10 +34,11 @@ const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 
 /** The records of a list, from a request or any other function, whole or page by page. */
 export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records<T> {
-  const isTabInSight = useContext(InSight);
-  const { reloadOn = none, marker, active = isTabInSight, keyOf = idOf } = options;
+  const { reloadOn = none, marker, keyOf = idOf } = options;
   const latest = useLatest(options);
-  const isActive = useLatest(active);
+  // On a tab out of sight the list waits with loading until it is seen again.
+  const isInSight = use(InSight);
+  const isSeen = useLatest(isInSight);
 
   const load = useCallback((page: number) => {
     if (page === 0) latest.current.onReload?.();
@@ -55,7 +54,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   /** What has to be loaded once the list is seen: its rows again, or others. */
   const waiting = useRef<'same' | 'other'>(undefined);
   const catchUp = useCallback(() => {
-    if (!waiting.current || !isActive.current) return;
+    if (!waiting.current || !isSeen.current) return;
     const keep = waiting.current === 'same';
     waiting.current = undefined;
     asked.current = JSON.stringify(latest.current.query);
@@ -80,11 +79,11 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   }, [marker, reloadSoon]);
   useReload(reloadOn, reloadSoon);
   // Whoever comes back to a list sees what others have changed meanwhile.
-  const wasActive = useRef(active);
+  const wasInSight = useRef(isInSight);
   useEffect(() => {
-    if (active && !wasActive.current) reloadSoon();
-    wasActive.current = active;
-  }, [active, reloadSoon]);
+    if (isInSight && !wasInSight.current) reloadSoon();
+    wasInSight.current = isInSight;
+  }, [isInSight, reloadSoon]);
   const reconnects = useReconnects();
   const returns = useReturns();
   const knownReturns = useRef(returns);

@@ -17,7 +17,6 @@ import { CompletionCardView } from './CompletionCardView';
 
 interface ListProps {
   filter: PlanFilter;
-  active: boolean;
 }
 
 /** Where the figures are those of one section, so are the nodes behind them; else the filter says whose they are. */
@@ -33,12 +32,11 @@ const keyOfDept = ({ responsibleDeptId, projectId, segmentId }: DeptFigures) =>
   [responsibleDeptId, projectId, segmentId].join();
 const keyOfTeam = ({ projectId }: TeamFigures) => String(projectId);
 
-function DeptCompletionListView({ filter, active }: ListProps) {
+function DeptCompletionListView({ filter }: ListProps) {
   const list = useRecords({
     load: (_page, query) => statisticPlanTasksStatistics('dept', query),
     query: filter,
     reloadOn: [INTERNAL_NODES],
-    active,
     keyOf: keyOfDept,
   });
   return (
@@ -63,12 +61,11 @@ function DeptCompletionListView({ filter, active }: ListProps) {
   );
 }
 
-function ProjectTeamCompletionListView({ filter, active }: ListProps) {
+function ProjectTeamCompletionListView({ filter }: ListProps) {
   const list = useRecords({
     load: (_page, query) => statisticPlanTasksStatistics('title', query),
     query: filter,
     reloadOn: [INTERNAL_NODES],
-    active,
     keyOf: keyOfTeam,
   });
   return (
@@ -113,11 +110,11 @@ export default function AssessmentView() {
       )}
       <StateTabs
         tabs={shownTabs}
-        renderList={({ state }, { active }) =>
+        renderList={({ state }) =>
           state === 'dept' ? (
-            <DeptCompletionListView filter={filter} active={active} />
+            <DeptCompletionListView filter={filter} />
           ) : (
-            <ProjectTeamCompletionListView filter={filter} active={active} />
+            <ProjectTeamCompletionListView filter={filter} />
           )
         }
       />

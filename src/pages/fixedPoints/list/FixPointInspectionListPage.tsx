@@ -52,18 +52,16 @@ interface ListProps {
   navigation: Navigator;
   query: QueryValues;
   updateKey: AnyTopic;
-  active: boolean;
 }
 
 const SIZE = 20;
 
-function TaskList({ navigation, query, updateKey, active }: ListProps) {
+function TaskList({ navigation, query, updateKey }: ListProps) {
   const list = useRecords({
     load: (page) =>
       FixPointService.getFixPointInspectionPageList({ projectId: storage.loadProject(), ...query, page, size: SIZE }),
     query,
     reloadOn: [updateKey, FOLLOWED],
-    active,
   });
   return (
     <RecordList
@@ -164,9 +162,9 @@ export default function FixPointInspectionListPage({ navigation, route }: Props)
       )}
       <StateTabs
         tabs={tabs}
-        renderList={({ state, updateKey, filterInfo }, { active }) => (
+        renderList={({ state, updateKey, filterInfo }) => (
           <TaskList
-            {...{ navigation, updateKey, active }}
+            {...{ navigation, updateKey }}
             query={filterInfo ? toTaskQuery(filterInfo.values ?? {}) : { state: state || undefined, ...days }}
           />
         )}

@@ -8,7 +8,7 @@ import { FullScreen } from '#/shell/menu/fullScreen';
 import { BottomTabBar } from '#/shell/menu/layout/BottomTabBar';
 import { PlacedView } from '#/shell/menu/mainPage';
 import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
-import { InSight } from '#/widgets/tabs/inSight';
+import { TabPane } from '#/widgets/tabs/TabPane';
 import { TabBadgeView } from '../badges/TabBadgeView';
 import type { HomeTab } from './homeTabs';
 
@@ -38,7 +38,6 @@ interface Props {
 export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, navigation, onChoose }: Props) {
   const [chosenIndex, setChosenIndex] = useState(firstIndex);
   const activeIndex = chosenIndex < tabs.length ? chosenIndex : 0;
-  const [visited, setVisited] = useState(() => new Set([activeIndex]));
   /** What was drawn meanwhile had the menu and the counts of another project. */
   const [returns, setReturns] = useState(0);
   const [isFull, setFull] = useState(false);
@@ -52,7 +51,6 @@ export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, na
     storage.checkLoginTokenExp();
     storage.currentTab = index;
     setChosenIndex(index);
-    setVisited((before) => new Set(before).add(index));
     onChoose?.(index);
   };
 
@@ -69,19 +67,13 @@ export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, na
           renderBadge={(entry) => <TabBadgeView key={activeIndex} menuItem={entry} />}
         />
       )}
-      {tabs.map((tab, index) => {
-        const isShown = index === activeIndex;
-        if (!isShown && !visited.has(index)) return null;
-        return (
-          <View key={`${version} ${tab.entry.id}`} style={isShown ? styles.shown : styles.hidden}>
-            <InSight value={isShown}>
-              <FullScreen value={fullScreen}>
-                <TabPage {...{ tab, navigation }} menuUpdate={menuUpdate + returns} />
-              </FullScreen>
-            </InSight>
-          </View>
-        );
-      })}
+      {tabs.map((tab, index) => (
+        <TabPane key={`${version} ${tab.entry.id}`} isShown={index === activeIndex}>
+          <FullScreen value={fullScreen}>
+            <TabPage {...{ tab, navigation }} menuUpdate={menuUpdate + returns} />
+          </FullScreen>
+        </TabPane>
+      ))}
     </View>
   );
 }
@@ -89,6 +81,4 @@ export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, na
 const styles = StyleSheet.create({
   // The tabs come before the page to keyboards and screen readers, and stand at its foot.
   home: { flex: 1, flexDirection: 'column-reverse', backgroundColor: color.page },
-  shown: { flex: 1 },
-  hidden: { display: 'none' },
 });

@@ -17,14 +17,13 @@ interface Props {
   qcState?: string;
   /** Shows what they are found in, in place of a state. */
   keywords?: string;
-  active?: boolean;
   onReload?: () => void;
 }
 
 const dayOf = ({ updateTime }: EntryRecord) => formatDate(updateTime, 'yyyy-MM-dd');
 
 /** Entry records day by day, the last change first. */
-export function EquipmentRecordList({ qcState = '', keywords, active, onReload }: Props) {
+export function EquipmentRecordList({ qcState = '', keywords, onReload }: Props) {
   const list = useRecords({
     load: async (page) => {
       const projectId = storage.loadProject();
@@ -35,7 +34,6 @@ export function EquipmentRecordList({ qcState = '', keywords, active, onReload }
     },
     query: { qcState, keywords },
     reloadOn: [ENTRY_RECORDS_CHANGED],
-    active,
     onReload,
   });
   return (

@@ -23,8 +23,6 @@ interface Props {
   /** Shows what a search finds, in place of a state. */
   keywords?: string;
   readonly?: boolean;
-  /** The user sees this list; the others wait with reloading. */
-  active?: boolean;
   /** Runs whenever the list begins anew. */
   onReload?: () => void;
 }
@@ -32,7 +30,7 @@ interface Props {
 const PAGE = 10;
 
 /** The current project's measurements by the day of their last change. */
-export function MeasurementListView({ qcState, filter, keywords, readonly = false, active, onReload }: Props) {
+export function MeasurementListView({ qcState, filter, keywords, readonly = false, onReload }: Props) {
   const list = useRecords({
     load: async (page) => {
       const project = storage.loadProject();
@@ -45,7 +43,6 @@ export function MeasurementListView({ qcState, filter, keywords, readonly = fals
     },
     query: { qcState, filter, keywords },
     reloadOn: [RECORDS_CHANGED],
-    active,
     onReload,
   });
   const renderRow = useCallback(

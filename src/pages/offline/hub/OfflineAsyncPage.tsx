@@ -89,7 +89,7 @@ function LogRow({ form, tab }: { form: FormTask; tab: LogTab }) {
   );
 }
 
-function LogList({ tab, active }: { tab: LogTab; active: boolean }) {
+function LogList({ tab }: { tab: LogTab }) {
   const list = useRecords({
     // Copies, since the queue goes on changing its items.
     load: async () =>
@@ -99,7 +99,6 @@ function LogList({ tab, active }: { tab: LogTab; active: boolean }) {
         .map((form) => ({ ...form })),
     query: tab.state,
     reloadOn: [queueTopic('formDataTask')],
-    active,
   });
   const { send } = tab;
   const sendAll = () => {
@@ -151,7 +150,7 @@ export function OfflineAsyncPage({ navigation }: { navigation: Navigator }) {
       title={t('离线进程跟踪')}
       right={<BarItems.RightBarItem text={t('清除日志')} onPress={askToClear} />}
     >
-      <StateTabs tabs={makeTabs()} renderList={(tab, { active }) => <LogList tab={tab} active={active} />} />
+      <StateTabs tabs={makeTabs()} renderList={(tab) => <LogList tab={tab} />} />
     </Page>
   );
 }

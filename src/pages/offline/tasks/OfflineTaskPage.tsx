@@ -19,20 +19,14 @@ interface PaneProps {
   tab: TaskTab;
   queue: TaskQueue;
   navigation: MenuNavigation;
-  active: boolean;
-  /** Hears that the user looks at this tab. */
-  onShown: () => void;
   /** Hears that the queue has changed. */
   onChange: () => void;
   /** Asks for the queue again. */
   reload: () => void;
 }
 
-function TaskPane({ tab, queue, navigation, active, onShown, onChange, reload }: PaneProps) {
+function TaskPane({ tab, queue, navigation, onChange, reload }: PaneProps) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    if (active) onShown();
-  }, [active, onShown]);
   useEffect(() => {
     onChange();
     return queue.addListenerNoticeChange(() => {
@@ -47,7 +41,7 @@ function TaskPane({ tab, queue, navigation, active, onShown, onChange, reload }:
   const main = isIdle ? tab.actions?.filter((action) => action.isMain && isOffered(action)) : undefined;
   return (
     <View style={styles.pane}>
-      <TaskListView menuItem={{ taskQuene: queue, loadData, config }} {...{ active, navigation }} />
+      <TaskListView menuItem={{ taskQuene: queue, loadData, config }} navigation={navigation} />
       <FootBar
         actions={(main ?? []).map((action) => ({
           text: t(action.title),
@@ -91,15 +85,11 @@ export function OfflineTaskPage({
       <StateTabs
         tabs={tabs.map((tab) => ({ ...tab, title: t(tab.name), state: tab.moduleKey }))}
         loadCounts={countTabs}
-        renderList={(tab, { active, onReload }) => (
-          <TaskPane
-            {...{ tab, queue, active, reload }}
-            onChange={onReload}
-            navigation={page.navigation}
-            onShown={() => {
-              shown.current = tab;
-            }}
-          />
+        onShow={(tab) => {
+          shown.current = tab;
+        }}
+        renderList={(tab, { onReload }) => (
+          <TaskPane {...{ tab, queue, reload }} onChange={onReload} navigation={page.navigation} />
         )}
       />
     );

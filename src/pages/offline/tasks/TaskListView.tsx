@@ -36,7 +36,6 @@ export interface TaskListHandle {
 interface Props {
   ref?: Ref<TaskListHandle>;
   menuItem: TaskListEntry;
-  active?: boolean;
   navigation?: MenuNavigation;
 }
 
@@ -46,7 +45,7 @@ const newestFirst = (a: TaskItem, b: TaskItem) => (a.mtime && b.mtime ? b.mtime 
 const keyOf = ({ key }: ListRow<TaskItem>) => key;
 
 /** Some items of a queue, as they are now. */
-export function TaskListView({ ref, menuItem, active, navigation }: Props) {
+export function TaskListView({ ref, menuItem, navigation }: Props) {
   const { taskQuene, loadData, config } = menuItem;
   const { viewType, cellActions } = config;
   const list = useRecords({
@@ -57,7 +56,6 @@ export function TaskListView({ ref, menuItem, active, navigation }: Props) {
         .map((value): ListRow<TaskItem> => ({ key: `key_sld_${value.id}`, value: { ...value } })),
     query: null,
     reloadOn: [queueTopic(taskQuene.type)],
-    active,
     keyOf,
   });
   useImperativeHandle(ref, () => ({ fetchData: list.reload }));

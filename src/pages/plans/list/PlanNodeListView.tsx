@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -10,6 +10,7 @@ import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { InSight } from '#/widgets/tabs/inSight';
 import { filtersOf } from '#/widgets/tabs/tabItem';
 import { addChoices, isFilterValidItem, loadFilterData } from './nodeFilter';
 import { ProcessNodeListCell } from './ProcessNodeListCell';
@@ -46,17 +47,17 @@ interface NodeListProps {
   list: Records<PlanNode>;
   shows: (node: PlanNode) => boolean;
   type?: string;
-  active: boolean;
 }
 
-function NodeList({ list, shows, type, active }: NodeListProps) {
+function NodeList({ list, shows, type }: NodeListProps) {
   const { reload } = list;
   // Whoever comes back to a tab sees what others have changed meanwhile.
-  const wasActive = useRef(active);
+  const isInSight = use(InSight);
+  const wasInSight = useRef(isInSight);
   useEffect(() => {
-    if (active && !wasActive.current) reload();
-    wasActive.current = active;
-  }, [active, reload]);
+    if (isInSight && !wasInSight.current) reload();
+    wasInSight.current = isInSight;
+  }, [isInSight, reload]);
   return (
     <RecordList
       list={{ ...list, records: list.records.filter(shows) }}
@@ -87,13 +88,13 @@ export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
   return (
     <StateTabs
       tabs={tabs}
-      renderList={({ state, filterInfo }, { active }) => {
-        if (state === SUPERVISION) return <SupervisionList planId={planId} active={active} />;
+      renderList={({ state, filterInfo }) => {
+        if (state === SUPERVISION) return <SupervisionList planId={planId} />;
         const shows = (node: PlanNode) => {
           if (state === WARNING) return isLate(node);
           return state !== FILTER || isFilterValidItem(node, filterInfo?.values ?? {});
         };
-        return <NodeList {...{ list, shows, type, active }} />;
+        return <NodeList {...{ list, shows, type }} />;
       }}
     />
   );

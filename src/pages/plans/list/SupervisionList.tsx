@@ -38,7 +38,7 @@ function NodeSupervisionListCell({ item, node }: { item: PlanSupervision; node: 
 }
 
 /** What was asked about the nodes of a plan. */
-export function SupervisionList({ planId, active }: { planId: Id; active: boolean }) {
+export function SupervisionList({ planId }: { planId: Id }) {
   const list = useRecords({
     load: async (_page, query) => {
       const showAll = predicates.isProgressManagementSupervisionAll();
@@ -49,7 +49,6 @@ export function SupervisionList({ planId, active }: { planId: Id; active: boolea
     },
     query: { projectId: storage.loadProject(), planId },
     reloadOn: ['UPDATE_PROCESS_LIST'],
-    active,
   });
   return (
     <RecordList

@@ -47,10 +47,9 @@ interface Listing<T> {
 interface ViewProps {
   navigation: Navigator;
   query?: QueryValues;
-  active?: boolean;
 }
 
-function ListingView<T>({ navigation, query, active, Card, columns, ...listing }: Listing<T> & ViewProps) {
+function ListingView<T>({ navigation, query, Card, columns, ...listing }: Listing<T> & ViewProps) {
   const [filters] = useState(() => listing.filters?.());
   const [chosen, setChosen] = useState(filters?.start ?? {});
   const [table] = useState(() => columns?.());
@@ -58,7 +57,6 @@ function ListingView<T>({ navigation, query, active, Card, columns, ...listing }
     load: listing.load,
     query: { ...(chosen as QueryValues), ...query },
     reloadOn: listing.reloadOn ? [listing.reloadOn].flat() : undefined,
-    active,
     keyOf: listing.keyOf,
   });
   const { onPress } = listing;
@@ -137,7 +135,7 @@ export function ListingPage({ navigation, title, right, records, query, children
           <StateTabs
             tabs={tabs}
             onShow={(tab) => setShown(tab.records)}
-            renderList={(tab, { active }) => <tab.records.View {...{ navigation, active }} query={tab.query} />}
+            renderList={(tab) => <tab.records.View navigation={navigation} query={tab.query} />}
           />
         ) : (
           shown && <shown.View {...{ navigation, query }} />

@@ -57,9 +57,7 @@ function EmergencyContacts({ navigation, projectId }: { navigation: Navigator; p
       {tabs?.length ? (
         <StateTabs
           tabs={tabs}
-          renderList={({ state }, { active }) => (
-            <contacts.View {...{ navigation, active }} query={{ projectId, id: state }} />
-          )}
+          renderList={({ state }) => <contacts.View navigation={navigation} query={{ projectId, id: state }} />}
         />
       ) : (
         content

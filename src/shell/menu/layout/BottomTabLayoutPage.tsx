@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
 import { Page } from '#/widgets/Page';
-import { InSight } from '#/widgets/tabs/inSight';
+import { TabPane } from '#/widgets/tabs/TabPane';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../records';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
@@ -28,7 +28,6 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
   });
   const [tabs] = useState(() => bottomTabs(entries));
   const [activeIndex, setActive] = useState(0);
-  const [visited, setVisited] = useState<ReadonlySet<number>>(new Set([0]));
   const [, redraw] = useState({});
 
   useEffect(() => {
@@ -41,29 +40,21 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
     }
   }, [entries, organisation]);
 
-  const choose = (index: number) => {
-    setActive(index);
-    setVisited((before) => new Set(before).add(index));
-  };
   return (
     <Page navigation={navigation} title={tabs[activeIndex]?.name || title || t(PAGE_NAME_HOME)}>
       <View style={styles.upwards}>
-        <BottomTabBar {...{ tabs, activeIndex }} onChange={choose} />
+        <BottomTabBar {...{ tabs, activeIndex }} onChange={setActive} />
         <MenuOrganisation value={organisation}>
           <WayBack value={false}>
             {tabs.map((tab, index) => (
-              <View key={String(tab.id)} style={index === activeIndex ? styles.shown : styles.hidden}>
-                {visited.has(index) && (
-                  <InSight value={index === activeIndex}>
-                    <PlacedView
-                      entry={tab}
-                      navigation={navigation as MenuNavigation}
-                      view={contentOf(tab)}
-                      extra={{ style: styles.shown }}
-                    />
-                  </InSight>
-                )}
-              </View>
+              <TabPane key={String(tab.id)} isShown={index === activeIndex}>
+                <PlacedView
+                  entry={tab}
+                  navigation={navigation as MenuNavigation}
+                  view={contentOf(tab)}
+                  extra={{ style: styles.content }}
+                />
+              </TabPane>
             ))}
           </WayBack>
         </MenuOrganisation>
@@ -75,6 +66,5 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
 const styles = StyleSheet.create({
   // The tabs come before the page to keyboards and screen readers, and stand at its foot.
   upwards: { flex: 1, flexDirection: 'column-reverse' },
-  shown: { flex: 1 },
-  hidden: { display: 'none' },
+  content: { flex: 1 },
 });

@@ -13,7 +13,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { fetchOfflineIcons } from '../../main/OfflineModeBanner';
 import { orDefault, ProjectMainPageV5 } from '../../main/ProjectMainPage';
 import { useHomeData } from '../data/HomeData';
-import { loadOrgMenu, rightsKey } from '../data/orgMenu';
+import { type ChosenOrg, loadOrgMenu, rightsKey } from '../data/orgMenu';
 import { HomeTabFrame, TenantPicture } from './HomeTabFrame';
 import { NoOrganisation } from './NoOrganisation';
 import type { TabProps } from './WebTab';
@@ -65,23 +65,15 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
   }
 }
 
-/** What the user can open in the organisation in which he stands. */
-export function WorksScreen({ navigation, menuId, menuUpdate = 0 }: TabProps & Pick<MainPageProps, 'menuUpdate'>) {
-  const { menuTree, availableModules = {}, portalData, apps } = useHomeData();
-  const { orgData } = apps;
+type ScreenProps = TabProps & Pick<MainPageProps, 'menuUpdate'>;
+
+function Works({ navigation, menuId, menuUpdate = 0, orgData }: ScreenProps & { orgData: ChosenOrg }) {
+  const { menuTree, availableModules = {}, portalData } = useHomeData();
   const { record: loads = 0, ...load } = useRecord({
-    load: async () => (menuTree && orgData ? loadOrgMenu(menuTree, availableModules, orgData) : undefined),
+    load: async () => menuTree && loadOrgMenu(menuTree, availableModules, orgData),
     query: orgData,
     marker: menuTree,
-    active: Boolean(orgData),
   });
-  if (!orgData) {
-    return (
-      <HomeTabFrame groups={{ ...sortMenu([]), leftBarItems: [worksOrg] }} navigation={navigation}>
-        <NoOrganisation />
-      </HomeTabFrame>
-    );
-  }
   const portal = orgData.type === storage.project ? portalData?.project : portalData?.enterprise;
   const isKnown = AuthorityUtil.getMenuInfoById(portal?.id ?? '', rightsKey(orgData)).id !== undefined;
   return (
@@ -93,5 +85,16 @@ export function WorksScreen({ navigation, menuId, menuUpdate = 0 }: TabProps & P
       tabId={menuId}
       load={load}
     />
+  );
+}
+
+/** What the user can open in the organisation in which he stands. */
+export function WorksScreen(props: ScreenProps) {
+  const { orgData } = useHomeData().apps;
+  if (orgData) return <Works {...props} orgData={orgData} />;
+  return (
+    <HomeTabFrame groups={{ ...sortMenu([]), leftBarItems: [worksOrg] }} navigation={props.navigation}>
+      <NoOrganisation />
+    </HomeTabFrame>
   );
 }

@@ -20,7 +20,6 @@ type HubNavigation = Navigator & MenuNavigation;
 
 interface PaneProps {
   navigation: HubNavigation;
-  active: boolean;
 }
 
 const models = { type: 'MODEL', dataType: '模型文件' };
@@ -50,12 +49,11 @@ function Entries({ entries, navigation, marked }: { entries: Entry[]; marked?: r
 }
 
 /** What can be brought to the device. A dot tells what is on its way. */
-function Offered({ navigation, active }: PaneProps) {
+function Offered({ navigation }: PaneProps) {
   const { record: moving } = useRecord({
     load: async () => (await loadTransfers()).map(({ kind }) => kind as string),
     query: null,
     reloadOn: transferTopics,
-    active,
   });
   const open = (page: PageName, params?: Record<string, unknown>) => () => {
     if (!refuseToCache()) storage.pushNext(navigation, page, params);
@@ -69,16 +67,15 @@ function Offered({ navigation, active }: PaneProps) {
     const open_ = open('MeasurementConditionPage');
     entries.unshift({ name: t('实测实量'), icon: 'icon_main_measurement', kind: 'measurement', open: open_ });
   }
-  return <Entries {...{ entries, navigation, active }} marked={moving} />;
+  return <Entries {...{ entries, navigation }} marked={moving} />;
 }
 
 /** What is on the device, also without a network. */
-function Stored({ navigation, active }: PaneProps) {
+function Stored({ navigation }: PaneProps) {
   const { record: hasMeasurements } = useRecord({
     load: async () => ({ isAny: (await finishedJobs('measurement')).length > 0 }),
     query: null,
     reloadOn: transferTopics,
-    active,
   });
   if (!hasMeasurements) return <LoadingView />;
   const open = (page: PageName, params?: Record<string, unknown>) => () => storage.pushNext(navigation, page, params);
@@ -91,7 +88,7 @@ function Stored({ navigation, active }: PaneProps) {
     const openJobs = open('MeasurementConditionRecordPage');
     entries.unshift({ name: t('实测实量'), icon: 'icon_main_measurement', kind: 'measurement', open: openJobs });
   }
-  return <Entries {...{ entries, navigation, active }} />;
+  return <Entries {...{ entries, navigation }} />;
 }
 
 interface Tab extends StateTab {
@@ -107,10 +104,7 @@ const makeTabs = (): Tab[] => [
 /** What can be brought to the device, what is there, and what is on its way. */
 export const OfflineDownloadPage = ({ navigation }: { navigation: HubNavigation }) => (
   <Page navigation={navigation} title={t('离线数据缓存')}>
-    <StateTabs
-      tabs={makeTabs()}
-      renderList={({ Pane }, { active }) => <Pane navigation={navigation} active={active} />}
-    />
+    <StateTabs tabs={makeTabs()} renderList={({ Pane }) => <Pane navigation={navigation} />} />
   </Page>
 );
 

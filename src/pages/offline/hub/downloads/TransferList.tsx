@@ -72,9 +72,9 @@ const useBytes = () => {
 };
 
 /** What is on its way to the device, to let it rest, go on, or give it up. */
-export function TransferList({ active }: { active: boolean }) {
+export function TransferList() {
   const bytes = useBytes();
-  const list = useRecords({ load: loadTransfers, query: null, reloadOn: transferTopics, marker: bytes, active });
+  const list = useRecords({ load: loadTransfers, query: null, reloadOn: transferTopics, marker: bytes });
   const ticks = useTicks<Transfer>();
   const [isCancelling, setIsCancelling] = useState(false);
   const ticked = list.records.filter(ticks.has);
