@@ -7,6 +7,7 @@ const load = () => ({
   ...(require('../fileStore') as typeof import('../fileStore')),
   ...(require('../mode') as typeof import('../mode')),
   ...(require('../models') as typeof import('../models')),
+  ...(require('../projectQueues') as typeof import('../projectQueues')),
   ...(require('./index') as typeof import('./index')),
 });
 
@@ -47,4 +48,12 @@ test('what is brought belongs to the project in which that began, wherever its u
 test('what a user may not see is nothing that he lacks', async () => {
   await server.fail('/measurement/:projectId/measurementDict/deptTypes', { status: 403, always: true });
   expect(await client.cacheProject(everything)).toEqual([]);
+}, 60_000);
+
+test('what waits for the user is brought along', async () => {
+  await client.openSession('ligong', await server.login('ligong'));
+  await client.changeTenantAndProject('101', '2001', true);
+  await client.cacheProject({ ...everything, measurement: false });
+  const { taskItems } = await client.TaskManager.taskDataTaskQueue();
+  expect(new Set(taskItems.map(({ taskItemState }) => taskItemState.name))).toEqual(new Set(['已下载']));
 }, 60_000);

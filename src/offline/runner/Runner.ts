@@ -56,9 +56,7 @@ export class Runner<Task> {
   run(report?: Report): Promise<void> {
     if (report) this.reports.add(report);
     this.isWanted = true;
-    this.running ??= this.runAll().finally(() => {
-      this.running = undefined;
-    });
+    this.running ??= this.runAll();
     return this.running;
   }
 
@@ -72,11 +70,15 @@ export class Runner<Task> {
   }
 
   private async runAll(): Promise<void> {
-    // Whoever asks for a run while the last look finds nothing would else wait for ever.
-    while (this.isWanted) {
-      this.isWanted = false;
-      const left = await this.runWaiting();
-      if (!this.isWanted) this.end(left);
+    // Whoever asks for a run while the last look finds nothing, or hears of its end, would else wait for ever.
+    try {
+      while (this.isWanted) {
+        this.isWanted = false;
+        const left = await this.runWaiting();
+        if (!this.isWanted) this.end(left);
+      }
+    } finally {
+      this.running = undefined;
     }
   }
 
@@ -92,16 +94,13 @@ export class Runner<Task> {
         return false;
       });
       this.current = undefined;
-      this.tell(ok);
+      for (const report of this.reports) report(ok);
     }
   }
 
   private end(left: boolean): void {
-    this.tell(!left, left ? '任务暂停' : '操作完成');
+    const reports = [...this.reports];
     this.reports.clear();
-  }
-
-  private tell(...result: Parameters<Report>): void {
-    for (const report of this.reports) report(...result);
+    for (const report of reports) report(!left, left ? '任务暂停' : '操作完成');
   }
 }

@@ -1,0 +1,22 @@
+import { Runner } from './Runner';
+
+test('whoever has more to do when he hears of the end has it done, and hears of that, too', async () => {
+  const waiting = ['first', 'second'];
+  const done: string[] = [];
+  const runner = new Runner<string>({
+    next: () => waiting.shift(),
+    run: async (task) => done.push(task) > 0,
+  });
+  const end = () => new Promise<void>((heard) => void runner.run((_ok, message) => message && heard()));
+  await end();
+  waiting.push('third');
+  await end();
+  await new Promise<void>((heard) => {
+    void runner.run((_ok, message) => {
+      if (!message) return;
+      waiting.push('fourth');
+      void runner.run((_again, last) => last && heard());
+    });
+  });
+  expect(done).toEqual(['first', 'second', 'third', 'fourth']);
+});
