@@ -31,6 +31,15 @@ export const feature: Feature = {
       { ...local, icon: 'icon_main_sync' },
     ],
     ['1803', '1801', 'offlineSummary', '离线概况', 'SettingRowItemView', bills('summary', 'OfflineModalPage')],
+    // The same page as below, for whoever looks for it here.
+    [
+      '1804',
+      '1801',
+      'offlineHubHere',
+      '离线管理',
+      'SettingRowItemView',
+      { ...local, icon: 'icon_my_offline_manage', config: { path: 'OfflineManagePage' } },
+    ],
     [
       '1805',
       '190',
