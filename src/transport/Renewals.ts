@@ -1,4 +1,4 @@
-/** Remembers behind which beginnings of names something has changed, and what has been answered there since. */
+/** Which stored answers are not good enough any more: all whose names begin in some way, each until it was given anew. */
 export class Renewals {
   private readonly begun = new Map<string, Set<string>>();
 

@@ -439,7 +439,7 @@ const asForeman = async () => {
   client.allowOffline(true);
 };
 
-type Detail = { inspectionInfo: { id: number }; progressInfos: { id: number }[] };
+type Detail = { inspectionInfo: { responsibleUserFirstBrowseTime?: number }; progressInfos: { id: number }[] };
 
 test.each([
   ['/quality/2001/qualityInventory', '/all?page=0&size=30&', '{id}/detail'],
@@ -456,6 +456,11 @@ test.each([
     expect(paths.length).toBeGreaterThan(0);
     await Promise.all(paths.map(isKnown));
     const steps = (detail?: Detail) => detail?.progressInfos.map(({ id }) => id);
+    // Who has only seen the list has not read a new bill.
+    const inspector = await server.as('zhangjian');
+    const details = await Promise.all(paths.map(async (path) => (await inspector(path)).json<Detail>()));
+    const untouched = details.filter(({ progressInfos }) => !progressInfos.length);
+    expect(untouched.filter(({ inspectionInfo }) => inspectionInfo.responsibleUserFirstBrowseTime)).toEqual([]);
     const ask = await server.as('ligong');
     const present = await Promise.all(paths.map(async (path) => steps((await ask(path)).json())));
     const [first = ''] = paths;

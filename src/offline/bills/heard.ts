@@ -48,9 +48,22 @@ const detailsOf = (dataType: string, listed: readonly object[]) =>
     isHere: () => infoIn(shownBills.detail(dataType, bill.id)).updateTime === bill.updateTime,
   }));
 
+/**
+ * Nothing has happened to it since it was handed in, so its list says all, and nobody reads that the user has opened it.
+ * Measurements have their readings only on their own page.
+ */
+const isUntouched = (dataType: string, { commitTime, updateTime }: BillInfo): boolean =>
+  dataType !== dataTypes.measurement && commitTime !== undefined && commitTime === updateTime;
+
 const hearBills = (dataType: string, bills: readonly BillInfo[] = []): void => {
   shownBills.add(dataType, bills);
-  askAhead(detailsOf(dataType, selectBills(bills, new Query('sources=REVIEWER'))));
+  const waiting = selectBills(bills, new Query('sources=REVIEWER'));
+  const details = detailsOf(dataType, waiting);
+  for (const [index, bill] of waiting.entries()) {
+    if (isUntouched(dataType, bill) && !details[index]?.isHere())
+      shownBills.open(dataType, bill.id, { inspectionInfo: bill, progressInfos: [] });
+  }
+  askAhead(details);
 };
 
 /** Of a place where nothing was checked yet, the list says all. */
