@@ -272,7 +272,7 @@ test('whoever has to rectify hands it over, and the colleague does it', async ({
   test.slow();
   const responsible = await as('ligong');
   await openPatrols(responsible);
-  await openPatrol(responsible, '临边防护缺失，1号点位');
+  await openPatrol(responsible, '梁底保护层不足，1号点位');
   await button(responsible, '整改').click();
   await press(responsible, '任务分派');
   await expect(heading(responsible, '任务分派')).toBeVisible();
@@ -290,7 +290,7 @@ test('whoever has to rectify hands it over, and the colleague does it', async ({
   await button(colleague, '示例建设集团').click();
   await colleague.getByRole('button', { name: '滨江花园一期' }).click();
   await openPatrols(colleague);
-  await openPatrol(colleague, '临边防护缺失，1号点位');
+  await openPatrol(colleague, '梁底保护层不足，1号点位');
   await button(colleague, '整改').click();
   await colleague.getByLabel('整改情况描述').fill('护栏已补齐');
   await press(colleague, '提交');

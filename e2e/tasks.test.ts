@@ -110,7 +110,7 @@ test('all that waits for somebody stands in one list, and leads to its records',
   await checkAccess(page);
   const records: [card: string, heading: string][] = [
     ['临边无防护栏杆', '安全整改'],
-    ['临边防护缺失', '质量巡检详情'],
+    ['梁底保护层不足', '质量巡检详情'],
     ['巡视点名称: 基坑东侧', '定点巡视'],
   ];
   await page.getByText('临边无防护栏杆').first().hover();

@@ -2,13 +2,13 @@ import type { Bill } from '../bills/record';
 import { makeBills, photo } from './bills/bills';
 import { type HazardItem, hazardItems, hazardTypes } from './bills/hazards';
 
-const [hazard] = hazardItems.filter((one) => one.name) as [HazardItem];
+const hazard = hazardItems.find((one) => one.name === '配电箱') as HazardItem;
 
 /** What was found on each kind of patrol, in turn. */
 const findings: (Partial<Bill> & { description: string })[] = [
   {
     inspectionType: 'qualityInspections',
-    description: '临边防护缺失',
+    description: '梁底保护层不足',
     qualityCheckpointId: 101,
     qualityCheckpointName: '钢筋保护层',
   },

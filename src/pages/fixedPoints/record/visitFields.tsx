@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, space } from '#/core/tokens';
 import type { Field } from '#/forms/engine';
@@ -8,6 +8,7 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { ImageChooserView } from '#/media/ImageChooserView';
 import type { FixedPoint, PointRecord } from '#/services/fixedPoints';
 import { WaterMarkManager } from '#/services/photoWatermark';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { BICYCLES, PointRows } from '../detail/PointRows';
 
 const MOST = 10_000_000;
@@ -33,7 +34,7 @@ const photos = (value: readonly MediaFile[]): Field => ({
   dataKey: 'files',
   value,
   render: (field, change) => (
-    <View style={styles.photos}>
+    <RequiredStarView showStar style={styles.photos} top={12}>
       <ImageChooserView
         role="group"
         aria-label={t('现场照片')}
@@ -43,7 +44,7 @@ const photos = (value: readonly MediaFile[]): Field => ({
         watermarkSetting={WaterMarkManager.getSafetyFixpointWatermarkSetting()}
         onChange={(files) => change(files)}
       />
-    </View>
+    </RequiredStarView>
   ),
   convert: (files) => ({ files }),
   // Where there is no network, the photos stay with the record until it is sent.

@@ -8,8 +8,6 @@ import { color, font, space } from '#/core/tokens';
 import type { Field } from '#/forms/engine';
 import { PersonField } from '#/forms/persons/PersonField';
 import { viewField } from '#/forms/viewField';
-import type { MediaFile } from '#/media/files/mediaFile';
-import { ImageChooserView } from '#/media/ImageChooserView';
 import type { CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
@@ -36,7 +34,9 @@ function OfferedItems({ ticked, onChange }: { ticked: readonly Id[]; onChange: (
   const procedure = useContext(DueProcedure);
   return (
     <View role="group" aria-label={t('检查内容')} style={styles.items}>
-      <AppText style={styles.title}>{t('检查内容')}</AppText>
+      <RequiredStarView showStar style={styles.head} top={8}>
+        <AppText style={styles.title}>{t('检查内容')}</AppText>
+      </RequiredStarView>
       {(procedure ? offeredIn(procedure) : []).map((item) => (
         <InspectionFormCheckItemView
           key={item.itemId}
@@ -68,23 +68,15 @@ export const recordFields = ({ description = '' }: CurrentProcedure): Field[] =>
     props: { title: t('检查记录'), placeholder: t('检查记录(必填项)...'), maxLength: 255, showStar: true },
     convert: (text) => ({ description: text }),
   }),
-  {
+  viewField('ImagesSelectView', {
     dataKey: 'photos',
-    render: (field, change) => (
-      <View style={styles.photos}>
-        <ImageChooserView
-          role="group"
-          aria-label={t('现场照片')}
-          files={field.value as readonly MediaFile[] | undefined}
-          watermarkSetting={WaterMarkManager.getQualityFormWatermarkSetting()}
-          needUpload
-          needLoading={false}
-          onChange={(files) => change(files)}
-        />
-      </View>
-    ),
+    props: {
+      title: t('现场照片'),
+      maxSelectedCount: 9,
+      watermarkSetting: WaterMarkManager.getQualityFormWatermarkSetting(),
+    },
     convert: (photos) => ({ photos }),
-  },
+  }),
   viewField('VideosSelectView', { dataKey: 'videos', convert: (videos) => ({ videos }) }),
   {
     dataKey: 'checkUsers',
@@ -130,6 +122,7 @@ export const recordFields = ({ description = '' }: CurrentProcedure): Field[] =>
 
 const styles = StyleSheet.create({
   items: { paddingHorizontal: space.row, paddingVertical: 8, backgroundColor: color.row },
-  title: { paddingVertical: 8, color: color.textSecond, fontSize: font.value },
-  photos: { marginTop: 10, paddingHorizontal: space.row, paddingVertical: 12, backgroundColor: color.row },
+  // The star stands at the edge of the page.
+  head: { marginHorizontal: -space.row },
+  title: { paddingHorizontal: space.row, paddingVertical: 8, color: color.textSecond, fontSize: font.value },
 });

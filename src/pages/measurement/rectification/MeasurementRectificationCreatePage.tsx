@@ -1,18 +1,15 @@
-import { StyleSheet, View } from 'react-native';
 import type { Person, UserListItem } from '#/choosers/people/records';
 import { CREATE_TYPE_REVIEW, QC_STATE_UNRECTIFIED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { color, space } from '#/core/tokens';
 import type { Field } from '#/forms/engine';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import { ImageChooserView } from '#/media/ImageChooserView';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
@@ -31,25 +28,6 @@ import { loadBill } from '../bill/loadBill';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import MeasurementReviewCreatePage from '../review/MeasurementReviewCreatePage';
 
-const photos = (files?: readonly MediaFile[]): Field => ({
-  dataKey: 'files',
-  value: files,
-  render: (field, choose) => (
-    <View style={styles.photos}>
-      <ImageChooserView
-        role="group"
-        aria-label={t('现场照片')}
-        files={field.value as MediaFile[] | undefined}
-        needUpload
-        needLoading={false}
-        watermarkSetting={WaterMarkManager.getQualityMeasurementWatermarkSetting()}
-        onChange={(files) => choose(files)}
-      />
-    </View>
-  ),
-  convert: (files) => ({ files }),
-});
-
 const assigneesOf = ({ inspectionInfo }: MeasurementBill) =>
   (inspectionInfo.assignmentUsers ?? []).filter(({ userNameTo }) => userNameTo);
 
@@ -59,7 +37,16 @@ const fields = (bill: MeasurementBill, files?: readonly MediaFile[]): Field[] =>
     props: { title: t('现场情况描述'), placeholder: t('现场情况描述...'), maxLength: 255 },
     convert: (description) => ({ description }),
   }),
-  photos(files),
+  viewField('ImagesSelectView', {
+    dataKey: 'files',
+    value: files,
+    props: {
+      title: t('现场照片'),
+      maxSelectedCount: 9,
+      watermarkSetting: WaterMarkManager.getQualityMeasurementWatermarkSetting(),
+    },
+    convert: (chosen) => ({ files: chosen }),
+  }),
   {
     dataKey: 'assignees',
     checkVisible: () => assigneesOf(bill).length > 0,
@@ -170,7 +157,3 @@ export default function MeasurementRectificationCreatePage({ navigation, route }
     />
   );
 }
-
-const styles = StyleSheet.create({
-  photos: { marginTop: 10, paddingHorizontal: space.row, paddingVertical: 12, backgroundColor: color.row },
-});
