@@ -28,4 +28,10 @@ export const formPages = {
     pages.set(submitKey, read);
     return () => pages.delete(submitKey);
   },
+
+  /** The same for a form that goes out under another key than that of its page. */
+  addAs: (submitKey: string, pageKey: string): (() => void) | undefined => {
+    const page = formPages.of(pageKey);
+    return page && formPages.add(submitKey, () => page);
+  },
 };

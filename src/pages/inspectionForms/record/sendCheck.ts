@@ -54,8 +54,7 @@ export const sendCheck = async (values: Values, due: CurrentProcedure, target: T
   place.check();
   // Other items make another record: an earlier one may have arrived although nobody has heard of it.
   const recordKey = waitingKey ?? [submitKey, ...checkedProcedureItems.map(({ itemId }) => itemId)].join('-');
-  const page = formPages.of(submitKey);
-  const close = page && formPages.add(recordKey, () => page);
+  const close = formPages.addAs(recordKey, submitKey);
   const sending = submitInspectionFormRecords(projectId, formId, record, recordKey).finally(close);
   const { isQueued, inspectionFormIsClosed } = await sending.catch((error) => {
     // Somebody else may have checked the same: the items are loaded anew, everything else stays.

@@ -29,11 +29,14 @@ export const wordsOf = (bill: Partial<MeasurementInfo>): string =>
   `${titleOf(bill as MeasurementInfo)} ${(bill.items ?? []).map(({ itemName }) => itemName).join('、')}`;
 
 /** While it is sent, it may come to wait: then it is opened again as a bill, with all that was measured. */
-const reopenable = async <Reply>(key: string, bill: MeasurementBill, send: () => Promise<Reply>): Promise<Reply> => {
-  const { inspectionInfo, progressInfos } = bill;
-  const item = { value: { id: inspectionInfo.id } };
-  const about = { inspectionInfo, progressInfos };
-  const close = formPages.add(key, () => ({ name: 'MeasurementEditPage', params: { item }, values: {}, about }));
+export const reopenable = <Reply>(
+  key: string,
+  { inspectionInfo, progressInfos }: MeasurementBill,
+  send: () => Promise<Reply>,
+  name = 'MeasurementEditPage',
+): Promise<Reply> => {
+  const params = { item: { value: { id: inspectionInfo.id } } };
+  const close = formPages.add(key, () => ({ name, params, values: {}, about: { inspectionInfo, progressInfos } }));
   return send().finally(close);
 };
 

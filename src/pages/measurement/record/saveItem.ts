@@ -2,12 +2,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { randomKey } from '#/offline/projectQueues';
-import { formPages } from '#/offline/projectQueues/formPages';
 import type { Written } from '#/services/bills/slots';
 import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
 import { together, withRecords } from '#/services/measurement/changes';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
+import { reopenable } from '../bill/sendMeasured';
 import { saveChange } from '../bill/useMeasurement';
 import { keepReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
@@ -48,10 +48,8 @@ export async function saveReviewItem(
   const waiting = await waitingReview(review);
   const body = together<ReviewBody>(waiting?.body, change);
   const key = waiting?.id ?? (id ? randomKey() : submitKey);
-  const params = { item: { value: { id: inspectionId } } };
-  const about = { inspectionInfo: bill.inspectionInfo, progressInfos: bill.progressInfos };
-  const close = formPages.add(key, () => ({ name: 'MeasurementReviewCreatePage', params, values: {}, about }));
-  const reply = await editSaveMeasurementReview(storage.loadProject(), id, body, key).finally(close);
+  const send = () => editSaveMeasurementReview(storage.loadProject(), id, body, key);
+  const reply = await reopenable(key, bill, send, 'MeasurementReviewCreatePage');
   // The id of what waits is only that of its form.
   keepReview({ ...review, id: id ?? (reply.isQueued ? undefined : reply.data?.id), items });
   measurementsChanged();

@@ -68,8 +68,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       const submit = async () => {
         // It takes the place of what was begun without a network, and its page along.
         const { id: submitKey = made.submitKey } = (await waitingReview(review)) ?? {};
-        const page = formPages.of(made.submitKey);
-        const close = page && formPages.add(submitKey, () => page);
+        const close = formPages.addAs(submitKey, made.submitKey);
         const sending = editSubmitMeasurementReview(storage.loadProject(), review.id, body, submitKey);
         reply = await sending.finally(close);
       };
