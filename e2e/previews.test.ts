@@ -119,6 +119,12 @@ test('a paper that was downloaded opens without a network', async ({ as }) => {
   const opened = page.waitForEvent('download');
   await button(page, '打开文件').click();
   await opened;
+
+  await button(page, '返回').last().click();
+  await button(page, '返回').last().click();
+  await entry(page, '现场说明.txt').last().click();
+  await button(page, '下载').click();
+  await expect(page.getByText('等待网络')).toBeVisible();
 });
 
 test('a start for one address shows it under its name', async ({ page, server }) => {

@@ -10,6 +10,11 @@ export const documents = async () => {
   const { source, onNavigationStateChange: go } = await shown();
   for (const url of [source.uri, 'https://login.example/']) act(() => go({ url, loading: false }));
   await person.sees('外部网页：login.example');
+  await person.press('更多');
+  await person.choose('下载');
+  await person.press('打开文件');
+  await person.goBack();
+  await person.sees('外部网页：login.example');
   await person.goBack();
   await person.press(/^会议纪要/);
   await person.sees('会议纪要');
