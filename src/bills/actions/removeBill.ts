@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { BillInfo } from '#/services/bills';
-import { RequestError } from '#/transport/request';
+import { isDeleted } from '#/transport/RequestError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billsChanged } from '../changes';
 import type { BillFeature } from '../feature';
@@ -25,7 +25,7 @@ export async function removeBill(
     logError('deleting a bill', error);
     Toast.fail(refusalOf(error, feature, t('删除失败')), 1);
     // Somebody else may have deleted it, which the lists do not show yet.
-    if (error instanceof RequestError && error.response?.status === 404) billsChanged(feature);
+    if (isDeleted(error)) billsChanged(feature);
     return false;
   }
   billsChanged(feature);

@@ -1,4 +1,5 @@
 import { settingText } from '#/core/settingTexts';
+
 /** One field of a material's or device's acceptance. */
 export interface FacilityField {
   title?: string;
