@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   addPhoto,
   button,
+  card,
   chooseCheckpoint,
   choosePerson,
   choosePlace,
@@ -357,7 +358,10 @@ test('a bill that is begun without a network is finished with one, and keeps its
   expect(bill).toMatchObject({ files: [{ name: '现场.png', objectId: expect.not.stringContaining('local') }] });
 });
 
-test('a form whose network is lost waits, can be corrected, and goes out by itself', async ({ as, server }) => {
+test('who loses the network in front of his list answers a bill, corrects his answer, and it goes out by itself', async ({
+  as,
+  server,
+}) => {
   const ask = await server.as('ligong');
   const todos = await ask('/statistic/offline/app/queryCurrentOffLines/2001');
   const bill = todos
@@ -366,9 +370,10 @@ test('a form whose network is lost waits, can be corrected, and goes out by itse
   if (!bill) throw new Error('no bill waits for its contractor');
   const page = await as('ligong');
   await openBills(page);
+  await expect(card(page, bill.title).first()).toBeVisible();
+  await loseNetwork(page);
   await openBill(page, bill.title);
   await button(page, '整改').click();
-  await loseNetwork(page);
   await addPhoto(page, [60, 160, 90]);
   const words = page.getByLabel('现场情况描述');
   await words.fill('已修补，');

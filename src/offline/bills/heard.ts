@@ -36,17 +36,19 @@ const askAhead = (wanted: readonly { path: string; isHere: () => boolean }[]): v
   });
 };
 
-const pathOf = (dataType: string, bill: ListedBill): string => {
+const pathOf = (dataType: string, bill: Listed & { inspectionType?: string }): string => {
   const kind = kindOf(dataType);
   const projectId = storage.loadProject();
-  return kind ? billSources[kind].detail(projectId, bill) : patrolPath(projectId, String(bill.inspectionType), bill.id);
+  return kind ? billSources[kind].detail(projectId, bill) : patrolPath(projectId, bill.inspectionType ?? '', bill.id);
 };
 
-const detailsOf = (dataType: string, listed: readonly object[]) =>
-  (listed as readonly ListedBill[]).map((bill) => ({
-    path: pathOf(dataType, bill),
-    isHere: () => infoIn(shownBills.detail(dataType, bill.id)).updateTime === bill.updateTime,
-  }));
+type Listed = Pick<ListedBill, 'id' | 'updateTime'>;
+
+const isHere = (dataType: string, { id, updateTime }: Listed): boolean =>
+  infoIn(shownBills.detail(dataType, id)).updateTime === updateTime;
+
+const detailsOf = (dataType: string, listed: readonly Listed[]) =>
+  listed.map((bill) => ({ path: pathOf(dataType, bill), isHere: () => isHere(dataType, bill) }));
 
 /**
  * Nothing has happened to it since it was handed in, so its list says all, and nobody reads that the user has opened it.
@@ -58,12 +60,11 @@ const isUntouched = (dataType: string, { commitTime, updateTime }: BillInfo): bo
 const hearBills = (dataType: string, bills: readonly BillInfo[] = []): void => {
   shownBills.add(dataType, bills);
   const waiting = selectBills(bills, new Query('sources=REVIEWER'));
-  const details = detailsOf(dataType, waiting);
-  for (const [index, bill] of waiting.entries()) {
-    if (isUntouched(dataType, bill) && !details[index]?.isHere())
+  for (const bill of waiting) {
+    if (isUntouched(dataType, bill) && !isHere(dataType, bill))
       shownBills.open(dataType, bill.id, { inspectionInfo: bill, progressInfos: [] });
   }
-  askAhead(details);
+  askAhead(detailsOf(dataType, waiting));
 };
 
 /** Of a place where nothing was checked yet, the list says all. */
@@ -73,9 +74,12 @@ const hearPlaces = (typeId: Id, segmentId: Id, forms: readonly InspectionForm[])
     dataType,
     forms.map((form) => ({ ...form, typeId, segmentId })),
   );
-  const isHere = () => shownBills.detail(PROCEDURES, typeId) !== undefined;
+  const procedures = {
+    path: inspectionFormPaths.procedures(typeId),
+    isHere: () => shownBills.detail(PROCEDURES, typeId) !== undefined,
+  };
   const begun = forms.filter(({ state }) => state === 'doing');
-  askAhead([{ path: inspectionFormPaths.procedures(typeId), isHere }, ...detailsOf(dataType, begun)]);
+  askAhead([procedures, ...detailsOf(dataType, begun)]);
 };
 
 type Hear = (groups: readonly string[], data: unknown) => void;
