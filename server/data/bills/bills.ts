@@ -75,7 +75,8 @@ export const makeBills = (startedAt: number, seeds: BillSeeds): Bill[] => {
       const isPractice = fate === 'practice';
       const isProblem = !isPractice && fate !== 'acceptance';
       const { rectificationDescription, flawLevel, ...finding } = seeds.finding(index, isPractice, floor);
-      const deadline = startedAt + (fate === 'overdue' ? -3 : 3 + (index % 5)) * day;
+      const daysLeft = fate === 'overdue' ? -3 : 3 + (index % 5);
+      const deadline = new Date(startedAt + daysLeft * day).setHours(0, 0, 0, 0);
 
       const steps = (stepsBefore[fate] ?? []).map((billType, place): Step => {
         const handler = billType === '整改' ? responsible : reviewer;

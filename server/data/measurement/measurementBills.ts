@@ -178,7 +178,7 @@ export const measurementBills = (startedAt: number): MeasurementBill[] => {
         partialName: '混凝土工程',
         needRectification,
         ...(needRectification && {
-          lastRectificationDate: startedAt + 3 * day,
+          lastRectificationDate: new Date(startedAt + 3 * day).setHours(0, 0, 0, 0),
           constructionCompanyId: building.deptId,
           constructionCompanyName: building.coperationName,
           responsibleUserId: responsible.userId,
