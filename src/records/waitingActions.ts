@@ -5,8 +5,6 @@ import { reopenForm } from '#/offline/forms';
 import { checkCacheFormInfo } from '#/offline/forms/refusal';
 import { unsentAbout } from '#/offline/forms/waitingForm';
 import { projectQueues } from '#/offline/projectQueues';
-import { emit } from '#/platform/events';
-import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
 
@@ -26,7 +24,6 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
       tellFailure(reasonOf(error, t('删除失败')));
       return;
     }
-    emit(RECORDS_CHANGED);
     if (isLocalId(id)) onGone?.();
   };
   const actions = [removal(() => void remove(), form.content || form.title)];

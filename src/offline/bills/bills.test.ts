@@ -419,7 +419,14 @@ test.each([
   const body = { description: '临边缺护栏' };
   await client.saveCacheForm({ url, method: 'POST', dataType, body });
   await server.fail(url, { status: 400, body: { message: '标段已停用' } });
-  const queue = await sendAll();
+  const { on } = require('#/platform/events') as typeof import('#/platform/events');
+  const { RECORDS_CHANGED } = require('#/services/bills/changes') as typeof import('#/services/bills/changes');
+  const queue = await client.TaskManager.formDataTaskQueue();
+  const wasRefused: boolean[] = [];
+  const stop = on(RECORDS_CHANGED, () => wasRefused.push(queue.taskItems.every(client.isRefused)));
+  await sendAll();
+  stop();
+  expect(wasRefused).toEqual([true]);
   const requestJSON = asking();
   const read = async (page: number) =>
     (await requestJSON<BillPage>(`${list}?size=10&page=${page}`, { method: 'GET', online: true }))?.data.content;

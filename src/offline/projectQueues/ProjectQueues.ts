@@ -1,5 +1,7 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { localIdsIn } from '#/transport/localIds';
 import { isUnanswered } from '#/transport/RequestError';
 import { OfflineFormData } from '../fileStore';
@@ -11,7 +13,7 @@ import { downloadTodo, type TodoTask } from './items/todoTask';
 import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
-import { showFormStates } from './todoStates';
+import { isRefused, showFormStates } from './todoStates';
 
 const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 
@@ -51,6 +53,12 @@ class ProjectQueues {
           }),
         done: TaskItemStates.synchronized,
         onChange: () => this.showStates(),
+        onOver: (forms) => {
+          const waitsOn = (form: FormTask) =>
+            !isSent(form) && !isRefused(form) && this.formDataTask.taskItems.includes(form);
+          // Pages that show records load them anew.
+          if (!forms.every(waitsOn)) emit(RECORDS_CHANGED);
+        },
         onEnd: (forms) => this.tidy(forms),
       },
       // A form names its project itself, and goes out wherever its user stands.

@@ -29,6 +29,8 @@ interface QueueSettings<Item> {
   done?: TaskItemState;
   /** Hears of every change before the pages do. */
   onChange?(): void;
+  /** Hears at once of items whose work has ended, well or not, and of deleted ones. */
+  onOver?(items: Item[]): void;
   /** Hears of items that were done, once that is stored, and of deleted ones. */
   onEnd?(items: Item[]): Promise<void>;
 }
@@ -133,6 +135,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     } finally {
       this.sendChangedNotice();
     }
+    this.settings.onOver?.(removed);
     await this.settings.onEnd?.(removed);
     return this;
   }
@@ -167,6 +170,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     const message = error instanceof Error ? error.message : '';
     this.settle(item, error ? failed : (this.settings.done ?? finished));
     Object.assign(item, { mtime: Date.now(), errorMsg: error ? message || t('任务执行失败！') : undefined });
+    this.settings.onOver?.([item]);
     // The work is done or not, whether or not this can be stored.
     await this.storeEnd(item, !error).catch((reason) => logError('task queue', reason));
   }

@@ -2,7 +2,6 @@ import { t } from '#/core/i18n';
 import { type Id, isLocalId, localKey } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit, ownTopic } from '#/platform/events';
-import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { type Notice, sendNotice } from '#/services/bills/notices';
 import { billSlots } from '#/services/bills/slots';
 import { changedBy } from '#/services/bills/write';
@@ -141,8 +140,6 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
       );
       if (twin) return twin;
       Object.assign(form, { isUnanswered: false, sendsItself: false });
-      // It waits for its user now, and no longer for the network.
-      emit(RECORDS_CHANGED);
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
   form.retData = reply.data;
@@ -157,6 +154,4 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
     // The copies of another project are seen to when its user is back there.
     if (files.isPresent) billSlots.changed(form.dataType, changed);
   }
-  // Pages that show records load them anew.
-  emit(RECORDS_CHANGED);
 };
