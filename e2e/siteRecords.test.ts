@@ -147,9 +147,10 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   await expect(heading(page, '人员登记信息')).toBeVisible();
   await checkAccess(page);
   await field(page, '姓名').fill('郑刚');
-  await press(page, '确定');
-  await expect(refusal(page, '不存在此人')).toBeVisible();
+  // On the way to the next line the register is asked once.
+  await field(page, '身份证号').click();
   await page.getByRole('radio', { name: /^郑刚/ }).click();
+  await expect(page.getByRole('radio', { name: /^郑刚/ })).toHaveCount(0);
   // Another number is another worker.
   await field(page, '身份证号').fill('000000198808080000');
   await press(page, '确定');

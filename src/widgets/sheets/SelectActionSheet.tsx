@@ -24,14 +24,14 @@ const { close } = QRNActionSheet;
 
 /** Lets the user choose from a list at the foot of the window. */
 export const SelectActionSheet = {
-  /** One choice; `selectedIndex` is marked, -1 marks none. */
+  /** One choice; `selectedIndex` is marked, -1 marks none. Answers with the key of the sheet. */
   show: <T,>(
     title: string | null,
     items: T[],
     selectedIndex: number,
     onSelect: (item: T, index: number) => void,
     { getItemText = nameOf, search }: Options<T> = {},
-  ): void =>
+  ): string =>
     QRNActionSheet.show(
       <TwoThirds>
         <SelectList

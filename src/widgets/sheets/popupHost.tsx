@@ -1,7 +1,10 @@
 import type { ReactElement } from 'react';
 import { closeOverlay, isOverlayOpen, type OverlayOptions, openOverlay } from '../overlay';
 
-/** Shows views over the page. One opened from another lies above it, and `close` takes the upper one away. */
+/**
+ * Shows views over the page, and answers with the key of each. One opened from another lies above it, and `close` takes
+ * the upper one away.
+ */
 export const popupHost = (options: OverlayOptions, frame: (view: ReactElement) => ReactElement = (view) => view) => {
   let keys: string[] = [];
   const close = (): void => {
@@ -9,8 +12,10 @@ export const popupHost = (options: OverlayOptions, frame: (view: ReactElement) =
     const key = keys.pop();
     if (key !== undefined) closeOverlay(key);
   };
-  const show = (view: ReactElement, label?: string): void => {
-    keys.push(openOverlay(frame(view), { ...options, label }));
+  const show = (view: ReactElement, label?: string): string => {
+    const key = openOverlay(frame(view), { ...options, label });
+    keys.push(key);
+    return key;
   };
   return { show, close };
 };

@@ -58,7 +58,7 @@ function DocMarkupCommentBar({ target, draft, onMention, onWiden }: Props) {
 
 /** The field for a comment, over the markup that it is about. What was not sent stays in the draft. */
 export const DocMarkupCommentSheet = {
-  show: (props: Props): void => host.show(<DocMarkupCommentBar {...props} />, t('写评论')),
+  show: (props: Props) => host.show(<DocMarkupCommentBar {...props} />, t('写评论')),
   close: host.close,
 };
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
 import { InfoHeading, InfoRows } from '#/records';
 import { TextAction } from '#/records/TextAction';
 import { Media } from '../FacilityHistoryView';
@@ -33,7 +34,7 @@ export function RecordSections({ record, onEdit }: Props) {
           { leftTitle: t('进场日期：'), content: formatUnixtimestampSimple(record.approachDate) },
           { leftTitle: t('材设编码：'), content: record.facilityCode },
           { leftTitle: t('材设名称：'), content: record.facilityName },
-          { leftTitle: t('验收合格:'), content: record.qualified === false ? t('否') : t('是') },
+          { leftTitle: withColon(t('验收合格')), content: record.qualified === false ? t('否') : t('是') },
         ]}
       />
       {heading('other', t('其他信息'))}

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -8,6 +9,7 @@ import { useIsOpen } from '#/platform/useIsOpen';
 import { useLatest } from '#/platform/useLatest';
 import { type AntiUser, getAntiUserInfo } from '#/services/siteRecords/healthRecords';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { isOverlayOpen } from '#/widgets/overlay';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
@@ -30,6 +32,7 @@ function WorkerRows({ worker, onChange }: Props) {
   const { userId, userName = '', idCardNum = '', sex, isScanned } = worker;
   const isOpen = useIsOpen();
   const latest = useLatest(worker);
+  const sheet = useRef('');
   const look = async () => {
     if (!userName || userId) return;
     Keyboard.dismiss();
@@ -40,7 +43,9 @@ function WorkerRows({ worker, onChange }: Props) {
       if (!found.length) return onChange({ userName });
       const named = found.find((one) => one.idCardNum === latest.current.idCardNum);
       if (named) return onChange(named);
-      SelectActionSheet.show(t('请选择'), found, -1, (chosen) => onChange(chosen), {
+      // The sheet takes the focus from the line that was touched next, which then asks as well.
+      if (isOverlayOpen(sheet.current)) return;
+      sheet.current = SelectActionSheet.show(t('请选择'), found, -1, (chosen) => onChange(chosen), {
         getItemText: (one) => [one.userName, one.idCardNum, one.sex].join('   '),
       });
     } catch (error) {

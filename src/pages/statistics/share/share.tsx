@@ -47,7 +47,7 @@ const ShareTargets = ({ image }: { image: string }) => (
 );
 
 /** Asks where the picture of a chart is to go. */
-export const share = (image: string): void => QRNActionSheet.show(<ShareTargets image={image} />, t('分享'));
+export const share = (image: string) => QRNActionSheet.show(<ShareTargets image={image} />, t('分享'));
 
 const styles = StyleSheet.create({
   targets: { flexDirection: 'row', padding: 16 },
