@@ -3,7 +3,6 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { DirManager } from '#/offline/bimCache';
 import { isWebClient } from '#/platform/client';
-import { saveToAlbum } from '#/platform/media/album';
 import { exists } from '#/platform/storage/files';
 import { download, stopDownload } from '#/platform/transfer';
 import { getSignedURL } from '#/services/documents';
@@ -11,6 +10,7 @@ import { toastServerMessage } from '#/transport/tellFailure';
 import { keptFileAddress } from '#/transport/uploads';
 import { FileProgress } from '../transfers/TransferSummary';
 import { DownloadOffer } from './DownloadOffer';
+import { saveByBrowser } from './fetchFile';
 import { openInOtherApp } from './openInOtherApp';
 
 interface Props {
@@ -38,11 +38,7 @@ export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
   useEffect(() => () => wish.current?.abort(), []);
 
   const fetchFile = async (signal: AbortSignal) => {
-    // The web edition keeps no files; the browser does.
-    if (isWebClient()) {
-      const address = (await keptFileAddress(objectId)) ?? (await getSignedURL(null, objectId));
-      return saveToAlbum(address ?? '', { name });
-    }
+    if (isWebClient()) return saveByBrowser({ fileId: objectId, name });
     const url = await getSignedURL(null, objectId);
     if (!url) throw new Error('The server gives no address');
     if (signal.aborted) return;

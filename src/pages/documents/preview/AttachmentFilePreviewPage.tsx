@@ -13,6 +13,7 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 import { AttachmentPreviewComponent } from './AttachmentPreviewComponent';
 import { FileDownloadView } from './FileDownloadView';
+import { fetchShown } from './fetchFile';
 import { viewerOf } from './previewedFile';
 
 interface Props {
@@ -45,7 +46,7 @@ export default function AttachmentFilePreviewPage({ navigation, route: { params 
             <BarItems.RightBarItem
               imageSource={loadIcon('icon_download')}
               label={t('下载')}
-              onPress={() => storage.pushNext(navigation, 'DocFileDownloadPage', { file: stored })}
+              onPress={() => fetchShown(navigation, stored)}
             />
           )
         }

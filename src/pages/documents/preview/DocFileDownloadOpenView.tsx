@@ -5,14 +5,13 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { fileTask, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
 import { isWebClient } from '#/platform/client';
-import { saveToAlbum } from '#/platform/media/album';
-import { getSignedURL } from '#/services/documents';
 import { toastServerMessage } from '#/transport/tellFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { TransferProgress } from '../transfers/TransferSummary';
 import { useTransfers } from '../transfers/useTransfers';
 import { DownloadOffer } from './DownloadOffer';
+import { saveByBrowser } from './fetchFile';
 import { openInOtherApp } from './openInOtherApp';
 import { useRevision } from './useRevision';
 
@@ -56,8 +55,7 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
   }, [wantsOpen, item, isUnderWay, localPath, name, taskState]);
 
   const download = async () => {
-    // The web edition keeps no files; the browser does.
-    if (isWebClient()) return saveToAlbum((await getSignedURL(containerId, fileId)) ?? '', { name });
+    if (isWebClient()) return saveByBrowser({ containerId, fileId, name });
     await fileTask().addDownloadTask(file, {
       containerId,
       projectId: storage.loadProject(),

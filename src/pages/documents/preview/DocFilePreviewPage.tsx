@@ -17,6 +17,7 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
 import { FileDownloadView } from './FileDownloadView';
+import { fetchShown } from './fetchFile';
 import { type FileOptions, viewerOf } from './previewedFile';
 import { getMenus } from './previewMenu';
 import { useFilePath } from './useFilePath';
@@ -56,9 +57,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
     navigation,
     { ...stored, type: menuType, filePath },
     // What is locked or broken may open in another app.
-    fileId && !isDownload && !isModel
-      ? () => storage.pushNext(navigation, 'DocFileDownloadPage', { file: stored })
-      : undefined,
+    fileId && !isDownload && !isModel ? () => fetchShown(navigation, stored) : undefined,
   );
   const menu = entries.length > 0 && (
     <BarItems.RightBarItem
