@@ -130,3 +130,24 @@ test('logs are found by their time, go to approval, and are closed to whoever ma
   const refused = await (await server.as('wangjian'))('/construction-log/2001/logs/103', { method: 'DELETE' });
   expect(refused.status).toBe(403);
 });
+
+test('what is written into a log that a colleague deletes meanwhile stays in sight', async ({ as, server }) => {
+  const page = await as('ligong');
+  await openLogs(page);
+  await logs(page).first().click();
+  await button(page, '+ 情况记录').click();
+  await row(page, '专业').click();
+  await page.getByRole('radio', { name: '土建' }).click();
+  await page.getByPlaceholder('现场情况描述(必填项)').fill('三层梁钢筋绑扎');
+  const manager = await server.as('zhanggong');
+  const all = '/construction-log/2001/logs';
+  const [newest] = (await manager(all)).json<{ content: { id: number }[] }>().content;
+  await manager(`${all}/${newest?.id}`, { method: 'DELETE' });
+  await press(page, '提交');
+  await button(page, '确定').click();
+  await expect(page.getByText('该单据已更新为“已删除”，无需再提交')).toBeVisible();
+  await expect(page.getByText('三层梁钢筋绑扎')).toBeVisible();
+  await expect(button(page, '提交')).toBeHidden();
+  await button(page, '返回').click();
+  await expect(button(page, '+ 情况记录')).toBeHidden();
+});
