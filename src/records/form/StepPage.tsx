@@ -200,7 +200,9 @@ export function StepView<Detail>({
   const load = () => recordOf(settings.load, route.params);
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
-  const stateNow = isDeleted(error) ? t('已删除') : detail && passedTo?.(detail);
+  // Whoever has written nothing reads why there is no record.
+  const isGone = isDeleted(error) && (!!detail || !!route.params.isRecover);
+  const stateNow = isGone ? t('已删除') : detail && passedTo?.(detail);
   if (stateNow !== undefined && !isTaken) {
     return (
       <PassedRecord state={stateNow} rest={rest}>
