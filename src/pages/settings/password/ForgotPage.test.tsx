@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { startServerForClient } from '#/transport/testing/localServer';
 
@@ -20,7 +21,12 @@ test('on a phone the captcha leads to a code, and the code to a new password', a
   const { renderOverlays } = require('#/widgets/overlay/testHelpers') as typeof import('#/widgets/overlay/testHelpers');
   const goBack = jest.fn();
   const navigation = { goBack, isFocused: () => true, setOptions: () => undefined } as any;
-  renderOverlays(null, <ForgotPage navigation={navigation} route={{ params: { title: '找回密码' } }} />);
+  renderOverlays(
+    null,
+    <NavigationContext.Provider value={navigation}>
+      <ForgotPage navigation={navigation} route={{ params: { title: '找回密码' } }} />
+    </NavigationContext.Provider>,
+  );
   const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
