@@ -218,7 +218,7 @@ test('the messages of the server lead to a bill, an address, a module of another
   const ask = await server.as('zhanggong');
   const { content } = (await ask('/message/messages?size=100')).json<{ content: OpenableMessage[] }>();
   for (const kind of ['质量检查', '巡检看板', '经营看板', '会议']) {
-    await openNotice(content.find((message) => message.content?.includes(`"${kind}"`)));
+    await openNotice(content.find((message) => message.content?.includes(`"${kind}"`)) ?? {});
   }
   expect(seen).toEqual(['QualityDetailPage', 'ThirdPage', 'ThirdPage', text]);
 });
