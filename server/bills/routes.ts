@@ -8,7 +8,7 @@ import { type BillService, billsOfProject, needBill, targetsOf } from './service
 import { removeBill, writeBill } from './write';
 
 /** Notes who has opened the bill, and when for the first time. */
-function readBill(context: Context, service: BillService) {
+export function readBill(context: Context, service: BillService) {
   const bill = needBill(context, service, context.param('id'));
   const { id: memberId } = context.member;
   context.mustHold(targetsOf(service, bill.inspectionType).check, 'BrowseAll');

@@ -1,5 +1,6 @@
 import { assign, rectify, review } from '../bills/followUp';
-import { type Bill, isDelayed, isPerson, rectifies, reviews, shownBill } from '../bills/record';
+import { type Bill, isDelayed, rectifies, reviews, shownBill } from '../bills/record';
+import { readBill } from '../bills/routes';
 import { selectBills } from '../bills/select';
 import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/service';
 import { usualPeople } from '../bills/usualPeople';
@@ -93,18 +94,10 @@ function todoList(context: Context) {
     .map((bill) => shownBill(bill, id));
 }
 
-/** Notes who has opened the bill for the first time. */
 function detail(context: Context) {
-  const bill = needBill(context, service, context.param('id'));
-  const { id: memberId } = context.member;
-  context.mustHold(targetsOf(service, bill.inspectionType).check, 'BrowseAll');
-  const now = Date.now();
-  if (String(bill.responsibleUserId) === memberId) bill.responsibleUserFirstBrowseTime ??= now;
-  for (const person of [...bill.reviewers, ...bill.notificationUsers, ...bill.assignmentUsers]) {
-    if (isPerson(person, memberId)) person.firstBrowseTime ??= now;
-  }
+  const bill = readBill(context, service);
   return {
-    inspectionInfo: shownBill(bill, memberId),
+    inspectionInfo: shownBill(bill, context.member.id),
     progressInfos: bill.steps.map((step) => ({ ...step, createTime: step.commitTime })),
   };
 }
