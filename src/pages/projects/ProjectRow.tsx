@@ -41,7 +41,6 @@ export function ProjectRow({ project, tenantId, onPress, onEdit }: Props) {
       <AppText numberOfLines={2} style={[styles.name, isCurrent && styles.bold]}>
         {project.name}
       </AppText>
-      {onEdit && <View style={styles.room} />}
       {isCurrent && (
         <Image
           source={loadIcon('icon_choose_list_selected')}
@@ -50,6 +49,7 @@ export function ProjectRow({ project, tenantId, onPress, onEdit }: Props) {
           resizeMode="contain"
         />
       )}
+      {onEdit && <View style={styles.room} />}
     </Pressable>
   );
   if (!onEdit) return card;
@@ -96,5 +96,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   pencil: { width: 20, height: 20 },
-  tick: { position: 'absolute', right: 8, bottom: 8, width: 18, height: 14 },
+  tick: { width: 18, height: 14 },
 });
