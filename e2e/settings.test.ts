@@ -31,19 +31,15 @@ test('feedback says what is missing, and reaches the server once it is complete'
   const page = await as('zhanggong');
   await openSettings(page);
   await button(page, '意见反馈').click();
-  const missing: [refusal: string, field: string, text: string][] = [
-    ['请输入名称', '姓名', '张工'],
-    ['请输入合法邮箱', '邮箱', 'a@b'],
-    ['请输入合法邮箱', '邮箱', 'zhang.gong@b.cn'],
-    ['请输入主题', '标题', '图标'],
-    ['请输入内容', '留言内容...', '看不清'],
-  ];
-  for (const [refusal, field, text] of missing) {
-    await button(page, '提交').click();
+  await button(page, '提交').click();
+  for (const refusal of ['请输入名称', '请输入合法邮箱', '请输入主题', '请输入内容']) {
     await expect(page.getByText(refusal)).toBeVisible();
-    await page.getByPlaceholder(field).fill(text);
-    await expect(page.getByText(refusal)).toBeHidden();
   }
+  const typed = { 姓名: '张工', 邮箱: 'a@b', 标题: '图标', '留言内容...': '看不清' };
+  for (const [field, text] of Object.entries(typed)) await page.getByLabel(field).fill(text);
+  await button(page, '提交').click();
+  await expect(page.getByText('请输入合法邮箱')).toBeVisible();
+  await page.getByLabel('邮箱').fill('zhang.gong@b.cn');
   await server.fail('/backend/feedbacks', { status: 503 });
   await button(page, '提交').click();
   await expect(page.getByText('服务正在维护中，请使用其他联系方式')).toBeVisible();

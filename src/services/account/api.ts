@@ -37,7 +37,7 @@ export interface IdentityReply extends PasswordReply {
   responseData?: string;
 }
 
-interface Feedback {
+export interface Feedback {
   name: string;
   email: string;
   title: string;
