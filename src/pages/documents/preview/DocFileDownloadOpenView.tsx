@@ -75,7 +75,7 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
   // Else the newest content would be kept under another revision.
   if (!versionIndex && !isWebClient()) return <LoadingView />;
   return (
-    <DownloadOffer {...{ name, isShown }} size={item?.size || size} isHere={!!localPath} action={action}>
+    <DownloadOffer {...{ name, isShown, action }} size={item?.size || size} isHere={!!localPath} waits={!isWebClient()}>
       {isUnderWay && <TransferProgress key={item.randomKey} item={item} />}
     </DownloadOffer>
   );

@@ -13,6 +13,8 @@ interface Props {
   size?: number;
   /** Something here can show it, too: the user wants it for another app. */
   isShown?: boolean;
+  /** Without a network the download waits for one. */
+  waits?: boolean;
   /** The file is on this device. */
   isHere?: boolean;
   action: { text: string; onPress: () => void };
@@ -20,8 +22,8 @@ interface Props {
   children?: ReactNode;
 }
 
-const explain = ({ isShown, isHere }: Props, reachesServer: boolean): string => {
-  if (!isHere && !reachesServer) return t('暂无网络，请稍后重试');
+const explain = ({ isShown, isHere, waits }: Props, reachesServer: boolean): string => {
+  if (!isHere && !reachesServer) return waits ? t('暂无网络，恢复后自动下载') : t('暂无网络，请稍后重试');
   if (isShown) return isHere ? t('可用其他应用打开') : t('下载后可用其他应用打开');
   return isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开');
 };
