@@ -1,5 +1,6 @@
 import { BILL_TYPE_ITEM_DELETE } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { stateTag } from '#/core/tokens';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 /** Something that can be done with a record: a button of its card, or of the bar at the foot of its page. */
@@ -8,8 +9,8 @@ export interface RecordAction {
   onPress: () => void;
   /** `main` is the next step, `second` another way to end it; `return` sends work back, `danger` loses something. */
   tone?: 'main' | 'second' | 'return' | 'danger';
-  /** Asked before an action that cannot be taken back. */
-  question?: { title: string; text: string; confirm: string; cancel?: string };
+  /** Asked before an action that cannot be taken back. Its answer is green where that finds something good. */
+  question?: { title: string; text: string; confirm: string; cancel?: string; isGood?: boolean };
 }
 
 const naming = (record: string | undefined, text: string) => (record ? `“${record}”\n${text}` : text);
@@ -32,8 +33,9 @@ export const runAction = ({ onPress, question }: RecordAction): void => {
     onPress();
     return;
   }
-  const { title, text, confirm, cancel } = question;
-  ActionModal.alertConfirm(title, text, cancel ? { text: cancel } : undefined, { text: confirm, onPress });
+  const { title, text, confirm, cancel, isGood } = question;
+  const style = isGood ? [ActionModal.buttonStyles().style_confirm, { color: stateTag.done.text }] : undefined;
+  ActionModal.alertConfirm(title, text, cancel ? { text: cancel } : undefined, { text: confirm, style, onPress });
 };
 
 /** What a user may do with a record; nothing where they may not. */

@@ -87,7 +87,12 @@ const verdicts = (record: Delivery, values: Values): StepButton[] => {
       text: t('验收合格', { context: 'button' }),
       tone: 'main',
       sets: { qualified: true },
-      question: { title: t('验收合格确认'), text: about(t('确认后结果不可更改。')), confirm: t('确认合格') },
+      question: {
+        title: t('验收合格确认'),
+        text: about(t('确认后结果不可更改。')),
+        confirm: t('确认合格'),
+        isGood: true,
+      },
     },
   ];
 };
@@ -212,7 +217,7 @@ const report: FacilityStep = {
       text: t('送检合格'),
       tone: 'main',
       sets: { qualified: true },
-      question: { title: t('送检合格'), text: name, confirm: t('确认合格') },
+      question: { title: t('送检合格'), text: name, confirm: t('确认合格'), isGood: true },
     },
   ],
   body: order,
