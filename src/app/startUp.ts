@@ -8,7 +8,7 @@ import { loadStorageData, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { isWebClient, platformName } from '#/platform/client';
 import { configureReachability, onChange } from '#/platform/network';
-import { type AppStateName, onAppState, onScreenshot, openUrl } from '#/platform/shell';
+import { type AppStateName, onAppState, onScreenshot } from '#/platform/shell';
 import { lockPortrait, unlock } from '#/platform/window/orientation';
 import { loadSharedBundle } from '#/platform/window/sharedBundle';
 import {
@@ -17,9 +17,7 @@ import {
   eventsAppUseProject,
   eventsAppUseProjectAll,
 } from '#/services/events';
-import { autoCheckVersion } from '#/services/organisation';
 import { makeUpForLogouts } from '#/services/session/unheardLogouts';
-import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { testSSO } from './signOn';
 
@@ -29,19 +27,7 @@ const TIDY_DELAY = 10_000;
 
 export const holdOrientation = () => (EditionConfig.isPortraitMode() ? lockPortrait() : unlock());
 
-async function offerUpdate() {
-  const { PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT } = BASE_CONFIG;
-  const offer = await autoCheckVersion(PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT);
-  const address = offer?.downloadURL;
-  if (!address) return;
-  const news = offer.updateDescription || t('这家伙什么都没留下');
-  ActionModal.alertConfirm(
-    t('更新提示'),
-    `${t('新版本：')}${offer.buildVersion}(${offer.buildVersionNo})${t('更新内容：')}${news}`,
-    undefined,
-    { text: t('更新'), onPress: () => openUrl(address).catch((error: unknown) => Toast.fail(String(error))) },
-  );
-}
+const offerUpdate = async () => (await import('#/shell/update/trialBuild')).offerTrialBuild();
 
 const tidyUp = async (startedAt: number) => {
   try {

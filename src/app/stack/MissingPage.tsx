@@ -18,8 +18,6 @@ const answers = async (): Promise<boolean> => {
   }
 };
 
-const hasSeveralTenants = () => (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
-
 const TextButton = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Pressable role="button" style={styles.way} onPress={onPress}>
     <AppText style={{ color: AppTheme.labelTextActionColor }}>{text}</AppText>
@@ -47,7 +45,7 @@ export function MissingPage() {
       />
       {storage.isLogin() && (
         <View style={styles.ways}>
-          {hasSeveralTenants() && (
+          {storage.hasSeveralTenants() && (
             <TextButton
               text={t('切换租户')}
               onPress={() => storage.pushNext(null, 'TenantSwitchPage', { changeTenant: true })}

@@ -5,6 +5,7 @@ import { findPageByKey } from '#/core/lookup';
 import type { RegisteredView } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
 import { platformName } from '#/platform/client';
+import { pageAddress } from '#/platform/window/page';
 import { MissingPage } from './MissingPage';
 import { PageBoundary } from './PageBoundary';
 import { PageFrame } from './PageFrame';
@@ -38,7 +39,10 @@ export const options: StackNavigationOptions = {
 const linking = {
   prefixes: [],
   getStateFromPath: () => undefined,
-  getPathFromState: () => (platformName === 'web' ? location.pathname + location.search : ''),
+  getPathFromState: () => {
+    const { path = '', query } = pageAddress() ?? {};
+    return query ? `${path}?${query}` : path;
+  },
 };
 
 const Stack = createStackNavigator<Record<string, object | undefined>>();

@@ -115,6 +115,10 @@ export class TenantStorage extends AccountStorage {
   isCurrentTenant(tenantId: Id | null | undefined): boolean {
     return sameId(tenantId, this.loadLastTenant());
   }
+  /** Whether the user can go on to another one. */
+  hasSeveralTenants(): boolean {
+    return (this.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
+  }
 
   /** The user's member id in the current tenant, "0" when none. */
   saveTenant(memberId: Id): void {

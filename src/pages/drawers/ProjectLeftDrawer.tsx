@@ -52,8 +52,7 @@ const openPage = (name: PageName, params: Record<string, unknown>) => {
 const openCentre = () => openPage('ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
 const openTenants = () => openPage('TenantSwitchPage', { changeTenant: true });
 
-const canChangeTenant = () =>
-  (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1 || EditionConfig.showChangeTenant();
+const canChangeTenant = () => storage.hasSeveralTenants() || EditionConfig.showChangeTenant();
 
 interface RowProps {
   icon: string;

@@ -4,7 +4,6 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { refuseOffline } from '#/shell/menu';
 import { childrenOf, findSetting, type SettingEntry } from '#/shell/settingRows';
-import { hasSeveralTenants } from '../rows/logoutViews';
 
 const switchTenant = (): SettingEntry => ({
   type: 'SwitchTenantItemView',
@@ -40,7 +39,7 @@ const logOut: SettingEntry = { type: 'LogoutItemView', id: 'id_LogoutItemView', 
 /** The client's own settings, then those of the portal's menu. Without a menu the user must still get on, or out. */
 export const loadSections = (menu: Id | SettingEntry[] | undefined, offersTenants: boolean): SettingEntry[] => {
   const own = [
-    ...(offersTenants && hasSeveralTenants() ? [switchTenant()] : []),
+    ...(offersTenants && storage.hasSeveralTenants() ? [switchTenant()] : []),
     ...(EditionConfig.isUnsubscribeAccount() ? [unsubscribe()] : []),
   ];
   const entries = Array.isArray(menu) ? menu : menu === undefined ? [] : childrenOf(findSetting(menu));

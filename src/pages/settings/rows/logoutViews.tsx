@@ -16,8 +16,6 @@ const never = () => false;
 /** Who came from another system leaves there; a project in offline mode could not be entered again. */
 const canLogOut = (): boolean => !isOfflineModal() && !storage.ssoMode;
 
-export const hasSeveralTenants = (): boolean => (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
-
 export const LogoutItemView = ({ navigation }: SettingViewProps) =>
   canLogOut() && (
     <ActionButton
@@ -38,7 +36,7 @@ interface Look {
 const LogoutFoot = ({ navigation, look }: SettingViewProps & { look: Look }) =>
   canLogOut() && (
     <View style={styles.foot}>
-      {hasSeveralTenants() && (
+      {storage.hasSeveralTenants() && (
         <StatusActionButton
           text={t('切换租户')}
           color={look.switchText}

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PAGE_NAME_HOME } from '#/core/constants';
+import { t } from '#/core/i18n';
 import { kitTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
@@ -65,7 +66,7 @@ export function BottomTabBar({ tabs, activeIndex, onChange, renderBadge }: Props
           >
             <TabIcon entry={entry} isActive={isActive} tint={tint} />
             <AppText numberOfLines={1} style={[styles.title, { color: text }]}>
-              {entry.name || PAGE_NAME_HOME}
+              {entry.name || t(PAGE_NAME_HOME)}
             </AppText>
             {renderBadge?.(entry)}
           </Pressable>

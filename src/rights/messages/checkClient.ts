@@ -1,1 +1,0 @@
-export { checkClient } from '#/offline/checkClient';
