@@ -92,8 +92,9 @@ export const projectMenu: MenuSeed[] = [
   ['195', '190', 'feedback', '意见反馈', 'SettingRowItemView', { config: { path: 'FeedbackPage' } }],
   ['196', '190', 'about', '关于', 'SettingRowItemView', { config: { path: 'AboutPage' } }],
   ['197', '190', 'tenant', '租户配置', 'SettingRowItemView', { config: { path: 'TenantConfigPage' } }],
-  ['191', '190', 'logout', '退出登录', 'LogoutItemView'],
 ];
+/** The last of the user's own entries, below what features add there. */
+export const wayOut: MenuSeed = ['191', '190', 'logout', '退出登录', 'LogoutItemView'];
 
 export const enterpriseMenu: MenuSeed[] = [
   ['500', '', 'enterprise', '企业门户'],

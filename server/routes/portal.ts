@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { dashboardsMenu } from '../data/dashboards/menu';
 import { featureEnterpriseMenu, featureMenu, type ModuleRecord, moduleRights, modules } from '../data/features';
-import { enterpriseMenu, menu, newHomeMenu, projectMenu, withWebPages } from '../data/menus';
+import { enterpriseMenu, menu, newHomeMenu, projectMenu, wayOut, withWebPages } from '../data/menus';
 import { tenantOf } from '../data/tenants';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
@@ -14,9 +14,10 @@ function portals(context: Context) {
   ];
 }
 
-const wholeProjectMenu = menu([...projectMenu, ...featureMenu]);
+const projectEntries = [...projectMenu, ...featureMenu, wayOut];
+const wholeProjectMenu = menu(projectEntries);
 const wholeEnterpriseMenu = menu([...enterpriseMenu, ...featureEnterpriseMenu]);
-const menuWithWebPages = menu(withWebPages([...projectMenu, ...featureMenu]));
+const menuWithWebPages = menu(withWebPages(projectEntries));
 
 function portalMenu(context: Context) {
   const type = context.query('portalType');
