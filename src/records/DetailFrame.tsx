@@ -5,12 +5,11 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, inColumn, space, wideWindow, column as widths } from '#/core/tokens';
 import { worksOffline } from '#/transport/network/connection';
+import { PendingView } from '#/transport/network/PendingView';
 import { RequestError } from '#/transport/RequestError';
-import { serverMessage } from '#/transport/request';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import type { RecordAction } from '#/widgets/buttons/recordActions';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { RefreshScroll } from '#/widgets/lists/RefreshScroll';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -53,7 +52,7 @@ const Missing = ({ error, onRetry }: Pick<Props, 'error' | 'onRetry'>) =>
   worksOffline() ? (
     <NoDataView text={t('单据未缓存')} type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />
   ) : (
-    <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
+    <PendingView error={error} onRetry={onRetry} />
   );
 
 /** The page of one record: its state decides the header and what can be done. */
