@@ -1,5 +1,6 @@
 // The phone clients from their real entry on, over stand-ins for native packages only (device/).
 // To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
+// Later paths meet what earlier ones have left on the phone, so one alone may fail.
 import { dashboards } from './paths/dashboards';
 import { documents } from './paths/documents';
 import { fixedPoints } from './paths/fixedPoints';
