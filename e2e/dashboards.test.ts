@@ -118,6 +118,9 @@ test('a contractor finds a building, shows it and finishes one of its nodes', as
   // Its card stays, and says how it went.
   await expect(roof.getByText(/^(按时|逾期)完成$/)).toBeVisible();
   await expect(button(page, '任务完成 主体封顶')).toBeHidden();
+  await press(page, '任务完成 砌体完成');
+  await confirm(page);
+  await expect(button(page, '任务完成 砌体完成')).toBeHidden();
 });
 
 test('two show how far a node is: what one has photographed stays, and who writes over the other is asked', async ({

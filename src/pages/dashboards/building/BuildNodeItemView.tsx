@@ -19,6 +19,16 @@ export const isOpen = ({ state }: BuildingNode) => state === 'UNFINISHED' || sta
 export const showSaved = (row: KeptRow, saved: BuildingNode): void =>
   row.show({ description: undefined, objectId: undefined, actualEndDate: undefined, ...saved });
 
+/** Shows on the card of a node what becomes of it, however often that is told. */
+const shownOnCard = (node: BuildingNode) => {
+  let row: KeptRow | undefined;
+  return (saved: BuildingNode) => {
+    // The list has another record in the place of `node` once something has been shown.
+    row ??= keepRow(node);
+    showSaved(row, saved);
+  };
+};
+
 interface Props {
   node: BuildingNode;
   /** The user works for the contractor. */
@@ -28,7 +38,7 @@ interface Props {
 /** A node of a building. Once it is finished the card stays and says so. */
 export function BuildNodeItemView({ node, isOwn }: Props) {
   const hasAuthority = isOwn && predicates.isBuildNodeModifyAll() && isOpen(node);
-  const show = (saved: BuildingNode) => showSaved(keepRow(node), saved);
+  const show = shownOnCard(node);
   return (
     <RecordCard
       header={<NodeHeader node={node} words={buildingStates} />}
