@@ -32,8 +32,8 @@ export interface NodeParams extends NodeStepParams {
 export const loadNode = ({ item, id = item?.id, planId = item?.planId }: NodeParams): Promise<PlanNode> =>
   getNodeDetail({ projectId: storage.loadProject(), planId: planId ?? '', taskId: id ?? '' });
 
-const daysOf = (...days: [label: string, day?: number][]): string =>
-  days.flatMap(([label, day]) => (day ? `${t(label)}${getShowTime(day)}` : [])).join('  ');
+const daysOf = (...days: [label: string, day?: number][]): string[] =>
+  days.flatMap(([label, day]) => (day ? `${t(label)}${getShowTime(day)}` : []));
 
 export const headOf = (node: PlanNode): HeadEntry[] => {
   const picture = latestPicture(node);
@@ -41,7 +41,9 @@ export const headOf = (node: PlanNode): HeadEntry[] => {
     daysOf(['计划开始: ', node.plannedStartDate], ['计划完成: ', node.plannedEndDate]),
     daysOf(['实际开始: ', node.actualStartDate], ['实际完成: ', node.actualEndDate]),
   ];
-  return [{ text: node.name, files: picture ? [picture] : [], place: lines.filter(Boolean).join('\n') }];
+  // Beside a picture there is no room for two days.
+  const place = lines.map((days) => days.join(picture ? '\n' : '  ')).filter(Boolean);
+  return [{ text: node.name, files: picture ? [picture] : [], place: place.join('\n') }];
 };
 
 interface Reported extends PlanNode {

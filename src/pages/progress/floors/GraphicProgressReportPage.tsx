@@ -73,7 +73,7 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
           buildings={buildings ?? []}
           onPress={(floor, building) =>
             openDatePicker({
-              title: `${building.name} ${floor.floorName}`,
+              title: [building.name, floor.floorName, inspectionTypeName].filter(Boolean).join(' '),
               value: lastDay.current,
               max: new Date(),
               onPick: (day) => void report(floor, building, day),
