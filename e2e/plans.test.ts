@@ -116,11 +116,18 @@ test('a month of the plan shows what is due, and what was answered there is judg
   test.slow();
   const page = await as('ligong');
   await openPlan(page, '月计划');
+  // Floors follow each other by weeks.
+  const now = new Date();
+  const later = new Date(now.getFullYear(), now.getMonth() + 1, 15);
+  const daysUntil = Math.round((later.getTime() - new Date().setHours(0, 0, 0, 0)) / 86_400_000);
+  const floor = page.getByRole('button', { name: `${Math.floor((daysUntil - 5) / 7) + 2}层结构施工` }).first();
+  await expect(page.getByRole('button', { name: '二层梁板浇筑' }).first()).toBeVisible();
+  await expect(floor).toBeHidden();
   await row(page, '月计划').last().click();
-  await page.getByRole('radio', { name: '2月' }).click();
-  await expect(page.getByRole('button', { name: '3层结构施工' }).first()).toBeVisible();
+  await page.getByRole('radio', { name: `${later.getMonth() + 1}月`, exact: true }).click();
+  await expect(floor).toBeVisible();
   await row(page, '月计划').last().click();
-  await page.getByRole('radio', { name: '1月' }).click();
+  await page.getByRole('radio', { name: `${now.getMonth() + 1}月`, exact: true }).click();
   await page.getByRole('tab', { name: '筛选' }).click();
   await page.getByRole('checkbox', { name: '二级节点' }).click();
   await page.getByRole('checkbox', { name: '进行中' }).click();

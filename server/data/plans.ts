@@ -1,3 +1,4 @@
+import { dayText } from '../siteDays';
 import { projects } from './projects';
 
 export interface PlanFile {
@@ -40,8 +41,6 @@ export interface PlanNode {
   id: number;
   projectId: string;
   planId: number;
-  /** The months and weeks in which it stands. */
-  periodIds: number[];
   traceId: number;
   taskNum: string;
   name: string;
@@ -92,16 +91,48 @@ export const planPeopleOf = (projectId: string) =>
 
 export const planId = (projectId: string) => 601 + Math.max(0, Number(projectId) - 2001);
 
-export const planPeriods = (projectId: string) => {
-  const plan = planId(projectId);
-  return {
-    PLAN_MONTH: [
-      { id: plan + 10, name: '1月', planId: plan },
-      { id: plan + 20, name: '2月', planId: plan },
-    ],
-    // Only the first project also plans by weeks.
-    PLAN_WEEK: projectId === '2001' ? [{ id: plan + 30, name: '第1周', planId: plan }] : [],
-  };
+/** A month or a week of a plan, from its first moment to that of the next one. */
+interface PlanPeriod {
+  id: number;
+  projectId: string;
+  planId: number;
+  planPeriodType: 'PLAN_MONTH' | 'PLAN_WEEK';
+  name: string;
+  from: number;
+  until: number;
+}
+
+/** What is due now stands before what comes later. Only the first project also plans by weeks. */
+export const planPeriods = (startedAt: number): PlanPeriod[] => {
+  const now = new Date(startedAt);
+  const [year, month, monday] = [now.getFullYear(), now.getMonth(), now.getDate() - ((now.getDay() + 6) % 7)];
+  const monthOf = (later: number) => new Date(year, month + later).getTime();
+  const dayOf = (later: number) => new Date(year, month, monday + later).getTime();
+  const short = (time: number) => dayText(time).slice(5).replace('-', '.');
+  return projects(startedAt).flatMap(({ id: projectId }, place) => {
+    const plan = planId(projectId);
+    const months = [0, 1].map(
+      (later): PlanPeriod => ({
+        id: plan + 10 * (later + 1),
+        projectId,
+        planId: plan,
+        planPeriodType: 'PLAN_MONTH',
+        name: `${new Date(monthOf(later)).getMonth() + 1}月`,
+        from: monthOf(later),
+        until: monthOf(later + 1),
+      }),
+    );
+    const week: PlanPeriod = {
+      id: plan + 30,
+      projectId,
+      planId: plan,
+      planPeriodType: 'PLAN_WEEK',
+      name: `${short(dayOf(0))} - ${short(dayOf(6))}`,
+      from: dayOf(0),
+      until: dayOf(7),
+    };
+    return place ? months : [...months, week];
+  });
 };
 
 const day = 86_400_000;
@@ -196,13 +227,11 @@ export const planNodes = (startedAt: number): PlanNode[] => {
   const midnight = new Date(startedAt).setHours(0, 0, 0, 0);
   return projects(startedAt).flatMap(({ id: projectId }, place) =>
     (place ? furtherSeeds : seeds)(startedAt).map(([name, nodeLevel, from, days, more], index): PlanNode => {
-      const plan = planId(projectId);
       const id = (place ? 1000 * place : 0) + 701 + index;
       return {
         id,
         projectId,
-        planId: plan,
-        periodIds: index < 8 ? [plan + 10, plan + 30] : index < 16 ? [plan + 20] : [],
+        planId: planId(projectId),
         traceId: id + 100_000,
         taskNum: `1.${index + 1}`,
         name,

@@ -65,13 +65,13 @@ const nodes = (context: Context) => {
   return context.ofProject(planNodes).map((node) => settle(node, all));
 };
 
-const shown = ({ traces, reviews, periodIds, ...node }: PlanNode) => ({
+const shown = ({ traces, reviews, ...node }: PlanNode) => ({
   ...node,
   ...planPeopleOf(node.projectId),
   type: 'PLAN_ALL',
   segmentId: 1,
   segmentName: '一标段',
-  executeStateForProject: executeState({ traces, reviews, periodIds, ...node }),
+  executeStateForProject: executeState({ traces, reviews, ...node }),
   planTaskTraceInfoWithDetail: { id: node.traceId, ...planPeopleOf(node.projectId) },
 });
 
@@ -80,9 +80,18 @@ const nodeOf = (context: Context) => need(nodes(context), context.param('id'));
 const ofPlan = (context: Context) => nodes(context).filter((node) => String(node.planId) === context.param('planId'));
 
 const periods = (context: Context) => {
-  const kinds = planPeriods(context.param('projectId'));
-  return toPage(context, context.query('planPeriodType') === 'PLAN_WEEK' ? kinds.PLAN_WEEK : kinds.PLAN_MONTH);
+  const isAsked = ({ planPeriodType }: { planPeriodType: string }) =>
+    planPeriodType === context.query('planPeriodType');
+  return toPage(context, context.ofProject(planPeriods).filter(isAsked));
 };
+
+/** What is planned for any day of a month or a week. */
+function ofPeriod(context: Context) {
+  const { from, until } = need(context.ofProject(planPeriods), context.param('periodId'));
+  return nodes(context)
+    .filter(({ plannedStartDate, plannedEndDate }) => plannedStartDate < until && plannedEndDate >= from)
+    .map(shown);
+}
 
 interface Report {
   operateType: string;
@@ -225,11 +234,7 @@ export const routes = [
   get(`${plans}/period`, periods),
   get(`${plans}/latest/tasks/delay`, late),
   get(`${plans}/:planId/latest/tasks`, (context) => ofPlan(context).map(shown)),
-  get(`${plans}/period/:periodId/tasks/withNodeDetail`, (context) =>
-    nodes(context)
-      .filter(({ periodIds }) => periodIds.includes(Number(context.param('periodId'))))
-      .map(shown),
-  ),
+  get(`${plans}/period/:periodId/tasks/withNodeDetail`, ofPeriod),
   get(`${plans}/:planId/tasks/:id/detail`, (context) => shown(nodeOf(context))),
   get(
     `${plans}/latest/tasks/app/trace/:traceId`,
