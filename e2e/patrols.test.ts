@@ -157,7 +157,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await create(page, '安全巡检');
   await choose(page, '标段', '一标段');
   // Each choice leads to what is missing next, also to the second half of a row.
-  for (const name of ['施工现场', '高处坠落']) await page.getByRole('radio', { name }).click();
+  for (const name of ['施工现场', '现场防护']) await page.getByRole('radio', { name }).click();
   await page.getByRole('checkbox', { name: '临边防护' }).click();
   await button(page, '确定').click();
   await expect(page.getByLabel('问题描述')).toHaveValue('临边无防护栏杆');
@@ -168,7 +168,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   // Its creator goes on where he stopped.
   await card(page, '四层临边无栏杆').click();
   await expect(heading(page, '编辑安全巡检')).toBeVisible();
-  await expect(row(page, '隐患类型')).toContainText('高处坠落');
+  await expect(row(page, '隐患类型')).toContainText('现场防护');
   await expect(row(page, '责任人')).toContainText('李工');
   await press(page, '提交');
   await expectMissing(page, '图片。');
@@ -201,7 +201,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await openPatrols(page);
   await expect(card(page, '四层临边无栏杆')).toHaveCount(1);
   await openPatrol(page, '四层临边无栏杆', '安全巡检详情');
-  const filledIn = ['待整改', '一标段', '施工现场', '2号楼', '高处坠落', '临边防护', '今日装好', '较大', '业主工程部'];
+  const filledIn = ['待整改', '一标段', '施工现场', '2号楼', '现场防护', '临边防护', '今日装好', '较大', '业主工程部'];
   for (const text of filledIn) await expect(seen(page, text)).toBeVisible();
   await expect(page.getByText('王五')).toBeVisible();
 });

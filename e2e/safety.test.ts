@@ -37,7 +37,7 @@ test('a hazard goes from its discovery over a review that sends it back to its c
   await button(inspector, '确定').click();
   await chooseItems(inspector, '临边防护');
   // The item brings its kind and its standard, the building its people.
-  await expect(row(inspector, '隐患类型')).toContainText('高处坠落');
+  await expect(row(inspector, '隐患类型')).toContainText('现场防护');
   await expect(inspector.getByLabel('现场情况描述')).toHaveValue('临边无防护栏杆');
   await expect(inspector.getByLabel('整改要求')).toHaveValue('补齐防护栏杆');
   await expect(row(inspector, '隐患程度')).toContainText('重大');
@@ -60,7 +60,7 @@ test('a hazard goes from its discovery over a review that sends it back to its c
   const responsible = await as('ligong');
   await openHazards(responsible);
   await openBill(responsible, '三层临边缺栏杆', '安全整改');
-  for (const text of ['施工现场', '1号楼', '高处坠落', '巡检单位：', '补齐防护栏杆', '重大']) {
+  for (const text of ['施工现场', '1号楼', '现场防护', '巡检单位：', '补齐防护栏杆', '重大']) {
     await expect(responsible.getByText(text, { exact: true }).first()).toBeVisible();
   }
   await rectify(responsible, '已装栏杆');
@@ -108,7 +108,7 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await extinguisher.click();
   await chooseItems(page, '配电箱');
   await expect(row(page, '部位')).toBeHidden();
-  await expect(row(page, '隐患类型')).toContainText('触电');
+  await expect(row(page, '隐患类型')).toContainText('临时用电');
   await row(page, '检查项').click();
   await chooseItems(page, '电缆敷设');
   // The graver one decides, whichever was ticked first.
@@ -146,7 +146,7 @@ test('what is checked for hazards is found by its kind and leads to its standard
   const page = await as('zhangjian');
   await openHazards(page);
   await page.getByRole('tab', { name: '检查项' }).click();
-  await page.getByRole('searchbox').fill('火灾');
+  await page.getByRole('searchbox').fill('特种作业');
   await button(page, '查看规范').first().click();
   await expect(page.getByText('动火须持证，配看火人和灭火器')).toBeVisible();
   await page.goBack();
@@ -154,7 +154,7 @@ test('what is checked for hazards is found by its kind and leads to its standard
   await expect(heading(page, '检查项 动火作业')).toBeVisible();
   await expect(page.getByRole('button', { name: /动火作业无看火人/ }).first()).toBeVisible();
   await press(page, '新建');
-  await expect(row(page, '隐患类型')).toContainText('火灾');
+  await expect(row(page, '隐患类型')).toContainText('特种作业');
   await expect(page.getByLabel('现场情况描述')).toHaveValue('动火作业无看火人');
 });
 

@@ -20,10 +20,11 @@ export interface HazardItem {
 
 type Item = [name: string, description: string, rectification: string, flawLevel: string, days: number, guide: string];
 
+/** The kinds go by the names that the charts have for them. */
 const kinds: [code: string, type: string, items: Item[]][] = [
   [
     'Tellan_Safety_Type_Site_Protection',
-    '高处坠落',
+    '现场防护',
     [
       ['临边防护', '临边无防护栏杆', '补齐防护栏杆', 'MAJOR', 2, '临边须设 1.2 m 栏杆'],
       ['洞口防护', '洞口盖板缺失;盖板未固定', '加盖并固定', 'LARGER', 1, '短边 200 mm 以上的洞口须加盖并固定'],
@@ -32,7 +33,7 @@ const kinds: [code: string, type: string, items: Item[]][] = [
   ],
   [
     'Tellan_Safety_Type_Temporary_Electricity',
-    '触电',
+    '临时用电',
     [
       ['配电箱', '配电箱门未上锁', '上锁并张贴责任人', 'GENERAL', 2, '一机一闸一漏一箱'],
       ['电缆敷设', '电缆拖地浸水', '架空敷设', 'LARGER', 1, '电缆须架空或穿管埋地'],
@@ -40,7 +41,7 @@ const kinds: [code: string, type: string, items: Item[]][] = [
   ],
   [
     'Tellan_Safety_Type_Safe_Operation',
-    '物体打击',
+    '安全操作',
     [
       ['安全帽', '进入现场未戴安全帽', '佩戴安全帽并系好下颏带', 'GENERAL', 1, '进入现场须佩戴安全帽'],
       ['材料堆放', '楼层边堆放材料', '清理至距边 1 m 以外', 'GENERAL', 2, '临边 1 m 内不得堆放材料'],
@@ -48,7 +49,7 @@ const kinds: [code: string, type: string, items: Item[]][] = [
   ],
   [
     'Tellan_Safety_Type_Special_Working',
-    '火灾',
+    '特种作业',
     [
       ['动火作业', '动火作业无看火人', '补派看火人并配灭火器', 'LARGER', 1, '动火须持证，配看火人和灭火器'],
       ['灭火器', '灭火器压力不足', '更换灭火器', 'GENERAL', 3, '每月检查一次压力'],
