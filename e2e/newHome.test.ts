@@ -26,12 +26,13 @@ const choose = async (page: Page, from: string, to: string) => {
 
 test('portal, dashboard, apps and settings of a tenant of the newer home', async ({ page }) => {
   await enter(page);
-  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+  await expect(web(page).getByText('新城建设')).toBeVisible();
   await checkAccess(page);
 
   await tab(page, '看板').click();
+  await expect(web(page).getByText(/^质量检查：本周 [1-9]/)).toBeVisible();
   await choose(page, '新城建设', '湖畔学校');
-  await expect(web(page).getByText('组织 2101，类型 PROJECT')).toBeVisible();
+  await expect(web(page).getByText('湖畔学校')).toBeVisible();
   const fill = (enabled: boolean) =>
     web(page)
       .locator('body')
@@ -185,7 +186,7 @@ test('a tree of 5,000 organisations is there at once and is searched while one t
   expect(Date.now() - begin).toBeLessThan(5000);
   await page.getByPlaceholder('请输入关键字搜索').pressSequentially('4999');
   await button(page, '4999号地块').click();
-  await expect(web(page).getByText('组织 104999，类型 PROJECT')).toBeVisible();
+  await expect(web(page).getByText('组织 104999')).toBeVisible();
 });
 
 test('tabs and settings may be web modules that are no apps', async ({ page }) => {
@@ -200,14 +201,14 @@ test('tabs and settings may be web modules that are no apps', async ({ page }) =
   });
   await enter(page);
   await tab(page, '报表').click();
-  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+  await expect(web(page).getByText('新城建设')).toBeVisible();
   await tab(page, '我的').click();
   await button(page, '帮助').click();
   await expect(heading(page, '帮助')).toBeVisible();
-  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+  await expect(web(page).getByText('新城建设')).toBeVisible();
   await page.goBack();
   await button(page, '公告').click();
-  await expect(web(page).getByText('组织 7，类型 NEWS')).toBeVisible();
+  await expect(web(page).getByText('组织 7')).toBeVisible();
 });
 
 test('the web module in a tab hears that its user is back', async ({ page }) => {
@@ -253,14 +254,14 @@ test('a home and a module that cannot be loaded say so, and are there at the sec
   await expect(retry).toBeVisible();
   await page.unrouteAll();
   await retry.click();
-  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+  await expect(web(page).getByText('新城建设')).toBeVisible();
 });
 
 test('home pages that are web modules stand in the tabs of the older home', async ({ page }) => {
   await page.goto('/');
   await logIn(page, 'chenxi');
   await tab(page, '企业看板').click();
-  await expect(web(page).getByText('类型 PROJECT')).toBeVisible();
+  await expect(web(page).getByText('云杉里')).toBeVisible();
   await expect(heading(page, '云杉里')).toBeVisible();
 
   await page.route('**/h5/dashboard.html*', (route) => route.abort());
@@ -269,5 +270,5 @@ test('home pages that are web modules stand in the tabs of the older home', asyn
   await expect(retry).toBeVisible();
   await page.unrouteAll();
   await retry.click();
-  await expect(web(page).getByText('类型 PROJECT')).toBeVisible();
+  await expect(web(page).getByText('云杉里')).toBeVisible();
 });

@@ -1,9 +1,10 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { billsOfProject } from '../bills/service';
 import type { Context } from '../context';
 import { modules } from '../data/features';
 import { measurementBills } from '../data/measurement/measurementBills';
+import { organisations } from '../data/organisations';
+import { projects } from '../data/projects';
 import { need } from '../records';
 import { Refusal } from '../refusal';
 import { get, html } from '../router';
@@ -23,8 +24,18 @@ section,button{background:#fff;border-radius:8px;padding:12px 16px;margin-bottom
 button{display:block;width:100%;border:0;font:inherit;color:inherit;text-align:left}</style>
 <h1>${escapeHtml(title)}</h1>${body}`);
 
-const place = (context: Context) =>
-  `<section>组织 ${escapeHtml(context.query('orgId'))}，类型 ${escapeHtml(context.query('orgType'))}</section>`;
+/** The projects of an organisation; a project is its own. */
+const projectsOf = (context: Context, orgId: string) =>
+  context.state.of(projects).filter((one) => !one.isClosed && [one.id, one.parentDeptId].includes(orgId));
+
+const nameOf = (context: Context, orgId: string) =>
+  escapeHtml(context.state.of(organisations).find(({ id }) => id === orgId)?.name ?? `组织 ${orgId}`);
+
+const portalPage = (context: Context) => {
+  const orgId = context.query('orgId');
+  const names = projectsOf(context, orgId).map(({ name }) => `<section>${escapeHtml(name)}</section>`);
+  return page('企业门户', `<section>${nameOf(context, orgId)}：在建项目 ${names.length} 个</section>${names.join('')}`);
+};
 
 const todoPage = (context: Context) => {
   const list = context.state
@@ -53,21 +64,29 @@ const measuredPage = (context: Context) => {
   return page('实测数据', rows.join('') || '<section>暂无数据</section>');
 };
 
-/** What this week's inspections have found in a project, and how much of all findings is still to be rectified. */
-const boardPage = (context: Context) => {
-  context.params.projectId = context.query('nodeId');
+/** What this week's inspections have found in an organisation's projects, and how much is still to be rectified. */
+function findings(context: Context, orgId: string): string {
+  const projectIds = projectsOf(context, orgId).map(({ id }) => id);
   const monday = new Date();
   monday.setHours(0, 0, 0, 0);
   monday.setDate(monday.getDate() - ((monday.getDay() + 6) % 7));
-  const rows = Object.entries({ 质量检查: qualityService, 安全检查: safetyService, 公司巡检: patrolService }).map(
-    ([name, service]) => {
-      const bills = billsOfProject(context, service);
+  return Object.entries({ 质量检查: qualityService, 安全检查: safetyService, 公司巡检: patrolService })
+    .map(([name, service]) => {
+      const bills = context.state
+        .of(service.bills)
+        .filter(({ projectId, qcState }) => projectIds.includes(projectId) && qcState !== 'staged');
       const recent = bills.filter(({ commitTime = 0 }) => commitTime >= monday.getTime()).length;
       const open = bills.filter(({ qcState }) => qcState === 'unrectified').length;
       return `<section>${name}：本周 ${recent} 次，待整改 ${open} 项</section>`;
-    },
-  );
-  return page('巡检看板', rows.join(''));
+    })
+    .join('');
+}
+
+const boardPage = (context: Context) => page('巡检看板', findings(context, context.query('nodeId')));
+
+const dashboardPage = (context: Context) => {
+  const orgId = context.query('orgId');
+  return page('经营看板', `<section>${nameOf(context, orgId)}</section>${findings(context, orgId)}`);
 };
 
 /** A task as somebody sees it who comes from the record that it is about. */
@@ -120,8 +139,8 @@ export const routes = [
   get('/h5/todo.html', todoPage, 'everybody'),
   get('/h5/concealedWork.html', () => page('隐蔽验收清单', concealedWork), 'everybody'),
   get('/h5/newConcealedWork.html', () => page('新建验收单', newConcealedWork), 'everybody'),
-  get('/h5/portal.html', (context) => page('企业门户', place(context)), 'everybody'),
-  get('/h5/dashboard.html', (context) => page('经营看板', place(context)), 'everybody'),
+  get('/h5/portal.html', portalPage, 'everybody'),
+  get('/h5/dashboard.html', dashboardPage, 'everybody'),
   get('/app-m/apiDemo.html', apiDemo, 'everybody'),
   get('/app-md/private.html', () => page('奎林信息保护及隐私政策', privacy), 'everybody'),
   get('/app-md/update.html', () => page('版本更新', '<section>请从应用商店安装新版本。</section>'), 'everybody'),
