@@ -28,7 +28,7 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await expect(page.getByText('1号楼_12层').last()).toBeVisible();
   await button(page, '删除').click();
   await button(page, '删除').last().click();
-  await expect(page.getByRole('button', { name: '已封顶' }).first()).toBeVisible();
+  await expect(page.getByRole('button', { name: '混凝土已浇筑' }).first()).toBeVisible();
   await expect(page.getByText('模板已拆除')).toBeHidden();
   await checkAccess(page);
 

@@ -84,16 +84,29 @@ export interface ProgressRecord {
 
 const day = 86_400_000;
 
+/** What is said of a floor that is done, and of one that is under way, by the type of work. */
+const words: Record<number, [done: string, underWay: string]> = {
+  11: ['混凝土已浇筑', '钢筋绑扎中'],
+  12: ['砌筑完成', '砌筑中'],
+  21: ['已挖至设计标高', '开挖中'],
+  22: ['底板已浇筑', '底板钢筋绑扎中'],
+};
+
 /** Each floor was reported when it was done, and the one above it is under way. */
 export const progressRecords = (startedAt: number): ProgressRecord[] =>
   progressFloors(startedAt)
     .flatMap(({ level, segmentId, segmentName, floorProperty, isRelatedDevice, ...floor }) => {
-      const built: Record<number, number> = heights[placeIn({ id: floor.buildingId })]?.built ?? {};
+      const { under = 0, built = {} }: { under?: number; built?: Record<number, number> } =
+        heights[placeIn({ id: floor.buildingId })] ?? {};
+      // The pit is dug, and its slab cast, before anything rises from it.
+      const risen = (built[mainStructure.id] ?? 0) + under;
+      const since: Record<number, number> = { 21: risen + under, 22: risen };
       return stages.flatMap((type) => {
         const reached = built[type.id] ?? 0;
         if (!reached || level > reached + 1) return [];
         const isDone = level <= reached;
-        const createTime = startedAt - (reached + 1 - level) * 4 * day - floor.buildingId * 60_000;
+        const createTime =
+          startedAt - (reached + 1 - level + (since[type.id] ?? 0)) * 4 * day - floor.buildingId * 60_000;
         const isOdd = level % 2 !== 0;
         return {
           ...floor,
@@ -103,7 +116,7 @@ export const progressRecords = (startedAt: number): ProgressRecord[] =>
           state: isDone ? 'FINISHED' : 'PROCESSING',
           photoDate: createTime,
           finishDate: isDone ? createTime : undefined,
-          description: isDone ? '已封顶' : '钢筋绑扎中',
+          description: words[type.id]?.[isDone ? 0 : 1] ?? '',
           files: [{ objectId: 'ob-1', name: '现场.jpg', extension: 'jpg' }],
           notificationUsers: [],
           creatorId: isOdd ? 31 : 3001,
