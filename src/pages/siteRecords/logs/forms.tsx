@@ -61,7 +61,8 @@ const basics = {
 /** Of a number there is only one that is right. */
 const askWhose: Settle = async (now, mine, contested) => {
   Toast.hide();
-  const theirs = contested.map((name) => `${t(basics[name as keyof typeof basics] ?? name)}: ${now[name] ?? ''}`);
+  const titles: Values = { ...basics, segmentInfo: '标段' };
+  const theirs = contested.map((name) => `${t(String(titles[name]))}: ${Object(now[name]).name ?? now[name] ?? ''}`);
   return (await askToReplace(t('该日志已被他人修改，是否覆盖？'), theirs.join('\n'))) ? mine : undefined;
 };
 

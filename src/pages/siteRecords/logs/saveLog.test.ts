@@ -55,3 +55,14 @@ test('whoever would rather leave what others wrote changes nothing', async () =>
   );
   expect(await read()).toMatchObject({ highestTemperature: '20', weather: opened.weather });
 });
+
+test('whoever corrects the day and the segment of a log that he has just made is asked nothing', async () => {
+  const props = { recordDate: '2027-01-02', segmentInfo: { id: 1, name: '一标段' } };
+  const { id } = await client.createConstructionLog({ projectId: 2001, props });
+  const settle = jest.fn(async () => undefined);
+  const changes = { recordDate: '2027-01-01', segmentInfo: { id: 2, name: '二标段' } };
+  await save({ ...props, segmentInfo: { id: 1 }, id }, changes, settle);
+  expect(settle).not.toHaveBeenCalled();
+  const saved = await client.getConstructionLogDetailInfo({ projectId: 2001, logId: id });
+  expect([new Date(saved.recordDate ?? 0).getDate(), saved.segmentInfo?.name]).toEqual([1, '二标段']);
+});

@@ -17,7 +17,8 @@ export type Settle = (
   opened: ConstructionLog,
 ) => Promise<Changes | undefined>;
 
-const text = (value: unknown) => JSON.stringify(value ?? '');
+/** What a value comes down to, however the server writes it. */
+const text = (value: unknown) => String(Object(value).id ?? value ?? '');
 
 const MAX_TRIES = 5;
 
@@ -35,7 +36,10 @@ export async function saveLog(
   const mine = Object.fromEntries(names.map((name) => [name, entered[name]])) as Changes;
   for (let tries = 1; ; tries += 1) {
     const now = await getConstructionLogDetailInfo({ projectId, logId: opened.id });
-    const contested = names.filter((name) => ![text(opened[name]), text(mine[name])].includes(text(now[name])));
+    const contested = names.filter(
+      // Only whoever makes a log says of which day it is; the server names that day in another way.
+      (name) => name !== 'recordDate' && ![text(opened[name]), text(mine[name])].includes(text(now[name])),
+    );
     const changes = contested.length ? await settle(now, mine, contested, opened) : mine;
     if (!changes) return undefined;
     const props = { ...now, ...changes };
