@@ -157,6 +157,7 @@ export function RectificationDateView(props: Props) {
                 stepperModel={editable && props.stepperModel}
                 combinationStepModel={editable && props.combinationStepModel}
                 configDateScope={configDateScope}
+                bottomSeparator="none"
                 {...props.dtProps}
                 onDateChange={(picked) => report({ date: picked ?? undefined })}
               />

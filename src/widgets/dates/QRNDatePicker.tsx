@@ -16,6 +16,7 @@ import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { ListRowItem } from '../rows/ListRowItem';
 import { NumberStepperRow } from '../rows/NumberStepperRow';
+import type { SeparatorKind } from '../rows/SeparatorItem';
 import { closeDatePicker, type DatePickerMode, openDatePicker } from './DatePickerSheet';
 import { DayStepperRow } from './DayStepperRow';
 import { countWithToday, dateOfCount, isDeadline } from './dayCounts';
@@ -55,6 +56,8 @@ interface Props {
   disabled?: boolean;
   /** The user may take the date away again. */
   canClear?: boolean;
+  /** Below a row that shows the date alone. */
+  bottomSeparator?: SeparatorKind;
 }
 
 /** What the picker starts with and allows. A deadline that leaves today out begins tomorrow. */
@@ -126,6 +129,7 @@ export function QRNDatePicker(props: Props) {
       containerStyle={props.style}
       disabled={disabled}
       hideArrow={disabled}
+      bottomSeparator={props.bottomSeparator ?? 'indent'}
       onPress={open}
       detail={
         <View style={[styles.box, props.textStyle]}>
