@@ -62,9 +62,11 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
       } catch (error) {
         extra.failCallback?.(error);
         throw error;
+      } finally {
+        // Also after a refusal: somebody may have handed the inspection in.
+        inspectionsChanged();
       }
       Toast.hide();
-      inspectionsChanged();
       publish('webViewUpdate', {});
       return true;
     },
