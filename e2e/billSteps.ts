@@ -11,6 +11,8 @@ export const card = (page: Page, description: string | RegExp = '') =>
   page.getByRole('button', { name: new RegExp(`^\\d{4}-\\d\\d-\\d\\d.*${RegExp(description).source}`) });
 export const press = (page: Page, name: string) => button(page, name).click();
 export const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
+/** What is said at a field that is refused. */
+export const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text);
 
 export const openBills = async (page: Page, tile = '质量检查', title = '质检问题') => {
   await button(page, tile).click();

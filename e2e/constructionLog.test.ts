@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, heading, press, row } from './billSteps';
+import { addPhoto, button, heading, press, refusal, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 const openLogs = async (page: Page) => {
@@ -8,7 +8,6 @@ const openLogs = async (page: Page) => {
   await checkAccess(page);
 };
 
-const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text);
 const logs = (page: Page) => page.getByRole('button', { name: /^\d{4}-\d\d-\d\d/ });
 const summary = (page: Page, name: string) => page.getByRole('textbox', { name });
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { button, press } from './billSteps';
+import { button, press, refusal } from './billSteps';
 import { expect, keeps, logIn, test } from './fixtures';
 
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
@@ -158,7 +158,10 @@ test('a step of any record survives a reload, is left only after a question, and
   await expect(page.getByText('是否放弃已编辑的数据？')).toBeVisible();
   await page.getByText('再想想').click();
   await press(page, '退回');
-  await expect(page.getByText('请说明退回原因')).toBeVisible();
+  await expect(refusal(page, '请说明退回原因')).toBeVisible();
+  await page.getByLabel('验收意见').fill('合格。');
+  await expect(refusal(page, '请说明退回原因')).toBeHidden();
+  await page.getByLabel('验收意见').fill('合格');
   expect((await server.requests()).filter((request) => request.path === path)).toHaveLength(0);
 
   await server.delay('/pfo/v1/upload', 2000);

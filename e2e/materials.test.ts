@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { button, heading, notice, press, row } from './billSteps';
+import { button, heading, notice, press, refusal, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 const openDeliveries = async (page: Page) => {
@@ -17,9 +17,6 @@ const addPhoto = async (page: Page, field: string) => {
   await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto([90, 120, 60]) }]);
   await expect(photos.getByRole('button', { name: '查看照片' })).toBeVisible();
 };
-
-/** Stands at the row that lacks something. */
-const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text);
 
 /** The newest delivery of this name stands first. */
 const card = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).first();

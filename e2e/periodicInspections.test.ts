@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, card, heading, notice, press, row } from './billSteps';
+import { addPhoto, button, card, heading, notice, press, refusal, row } from './billSteps';
 import { checkAccess, expect, keeps, logIn, test } from './fixtures';
 
 const openInspection = async (page: Page, tile: string, name: string | RegExp) => {
@@ -10,7 +10,6 @@ const openInspection = async (page: Page, tile: string, name: string | RegExp) =
 };
 
 /** Stands at the row that lacks something. */
-const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text);
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
 
 const say = (page: Page, text: string) => page.getByLabel('现场情况描述').fill(text);
@@ -127,7 +126,7 @@ test('a monthly inspection finds a problem, which goes from hand to hand once it
   await review(supervisor, found);
   await take(inspector, '问题确认', found);
   await press(inspector, '合格');
-  await expect(inspector.getByText('请填写现场描述情况！')).toBeVisible();
+  await expect(refusal(inspector, '请填写现场描述情况！')).toBeVisible();
   await say(inspector, '同意关闭');
   await confirm(inspector);
   await expect(card(inspector, found)).toContainText('已关闭');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, heading, notice, press, row } from './billSteps';
+import { addPhoto, button, heading, notice, press, refusal, row } from './billSteps';
 import { codeCamera, holdUp } from './codes';
 import { checkAccess, expect, test } from './fixtures';
 import config from './playwright.config';
@@ -14,7 +14,6 @@ const open = async (page: Page, tile: string, title = tile) => {
 };
 
 /** Stands at the row that lacks something. */
-const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text);
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 const filter = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
 

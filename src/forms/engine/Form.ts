@@ -28,6 +28,9 @@ export interface FormSettings {
   refuse?(valids: string[], refusals: Refusal[]): void;
 }
 
+/** What is wrong, by the names of the fields. */
+export type Problems = Record<string, string | undefined>;
+
 type Listener = () => void;
 
 /** Defaults may depend on each other in a row: segment, building, checkpoint, people. */
@@ -101,6 +104,8 @@ export class Form {
   refusal?: string;
   private readonly drawn = new Map<Field, DrawnField>();
   private readonly notes = new Map<Field, string>();
+  /** What the fields held of which `refusesAll` has told something. */
+  private readonly refused = new Map<Field, string>();
   private readonly marked = new Set<Field>();
   /** With what the fields began. */
   private readonly starts = new Map<Field, Start>();
@@ -346,8 +351,30 @@ export class Form {
     return true;
   };
 
+  /**
+   * Tells what is wrong with all fields together, or with the verdict of a button: each text stands at the field under
+   * whose name it comes, until that changes.
+   */
+  refusesAll = (problems: Problems): boolean => {
+    const wrong = Object.entries(problems).flatMap(([dataKey, message]) =>
+      message ? [{ field: this.find(dataKey), message }] : [],
+    );
+    const [first] = wrong;
+    if (!first) return false;
+    for (const { field, message } of wrong) {
+      if (!field) continue;
+      this.notes.set(field, message);
+      this.refused.set(field, textOf(field.value));
+    }
+    this.refresh();
+    if (first.field && this.places.get(first.field)?.current) this.reveal(first.field);
+    else Toast.info(first.message);
+    return true;
+  };
+
   private note(refusals: readonly Refusal[]): void {
     this.notes.clear();
+    this.refused.clear();
     for (const refusal of refusals) {
       this.notes.set(refusal.field, isTitle(refusal) ? t('必填项') : refusal.message);
     }
@@ -358,7 +385,8 @@ export class Form {
     const { values, refusals } = this.loadData();
     let changed = false;
     for (const field of fields) {
-      if (!refusals.some((refusal) => refusal.field === field)) this.notes.delete(field);
+      const isRefused = refusals.some((refusal) => refusal.field === field);
+      if (!isRefused && this.refused.get(field) !== textOf(field.value)) this.notes.delete(field);
       const next = this.look(field, values);
       const last = this.drawn.get(field);
       if (last && sameProps({ ...last, props: 0 }, { ...next, props: 0 }) && sameProps(last.props, next.props))

@@ -1,7 +1,7 @@
 /** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
 export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
 export { leftAs, validData, wordsOf } from './collect';
-export { enteredIn, Form, type FormSettings, refuseWithDialog, textOf } from './Form';
+export { enteredIn, Form, type FormSettings, type Problems, refuseWithDialog, textOf } from './Form';
 export { FormField } from './FormField';
 export { FormFields } from './FormFields';
 export { FormScrollView } from './FormScrollView';

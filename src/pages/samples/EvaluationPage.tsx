@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, font, lineHeight, space } from '#/core/tokens';
-import type { Field, Values } from '#/forms/engine';
-import { needed } from '#/forms/plainFields';
+import type { Field, Problems, Values } from '#/forms/engine';
+import { gap, needed } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
@@ -158,11 +158,10 @@ const buttons = (pass: string): StepButton[] => [
 ];
 
 /** What is only saved may lack anything. */
-const missing = ({ passed, isConfirmed, description }: Values): string | undefined => {
-  if (!passed) return undefined;
-  if (!isConfirmed) return t('请验收内容确认！');
-  return description ? undefined : t('请填写验收意见描述！');
-};
+const missing = ({ passed, isConfirmed, description }: Values): Problems => ({
+  isConfirmed: passed && !isConfirmed ? t('请验收内容确认！') : undefined,
+  description: passed && !description ? t('请填写验收意见描述！') : undefined,
+});
 
 /** The sample, and what was last said of it. */
 const headOf = ({ acceptanceInfo: sample, evaluationInfos = [] }: SampleDetail): HeadEntry[] => {
@@ -209,7 +208,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
       head={headOf}
       fields={(_form, { saved }) => {
         const fields = fieldsOf(own, saved);
-        if (!isSelf) return [confirmation(), ...fields];
+        if (!isSelf) return [confirmation(), gap, ...fields];
         return fields.map((one) => (one.dataKey === 'description' ? needed(one, t('请填写自评描述！')) : one));
       }}
       check={isSelf ? undefined : missing}
@@ -242,7 +241,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
 
 const styles = StyleSheet.create({
   heading: { backgroundColor: color.row },
-  points: { marginBottom: 10, paddingBottom: 10, backgroundColor: color.row },
+  points: { paddingBottom: 10, backgroundColor: color.row },
   point: {
     paddingHorizontal: space.row,
     paddingTop: 6,

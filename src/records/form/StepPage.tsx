@@ -3,7 +3,15 @@ import { Image, Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
-import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '#/forms/engine';
+import {
+  type Field,
+  type Form,
+  FormFields,
+  type FormNavigation,
+  FormScrollView,
+  type Problems,
+  type Values,
+} from '#/forms/engine';
 import type { AnyTopic } from '#/platform/events';
 import { PendingView } from '#/transport/network/PendingView';
 import { isDeleted, RequestError } from '#/transport/RequestError';
@@ -51,8 +59,11 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   /** The state of a record that waits for this step no longer. */
   passedTo?: (detail: Detail) => string | undefined;
   fields: (form: Form, detail: Detail) => Field[];
-  /** What is wrong beyond the single fields, for instance with the verdict of the button. */
-  check?: (values: Values, detail: Detail) => string | undefined;
+  /**
+   * What is wrong beyond the single fields, for instance with the verdict of the button: told at the fields that it
+   * names, or over the page where none is to blame.
+   */
+  check?: (values: Values, detail: Detail) => Problems | string | undefined;
   /**
    * Returns whether the step was taken, or what happens then in place of closing the page; else the user knows why, and
    * may send it again under the same key.
@@ -119,8 +130,9 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
   const latest = useRef<Detail>(undefined);
   const refusesStep = (values: Values): boolean => {
     const problem = check?.(values, detail);
-    if (problem) Toast.info(problem);
-    return !!problem;
+    if (typeof problem !== 'string') return form.refusesAll(problem ?? {});
+    Toast.info(problem);
+    return true;
   };
   const { form, isReady } = useRecordForm({
     navigation,

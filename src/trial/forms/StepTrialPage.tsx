@@ -26,7 +26,9 @@ export default function StepTrialPage(props: StepPageProps) {
           convert: (files) => ({ files }),
         }),
       ]}
-      check={({ passed, description }) => (passed || String(description).length > 4 ? undefined : '请说明退回原因')}
+      check={({ passed, description }) => ({
+        description: passed || String(description).length > 4 ? undefined : '请说明退回原因',
+      })}
       send={async (values, { id }, submitKey) => {
         const body = JSON.stringify(values);
         await requestJSON(`/trial/${storage.loadProject()}/samples/${id}`, {

@@ -5,7 +5,7 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import type { Values } from '#/forms/engine';
+import type { Problems, Values } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { ownFile } from '#/media/sources';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
@@ -68,10 +68,10 @@ async function load({ localParams: visit = {}, scanResult = {} }: Params): Promi
   return { point, record: {}, photo };
 }
 
-const missing = ({ description, files }: Values): string | undefined => {
-  if (!description) return t('请填写现场描述情况！');
-  return (files as MediaFile[] | undefined)?.length ? undefined : t('请添加照片！');
-};
+const missing = ({ description, files }: Values): Problems => ({
+  description: description ? undefined : t('请填写现场描述情况！'),
+  files: (files as MediaFile[] | undefined)?.length ? undefined : t('请添加照片！'),
+});
 
 /** Both verdicts lie under one thumb, so the question says which was hit. */
 const verdict = (text: string, qualified: boolean, { name }: FixedPoint) => ({

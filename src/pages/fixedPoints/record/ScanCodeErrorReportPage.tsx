@@ -28,7 +28,7 @@ export default function ScanCodeErrorReportPage({ navigation, route }: StepPageP
           convert: (description) => ({ description }),
         }),
       ]}
-      check={({ description }) => (description ? undefined : t('请填写现场描述情况！'))}
+      check={({ description }) => ({ description: description ? undefined : t('请填写现场描述情况！') })}
       send={async ({ description }, _point, submitKey) => {
         const props = { description: String(description), pointId };
         Toast.loading(t('正在执行'), 0, undefined, true);

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Field, Values } from '#/forms/engine';
+import type { Field, Problems, Values } from '#/forms/engine';
 import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/forms/media/AttachmentsView';
 import { gap, needed, switchLine } from '#/forms/plainFields';
@@ -23,7 +23,7 @@ interface StepForm {
   title: string;
   fields: (isMonth: boolean) => Field[];
   buttons: () => StepButton[];
-  check?: (values: Values) => string | undefined;
+  check?: (values: Values) => Problems;
   /** What is sent beside the fields. */
   body?: () => Values;
   send: typeof SeasonConfirm;
@@ -61,7 +61,7 @@ const judging: Pick<StepForm, 'buttons' | 'check'> = {
       question: { title: t('是否确认合格？'), text: t('一旦确认合格将无法修改！'), confirm: t('合格') },
     },
   ],
-  check: ({ qualified, description: text }) => (qualified && !text ? missing() : undefined),
+  check: ({ qualified, description: text }) => ({ description: qualified && !text ? missing() : undefined }),
 };
 
 /** Photos of a second look, or of a rejection. */

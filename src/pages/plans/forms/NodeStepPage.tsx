@@ -102,7 +102,7 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
             t('已处理')
       }
       fields={(_form, node) => [...step.fields(node, params), ...(stage ? flowFields(stage, params) : [])]}
-      check={(values) => step.check?.(values) ?? (stage && missingFlow(stage, params, values.flow))}
+      check={(values) => ({ ...step.check?.(values), flow: stage && missingFlow(stage, params, values.flow) })}
       Details={NodeFeedback}
       buttons={() => [{ text: t(step.submitText), tone: 'main' }]}
       send={async (values, node, submitKey) => {

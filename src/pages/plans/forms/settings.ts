@@ -1,6 +1,6 @@
 import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import type { Field, Values } from '#/forms/engine';
+import type { Field, Problems, Values } from '#/forms/engine';
 import { dayLine } from '#/forms/plainFields';
 import { sortFiles } from '#/media/files/sortFiles';
 import type { BillFileRecord } from '#/services/bills';
@@ -31,7 +31,7 @@ interface NodeStep {
   isDue: (node: PlanNode, params: NodeStepParams) => boolean;
   fields: (node: PlanNode, params: NodeStepParams) => Field[];
   /** What is wrong beyond the single fields. */
-  check?: (values: Values) => string | undefined;
+  check?: (values: Values) => Problems;
   /** What is sent, beside the people, the node and the approval. */
   toBody: (values: Values, node: PlanNode, params: NodeStepParams) => Values & { operateType: string };
   /** The node as its approval shows it. */
@@ -148,8 +148,9 @@ const delayStart: NodeStep = {
       text('rectification', { title: '整改措施', placeholder: '整改措施描述', value: earlier?.rectification }),
     ];
   },
-  check: ({ predictStartDate, predictFinishDate }) =>
-    String(predictFinishDate) < String(predictStartDate) ? t('预计完成时间不能早于预计开始时间') : undefined,
+  check: ({ predictStartDate: start, predictFinishDate: finish }) => ({
+    predictFinishDate: String(finish) < String(start) ? t('预计完成时间不能早于预计开始时间') : undefined,
+  }),
   toBody: (values, _node, { traceItem }) => {
     const { delayReason, notCompleteReason, rectification, predictStartDate, predictFinishDate } = values;
     const dates = {

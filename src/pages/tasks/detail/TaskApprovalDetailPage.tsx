@@ -56,7 +56,9 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
             { dataKey: ' ', render: () => <TaskTrack steps={task.steps ?? []} /> },
           ];
         }}
-        check={({ verdict, opinion }) => (needsOpinion(verdict) && !opinion ? t('附言不能为空！') : undefined)}
+        check={({ verdict, opinion }) => ({
+          opinion: needsOpinion(verdict) && !opinion ? t('附言不能为空！') : undefined,
+        })}
         buttons={({ detail: task }) => taskButtons(task, ownStep(task))}
         send={async ({ verdict, opinion = '' }, task, submitKey) => {
           const own = ownStep(task);
