@@ -248,14 +248,14 @@ test('areas are disinfected, and what protects people is taken in, handed out an
   await button(page, '确定').click();
   // More than there is.
   await expect(notice(page, '库存不足')).toBeVisible();
-  await field(page, '数量1').fill('10');
+  await field(page, '数量1').fill('1.06');
   await press(page, '保存');
   await button(page, '确定').click();
-  await expect(page.getByText('-10')).toBeVisible();
+  await expect(page.getByText('-1.06')).toBeVisible();
   await page.getByRole('tab', { name: '盘点' }).click();
   await expect(page.getByText('已领用 (个)')).toBeVisible();
-  await expect(page.getByText('85', { exact: true })).toBeVisible();
+  await expect(page.getByText('93.94', { exact: true })).toBeVisible();
   await button(page, '返回').click();
   await open(page, '全部防护用品');
-  await expect(page.getByText('-15')).toBeVisible();
+  await expect(page.getByText('-6.06', { exact: true })).toBeVisible();
 });

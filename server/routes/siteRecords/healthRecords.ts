@@ -105,7 +105,9 @@ function supplies(context: Context) {
 
 const totalsOf = (operations: SupplyOperation[]) =>
   grouped(operations, ({ code }) => code).map(([, ofKind]) => {
-    const sum = (list: SupplyOperation[]) => list.reduce((total, { operateCount }) => total + operateCount, 0);
+    // What is left of 0.3 after 0.1 and 0.2 is nothing, and not less.
+    const sum = (list: SupplyOperation[]) =>
+      Number(list.reduce((total, { operateCount }) => total + operateCount, 0).toFixed(9));
     const { code = '', name = '', unit = '' } = ofKind[0] ?? {};
     return { code, name, unit, inventory: sum(ofKind), consume: sum(ofKind.filter((one) => one.operateCount < 0)) };
   });

@@ -38,5 +38,8 @@ export function getErrorString(error: unknown): string {
   return JSON.stringify(Object.fromEntries(members));
 }
 
+/** Takes away the error of binary fractions, which shows in sums and decides about what lies on a limit. */
+export const exact = (value: number): number => Number(Number(value).toFixed(9));
+
 /** A figure without the endless decimals of sums and divisions. */
 export const roundFigure = (figure: number | string = 0): number => Number(Number(figure).toFixed(2));

@@ -1,5 +1,6 @@
+import { exact } from '#/core/constants/formats';
 import type { ItemStandard, Range, Verdict } from '#/services/measurement';
-import { exact, isFigureWithin, isMissing, isReadingWithin, toNumber } from './ranges';
+import { isFigureWithin, isMissing, isReadingWithin, toNumber } from './ranges';
 
 export type Value = number | string | null | undefined;
 

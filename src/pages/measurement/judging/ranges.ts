@@ -8,9 +8,6 @@ export const isMissing = (value: Value): value is null | undefined | '' => !/\d/
 /** The number at the start of a text. */
 export const toNumber = (value: Value): number => Number.parseFloat(String(value));
 
-/** Takes away the error of binary fractions, which would decide about readings that lie on a limit. */
-export const exact = (value: number): number => Number(value.toFixed(9));
-
 const limitOf = (bound: Bound | null | undefined) => {
   const value = toNumber(bound?.value);
   return Number.isNaN(value) ? undefined : { value, isInside: bound?.containBoundary === true };

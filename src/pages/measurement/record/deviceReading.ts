@@ -1,4 +1,4 @@
-import { exact } from '../judging';
+import { exact } from '#/core/constants/formats';
 
 /** What a measuring device tells; without a unit the value is in metres. */
 export interface DeviceReading {

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestampSimple } from '#/core/constants';
+import { exact } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, stateTag } from '#/core/tokens';
@@ -73,11 +74,11 @@ const Total = ({ record: { name = '', unit = '', inventory = 0, consume = 0 } }:
   <RecordCard title={name} isName icon="icon_facility_material">
     <View style={styles.totals}>
       <View style={styles.total}>
-        <Figure text={Math.abs(consume)} />
+        <Figure text={exact(Math.abs(consume))} />
         <AppText style={styles.caption}>{t('已领用 ({{unit}})', { unit })}</AppText>
       </View>
       <View style={styles.total}>
-        <Figure text={inventory} tint={stateTag.waiting.text} />
+        <Figure text={exact(inventory)} tint={stateTag.waiting.text} />
         <AppText style={styles.caption}>{t('剩余 ({{unit}})', { unit })}</AppText>
       </View>
     </View>
@@ -117,10 +118,10 @@ const stock = listing<SupplyTotal>({
   columns: () => [
     { title: t('物品名称'), text: ({ name }) => name },
     { title: t('单位'), text: ({ unit }) => unit },
-    { title: t('库存总量'), text: ({ inventory = 0, consume = 0 }) => inventory - consume },
+    { title: t('库存总量'), text: ({ inventory = 0, consume = 0 }) => exact(inventory - consume) },
     {
       title: t('领用总量'),
-      text: ({ consume }) => (consume ? `-${Math.abs(consume)}` : 0),
+      text: ({ consume }) => (consume ? `-${exact(Math.abs(consume))}` : 0),
       color: () => stateTag.waiting.text,
     },
   ],
