@@ -205,7 +205,7 @@ const furtherSeeds = (now: number): Seed[] => [
 ];
 
 /** What was said when a node started, and when it was finished. */
-const reportsOf = ({ actualStartDate, actualEndDate }: Partial<PlanNode>, id: number): PlanTrace[] =>
+const reportsOf = ({ actualStartDate, actualEndDate }: Partial<PlanNode>, id: number, by: string): PlanTrace[] =>
   [
     { operateType: '确认开始', time: actualStartDate },
     { operateType: '确认完成', time: actualEndDate },
@@ -214,7 +214,7 @@ const reportsOf = ({ actualStartDate, actualEndDate }: Partial<PlanNode>, id: nu
       ? {
           id: id * 10 + index,
           operateType,
-          operatorName: planPeople.responsibleUserName,
+          operatorName: by,
           createTime: time,
           precditFinishDate: time,
           attachmentLists: [photo],
@@ -241,7 +241,7 @@ export const planNodes = (startedAt: number): PlanNode[] => {
         attachments: [],
         reviews: [],
         ...more,
-        traces: [...reportsOf({ ...more }, id), ...(more?.traces ?? [])],
+        traces: [...reportsOf({ ...more }, id, planPeopleOf(projectId).responsibleUserName), ...(more?.traces ?? [])],
       };
     }),
   );
