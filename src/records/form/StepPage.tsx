@@ -170,8 +170,9 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
   };
   /** Whoever answers a record without a word and without a photo may have pressed too early. */
   const answersRecord = head && !settings.isShared && question !== 'creating';
+  const asksForWords = form.fields.some(({ type }) => type === 'TextareaView');
   const blankStep = (confirm: string) => ({
-    title: t('没有填写说明，也没有照片'),
+    title: asksForWords ? t('没有填写说明，也没有照片') : t('没有照片'),
     text: head?.(detail)[0]?.text ?? '',
     confirm,
   });
