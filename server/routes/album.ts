@@ -1,5 +1,6 @@
 import type { Context } from '../context';
 import { holdsRight } from '../data/features';
+import { save } from '../records';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
 
@@ -31,7 +32,7 @@ function add(context: Context) {
   return context.body<AlbumPhoto[]>().map(({ objectId, createTime }) => {
     if (!objectId) throw new Refusal(400, '照片尚未上传');
     const photo = { id: String(context.newId()), projectId: context.param('projectId'), objectId, createTime };
-    all.push(photo);
+    save(all, photo);
     return photo.id;
   });
 }

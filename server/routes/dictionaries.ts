@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { dictionaries } from '../data/dictionaries';
 import type { DictionaryEntry } from '../data/features';
-import { need } from '../records';
+import { need, save } from '../records';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
 
@@ -38,7 +38,7 @@ function entry(context: Context) {
 
 function add(context: Context) {
   const id = context.newId();
-  entries(context).push({ ...context.body<Record<string, unknown>>(), id });
+  save(entries(context), { ...context.body<Record<string, unknown>>(), id });
   return { id };
 }
 
