@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { press } from './billSteps';
+import { notice, openBill, openBills, press, rectify } from './billSteps';
 import { expect, logIn, test } from './fixtures';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -14,17 +14,34 @@ test('the settings say who is logged in, and lead to other tenants only whoever 
   await expect(button(manager, '切换租户')).toBeHidden();
 });
 
-test('a user of two tenants changes from one to the other', async ({ page }) => {
+test('a user of two tenants changes from one to the other, and hears what has not been sent yet', async ({
+  page,
+  server,
+}) => {
+  const assignment = { inspectionId: 20_001, assignmentUsers: [{ userIdTo: 61, userNameTo: '王五' }] };
+  const colleague = await server.as('ligong');
+  await colleague('/quality/2001/qualityRectification/assignment', { method: 'POST', body: assignment });
+  await server.fail('/quality/:projectId/qualityRectification/commit', { status: 200, body: '<html>', always: true });
   await page.goto('/');
   await logIn(page, 'wangwu');
   await button(page, '示例建设集团').click();
   await page.getByRole('button', { name: '滨江花园一期' }).click();
+  await openBills(page);
+  await openBill(page, '1层梁底露筋');
+  await rectify(page, '已修补');
+  await press(page, '存入');
+  await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
+  await press(page, '返回');
+  await press(page, '返回');
+
   await openSettings(page);
   await button(page, '切换租户').click();
   await expect(heading(page, '切换租户')).toBeVisible();
-  await expect(button(page, '新城建设')).toBeVisible();
-  await page.goBack();
-  await expect(heading(page, '王五(13800000061)')).toBeVisible();
+  await button(page, '新城建设').click();
+  const question = page.getByRole('dialog', { name: '切换租户' });
+  await expect(question).toContainText('您有1条离线单据未同步，将保留在本机');
+  await question.getByRole('button', { name: '切换' }).click();
+  await expect(heading(page, 'Hi，王五')).toBeVisible();
 });
 
 test('feedback says what is missing, and reaches the server once it is complete', async ({ as, server }) => {

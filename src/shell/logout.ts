@@ -17,8 +17,10 @@ export const logout = async (navigation?: MaybeNavigator, forget = false): Promi
   if (canLoadAgain && !storage.isLogin()) clearActionRights(forget ? user : undefined);
 };
 
-/** What waits here goes out only when its user is logged in on this device, where the next one may be somebody else. */
-const unsentWork = async (): Promise<string | null> => {
+/**
+ * What waits here goes out only while its user is logged in on this device, and stands in the tenant that it belongs to.
+ */
+export const unsentWork = async (): Promise<string | null> => {
   try {
     return isWebClient() ? null : await (await import('#/offline/forms/unsent')).unsentNote();
   } catch (error) {

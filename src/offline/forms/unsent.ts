@@ -1,11 +1,17 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isSent, TaskManager } from '../projectQueues';
+import { isSent, projectQueues } from '../projectQueues';
+import { waitingElsewhere } from './waitingElsewhere';
 
-/** Forms of the project that the server does not have yet. */
+/** Forms that the server does not have yet, of all projects of the user. */
 export const countUnsentForms = async (): Promise<number> => {
-  const { taskItems } = await TaskManager.formDataTaskQueue();
-  return taskItems.filter((form) => !isSent(form)).length;
+  const folders = waitingElsewhere.all().map(([folder]) => folder);
+  let count = 0;
+  for (const queues of new Set([projectQueues(), ...folders.map((folder) => projectQueues(folder))])) {
+    await queues.loadForms();
+    count += queues.formDataTask.taskItems.filter((form) => !isSent(form)).length;
+  }
+  return count;
 };
 
 /** What the user has not sent yet, in words; a queue that cannot be read may hold something. */

@@ -199,6 +199,8 @@ test('what was queued on the spot in one project goes out while its user stands 
   const queue = await TaskManager.formDataTaskQueue();
   expect(queue.findTask('elsewhere-1')?.taskItemState.name).toBe('待同步');
   storage.saveProject(2002, '二期');
+  const { countUnsentForms } = require('../forms/unsent') as typeof import('../forms/unsent');
+  expect(await countUnsentForms()).toBe(1);
   await keepSendingForms();
   while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
   const sent = (await server.requests()).filter(({ path, body: text }) => path === url && text.includes('跨项目'));

@@ -7,7 +7,7 @@ import type { UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
 import { enterTenant } from '#/services/tenant';
-import { askToLogOut } from '#/shell/logout';
+import { askToLogOut, unsentWork } from '#/shell/logout';
 import { tellFailure } from '#/transport/tellFailure';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -44,10 +44,17 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
     if (only) void enter(only);
   }, [only, enter]);
 
-  const choose = async (membership: UserTenant) => {
+  const goTo = async (membership: UserTenant) => {
     ActionModal.loading(20);
     await enter(membership);
     ActionModal.hide();
+  };
+
+  const choose = async (membership: UserTenant) => {
+    const note = isSwitch && !storage.isCurrentTenant(membership.tenantId) ? await unsentWork() : null;
+    if (!note) return goTo(membership);
+    const confirm = { text: t('切换'), onPress: () => void goTo(membership) };
+    ActionModal.alertConfirmNormal(t('切换租户'), note, undefined, confirm);
   };
 
   const logOut = <BarItems.RightBarItem text={t('退出')} onPress={() => askToLogOut()} />;
