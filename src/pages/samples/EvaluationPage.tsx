@@ -21,6 +21,7 @@ import {
 } from '#/services/samples';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { SampleEvaluations, SampleFacts } from './SampleDetailPage';
 import { evaluationName } from './SampleEvaluationView';
@@ -89,7 +90,7 @@ const checked = [
 const confirmation = (): Field => ({
   dataKey: 'isConfirmed',
   render: (field, change) => (
-    <View style={styles.points}>
+    <RequiredStarView showStar style={styles.points}>
       <ListRowSwitchItem
         title={t('验收内容确认')}
         switchValue={!!field.value}
@@ -99,7 +100,7 @@ const confirmation = (): Field => ({
       {checked.map((point) => (
         <AppText key={point} style={styles.point}>{`· ${t(point)}`}</AppText>
       ))}
-    </View>
+    </RequiredStarView>
   ),
   convert: (isConfirmed) => ({ isConfirmed }),
 });
@@ -116,7 +117,7 @@ const fieldsOf = ({ heading, placeholder }: Texts, saved: Partial<SampleEvaluati
   viewField('TextareaView', {
     dataKey: 'description',
     value: saved.description ?? '',
-    props: { placeholder: t(placeholder), maxLength: MAX_TEXT },
+    props: { placeholder: t(placeholder), maxLength: MAX_TEXT, showStar: true },
     convert: (description) => ({ description }),
   }),
   viewField('ImagesSelectView', {

@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { needed } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import { StepPage, type StepPageProps } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
@@ -22,13 +23,15 @@ export default function ScanCodeErrorReportPage({ navigation, route }: StepPageP
       load={async () => ({ pointId })}
       head={() => [{ text: name, place: treePathName }]}
       fields={() => [
-        viewField('TextareaView', {
-          dataKey: 'description',
-          props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255 },
-          convert: (description) => ({ description }),
-        }),
+        needed(
+          viewField('TextareaView', {
+            dataKey: 'description',
+            props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255 },
+            convert: (description) => ({ description }),
+          }),
+          t('请填写现场描述情况！'),
+        ),
       ]}
-      check={({ description }) => ({ description: description ? undefined : t('请填写现场描述情况！') })}
       send={async ({ description }, _point, submitKey) => {
         const props = { description: String(description), pointId };
         Toast.loading(t('正在执行'), 0, undefined, true);
