@@ -20,7 +20,7 @@ const there = { downloadedPage: true };
 export const feature: Feature = {
   modules: [],
   menu: [
-    ['1800', '110', 'offlineWork', '离线工作', 'SectionSmallItemsView'],
+    ['1800', '110', 'offlineWork', '离线数据', 'SectionSmallItemsView'],
     ['1801', '1800', 'offlineSettings', '离线设置', 'OffineDataManagerPage', { ...local, icon: 'icon_main_offline' }],
     [
       '1802',
