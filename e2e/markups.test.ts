@@ -17,7 +17,8 @@ const openDrawings = async (page: Page, version = 'V2.0') => {
 
 const openMarkups = async (page: Page, file = '一层平面图.dwg') => {
   await openDrawings(page);
-  await button(page, file).first().click();
+  // The name opens it as well as the picture.
+  await page.getByText(file, { exact: true }).click();
   await expect(heading(page, file)).toBeVisible();
   await button(page, '更多').last().click();
   await choose(page, '查看批注');

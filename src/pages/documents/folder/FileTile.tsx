@@ -25,31 +25,37 @@ export const FileTile = memo((props: Props) => {
         role={onPress && 'button'}
         disabled={!onPress}
         aria-label={file.name}
-        style={({ pressed }) => [styles.frame, pressed && styles.pressed]}
+        style={({ pressed }) => pressed && styles.pressed}
         onPress={() => onPress?.(file)}
       >
-        {picture && broken !== picture ? (
-          <Image
-            source={{ uri: picture }}
-            style={StyleSheet.absoluteFill}
-            resizeMode="cover"
-            onError={() => setBroken(picture)}
-          />
-        ) : (
-          <Image source={icon} style={styles.icon} />
-        )}
+        <View style={styles.frame}>
+          {picture && broken !== picture ? (
+            <Image
+              source={{ uri: picture }}
+              style={StyleSheet.absoluteFill}
+              resizeMode="cover"
+              onError={() => setBroken(picture)}
+            />
+          ) : (
+            <Image source={icon} style={styles.icon} />
+          )}
+        </View>
+        <View style={styles.foot}>
+          <AppText style={styles.name} numberOfLines={2}>
+            {file.name}
+          </AppText>
+        </View>
       </Pressable>
       {onSelect && (
         <View style={styles.tick}>
           <DocCheckBoxView selected={!!selected} onSelect={() => onSelect(file)} label={file.name} />
         </View>
       )}
-      <View style={styles.foot}>
-        <AppText style={styles.name} numberOfLines={2}>
-          {file.name}
-        </AppText>
-        {onMore && <DocMoreView name={file.name} onMore={() => onMore(file)} />}
-      </View>
+      {onMore && (
+        <View style={styles.more}>
+          <DocMoreView name={file.name} onMore={() => onMore(file)} />
+        </View>
+      )}
     </View>
   );
 });
@@ -60,6 +66,8 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },
   icon: { width: 56, height: 56 },
   tick: { position: 'absolute', top: 0, right: 0, margin: 4, borderRadius: radius.card, backgroundColor: color.white },
-  foot: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingLeft: 10 },
-  name: { flex: 1, fontSize: font.body, color: color.text },
+  // The button beside the name lies over it, so that a press anywhere else opens the file.
+  foot: { minHeight: 48, justifyContent: 'center', paddingLeft: 10, paddingRight: 40 },
+  name: { fontSize: font.body, color: color.text },
+  more: { position: 'absolute', right: 0, bottom: 4 },
 });
