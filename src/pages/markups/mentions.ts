@@ -27,11 +27,16 @@ export const receiversOf = (text: string, known: readonly MentionUser[]): Id[] =
   ...new Set(known.filter((user) => `${text} `.includes(mentionOf(user))).map(({ userId }) => userId)),
 ];
 
-/** Puts mentions where the user writes. One that the comment has no more room for is left out. */
+/**
+ * Puts mentions where the user writes, in the place of an "@" that he has typed there himself. One that the comment has
+ * no more room for is left out.
+ */
 export function insertMentions(text: string, at: number, users: readonly MentionUser[]) {
+  const before = text.slice(0, at).replace(users.length ? /@$/ : '', '');
+  const after = text.slice(at);
   let mentions = '';
   for (const mention of users.map(mentionOf)) {
-    if (text.length + mentions.length + mention.length <= longestComment) mentions += mention;
+    if (before.length + mentions.length + mention.length + after.length <= longestComment) mentions += mention;
   }
-  return { text: text.slice(0, at) + mentions + text.slice(at), caret: at + mentions.length };
+  return { text: before + mentions + after, caret: before.length + mentions.length };
 }
