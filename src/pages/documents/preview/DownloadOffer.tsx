@@ -23,7 +23,7 @@ interface Props {
 }
 
 const explain = ({ isShown, isHere, waits }: Props, reachesServer: boolean): string => {
-  if (!isHere && !reachesServer) return waits ? t('暂无网络，恢复后自动下载') : t('暂无网络，请稍后重试');
+  if (!isHere && !reachesServer) return waits ? t('暂无网络，可先点“下载”，恢复后自动开始') : t('暂无网络，请稍后重试');
   if (isShown) return isHere ? t('可用其他应用打开') : t('下载后可用其他应用打开');
   return isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开');
 };
