@@ -15,7 +15,14 @@ const startWorker = async (): Promise<void> => {
   GlobalWorkerOptions.workerPort = new Worker(URL.createObjectURL(script));
 };
 
+/** As large as browsers can draw one page. */
 const mostPixels = 16_000_000;
+
+/** What the drawn pages take together where they are finer than the window needs. */
+const sparePixels = 32_000_000;
+
+/** Pixels per point with which the small print of a large plan can be read by whoever enlarges it. */
+const legible = 1.4;
 
 /** A paper may hold pages of any size, upright and lying ones. */
 const shapeOf = async (file: PDFDocumentProxy, number: number): Promise<string> => {
@@ -38,8 +45,9 @@ const draw = async (file: PDFDocumentProxy, canvas: HTMLCanvasElement): Promise<
   if (!drawings.has(canvas)) return;
   const plain = page.getViewport({ scale: 1 });
   const wanted = (canvas.clientWidth * Math.min(devicePixelRatio * 1.5, 4)) / plain.width;
-  // Long plans would else pass the size that browsers can draw.
-  const scale = Math.min(wanted, Math.sqrt(mostPixels / (plain.width * plain.height)));
+  const scaleFor = (pixels: number) => Math.sqrt(pixels / (plain.width * plain.height));
+  const fine = Math.min(legible, scaleFor(sparePixels / drawings.size));
+  const scale = Math.min(Math.max(wanted, fine), scaleFor(mostPixels));
   const viewport = page.getViewport({ scale });
   Object.assign(canvas, { width: viewport.width, height: viewport.height });
   const drawing = page.render({ canvas, viewport });
