@@ -2,7 +2,7 @@ import type { Context } from '../context';
 import type { Container } from '../data/documents/containers';
 import type { DocumentFile } from '../data/documents/documentFile';
 import { mayChange } from './rights';
-import { childrenOf, descendantsOf, namesake, openFolder } from './tree';
+import { childrenOf, descendantsOf, namesake, openFolder, presentFile } from './tree';
 
 const short = ({ fileId, name, folder, parentId }: DocumentFile) => ({ fileId, name, folder, parentId });
 
@@ -11,8 +11,8 @@ function each(container: Container, fileIds: string[], work: (file: DocumentFile
   const success: ReturnType<typeof short>[] = [];
   const failure: ReturnType<typeof short>[] = [];
   for (const fileId of fileIds) {
-    const file = container.files.get(String(fileId));
-    if (!file || file.deletedAt) continue;
+    const file = presentFile(container, String(fileId));
+    if (!file) continue;
     const record = short(file);
     (work(file) ? success : failure).push(record);
   }
@@ -77,8 +77,7 @@ export function restore(container: Container, fileIds: string[]) {
   for (const fileId of fileIds) {
     const file = container.files.get(String(fileId));
     if (!file?.deletedAt) continue;
-    const parent = container.files.get(file.parentId);
-    if (!parent || parent.deletedAt) file.parentId = container.rootId;
+    if (!presentFile(container, file.parentId)) file.parentId = container.rootId;
     for (let copies = 1; namesake(container, file.parentId, file.name); copies++) {
       file.name = file.name.replace(/(\(\d+\))?(\.[^.]*)?$/, (_, _number, ending = '') => `(${copies})${ending}`);
     }

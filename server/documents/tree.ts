@@ -15,9 +15,16 @@ export function containerOf(context: Context, id: string): Container {
   return container;
 }
 
-export function fileOf(container: Container, fileId: string): DocumentFile {
+/** The file, unless it lies in the recycle bin, by itself or with a folder around it. */
+export function presentFile(container: Container, fileId: string): DocumentFile | undefined {
   const file = container.files.get(fileId);
-  if (!file || file.deletedAt) throw gone();
+  if (!file || file.deletedAt) return undefined;
+  return file.parentId === container.rootId || presentFile(container, file.parentId) ? file : undefined;
+}
+
+export function fileOf(container: Container, fileId: string): DocumentFile {
+  const file = presentFile(container, fileId);
+  if (!file) throw gone();
   return file;
 }
 

@@ -13,6 +13,7 @@ import {
   namesake,
   openFolder,
   pathOf,
+  presentFile,
 } from '../../documents/tree';
 import { thumbnailOf } from '../../models/thumbnail';
 import { sitePhoto } from '../../pictures';
@@ -198,8 +199,8 @@ function favouritesOf(context: Context, container: Container): Set<string> {
 
 const favouriteFiles = (context: Context, container: Container) =>
   [...favouritesOf(context, container)].flatMap((fileId) => {
-    const file = container.files.get(fileId);
-    return file && !file.deletedAt ? [withRights(context, container, file)] : [];
+    const file = presentFile(container, fileId);
+    return file ? [withRights(context, container, file)] : [];
   });
 
 const mark = (isFavourite: boolean) => (context: Context, container: Container) => {

@@ -4,7 +4,7 @@ import { containers } from '../../data/documents/containers';
 import type { DocumentFile } from '../../data/documents/documentFile';
 import { type Share, shares } from '../../data/documents/shares';
 import { mayChange } from '../../documents/rights';
-import { addressOf, containerOf, descendantsOf, fileOf } from '../../documents/tree';
+import { addressOf, containerOf, descendantsOf, fileOf, presentFile } from '../../documents/tree';
 import { Refusal } from '../../refusal';
 import { get, post } from '../../router';
 import { escapeHtml, page } from '../webPages';
@@ -83,8 +83,8 @@ const passwordForm = (hint = '') =>
 
 function sharedFiles(context: Context, one: Share): string {
   const container = context.state.of(containers).find(({ id }) => id === one.containerId);
-  const file = container?.files.get(one.fileId);
-  if (!container || !file || file.deletedAt) return '<section>文件已被删除</section>';
+  const file = container && presentFile(container, one.fileId);
+  if (!file) return '<section>文件已被删除</section>';
   const files = file.folder ? descendantsOf(container, file.fileId).filter(({ folder }) => !folder) : [file];
   const link = (shown: DocumentFile) => {
     const address = escapeHtml(addressOf(context, shown));
