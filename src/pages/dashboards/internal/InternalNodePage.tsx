@@ -56,7 +56,7 @@ const actionsFor =
     if (!node.actualEndDate || !predicates.isInternalNodeModifyAll()) return [];
     const choose = () =>
       openDatePicker({
-        title: t('修改完成时间'),
+        title: [node.name, t('修改完成时间')].filter(Boolean).join(' '),
         value: toDate(node.actualEndDate),
         max: new Date(),
         onPick: (day) => void finish(node, day),
