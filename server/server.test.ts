@@ -176,6 +176,15 @@ describe('a new project', () => {
     expect(await known()).toEqual([]);
   });
 
+  test("nobody joins it under somebody else's account", async () => {
+    const firms = `/pmbasic/projects/${root}/coperationCorps`;
+    const firm = await chenxi(firms, post({ coperationAuthEnum: 'SGDW', coperationId: 922 }));
+    const roles = `${firms}/${firm.json<{ id: number }>().id}/coperationRoles`;
+    const form = { loginName: 'chenxi', title: '工程师' };
+    expect((await chenxi(roles, post({ ...form, name: '马强', phone: '13900000003' }))).status).toBe(400);
+    expect((await chenxi(roles, post({ ...form, name: '陈曦', phone: '13800003003' }))).status).toBe(200);
+  });
+
   test('has stores for its papers, drawings and models', async () => {
     for (const base of ['/doc', '/construct-model/drawing', '/construct-model/model']) {
       expect((await chenxi(`${base}/${root}/docs/versions/lastReleased`)).status).toBe(200);

@@ -91,7 +91,9 @@ function writeRole(context: Context) {
     .find(
       (one) =>
         one.tenantId === tenantId &&
-        (form.userId ? String(one.userId) === String(form.userId) : one.loginName === form.loginName),
+        (form.userId
+          ? String(one.userId) === String(form.userId)
+          : one.loginName === form.loginName && one.phone === form.phone),
     );
   if (known && coperationRoles.some((one) => one.userId === known.userId)) throw new Refusal(400, '该人员已是成员');
   const person = known ?? addPerson(context, form, deptId);
