@@ -75,6 +75,8 @@ test('a department shows how its nodes look, says why one is late, and finishes 
   await late.click();
   await press(page, '确定');
   await expect(named(page, '任务完成 样板间验收')).toHaveCount(1);
+  // Its card stays, so that none of the same name takes its place.
+  await expect(named(page, /^样板间验收.*(按时|逾期)完成/)).toBeVisible();
   await back(page);
   await expect.poll(count).toBe(before - 1);
 });

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { perform, type RecordAction } from '#/records';
+import { perform, type RecordAction, sendFromCard } from '#/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { predicates } from '#/rights/predicates';
 import type { Stage } from '#/services/dashboards/buildingPlans';
@@ -16,6 +16,7 @@ import { Page } from '#/widgets/Page';
 import { getOwnDepartmentIds, ownDepartmentsIfKnown } from '../membership';
 import { openNodes, tellInternalNodes } from '../toDo';
 import { InternalNodeListView } from './InternalNodeListView';
+import { placeOf } from './node';
 
 const MODULE = 'Tellan_Project_Internal_Node_For_Mobile';
 
@@ -24,11 +25,19 @@ interface Props {
   route: { params?: { data?: { segmentData?: StageSegment; projectData?: Stage } } };
 }
 
-const finish = async ({ projectId, id }: InternalNode, day?: Date) => {
-  const work = () => commitInternalNode(projectId, id, formatDate(day, 'yyyy-MM-dd'));
-  await perform(work, { busy: t('提交中'), failed: t('提交失败') });
-  // Whoever is refused was often too late.
-  tellInternalNodes();
+/** The card stays and says so: sections have nodes of the same names, and the next one would come under the thumb. */
+const finish = async (node: InternalNode, day?: Date) => {
+  let saved: InternalNode | undefined;
+  const work = async () => {
+    saved = await commitInternalNode(node.projectId, node.id, formatDate(day, 'yyyy-MM-dd'));
+  };
+  const send = async () => {
+    const isDone = await perform(work, { busy: t('提交中'), failed: t('提交失败') });
+    // Whoever is refused was often too late.
+    tellInternalNodes();
+    return isDone;
+  };
+  await sendFromCard(node, send, async () => saved);
 };
 
 /** What the user may do with a node: his own department's he finishes, of finished ones some may correct the day. */
@@ -48,7 +57,12 @@ const actionsFor =
         {
           text: t('任务完成'),
           tone: 'main',
-          question: { title: t('是否确定任务完成?'), text: node.name, confirm: t('确定'), cancel: t('再想想') },
+          question: {
+            title: t('是否确定任务完成?'),
+            text: `${placeOf(node)} ${node.name}`,
+            confirm: t('确定'),
+            cancel: t('再想想'),
+          },
           onPress: () => void finish(node),
         },
       ];
