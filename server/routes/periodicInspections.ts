@@ -226,7 +226,7 @@ const steps: Record<string, Step> = {
 const takeStep = (kind: Kind, step: Step) => (context: Context) => {
   const { trace, problem } = needProblem(context, kind);
   step.check(context, problem, kind);
-  if (problem.state !== step.from) throw new Refusal(409, '问题已被他人处理，请刷新后查看最新状态');
+  if (problem.state !== step.from) throw new Refusal(409, '问题已处理，请刷新后查看最新状态');
   if (stateIn(trace, problem.questionCategory) === 'UNCOMMITTED') throw new Refusal(403, '该检查尚未提交');
   const body = context.body<StepBody>();
   const { name, firm = '' } = whoAsks(context);
