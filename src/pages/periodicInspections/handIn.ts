@@ -24,7 +24,9 @@ export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth 
     const work = () =>
       category ? submitQuestionCategory({ ...place, questionCategory: category.code }) : submitQuestionList(place);
     const texts = { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') };
-    if (await perform(work, texts)) inspectionsChanged();
+    await perform(work, texts);
+    // Also after a failure: it may have arrived, or somebody else was faster.
+    inspectionsChanged();
   };
   const ask = async (category?: QuestionCategory) => {
     const search = { ...place, page: 0, size: 1, questionCategories: category && [category.code] };
