@@ -4,7 +4,7 @@ import { requestSimple, requestSlots } from '../request';
 
 type AddressCallback = (found: boolean, value: unknown) => void;
 
-/** The server answers a record with the address in `data`, or the bare address. */
+/** The server answers a record with the address in `data`, or the bare address. A page is the login of some other network. */
 const addressIn = (body: string): string | undefined => {
   try {
     const value: unknown = JSON.parse(body);
@@ -12,7 +12,7 @@ const addressIn = (body: string): string | undefined => {
     const data = value && typeof value === 'object' && 'data' in value ? value.data : undefined;
     return typeof data === 'string' && data ? data : undefined;
   } catch {
-    return body.replaceAll('"', '') || undefined;
+    return body.trimStart().startsWith('<') ? undefined : body.replaceAll('"', '') || undefined;
   }
 };
 

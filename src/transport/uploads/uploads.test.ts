@@ -109,6 +109,11 @@ test('an object id leads to an address; a file without a picture to itself', asy
   expect(await read(await client.getBimFileUrl2(document.objectId, answered))).toBe('a.pdf');
   expect(answered).toHaveBeenCalledTimes(1);
 
+  // The login page of some other network is no address, and must not be kept as one.
+  const body = '<!doctype html><title>Wi-Fi</title>';
+  await server.fail('/kelvo/attachment/attachment/url', { status: 200, body });
+  expect(await client.getBimFileUrl(picture.objectId)).toBeUndefined();
+
   const files = [{ objectId: picture.objectId }, { objectId: 'gone', url: 'old' }];
   await client.UploadFilesUtil.getUrlFilesByFiles(files, answered);
   expect(files).toMatchObject([{ url: expect.stringContaining(picture.objectId) }, { url: 'old' }]);
