@@ -1,12 +1,19 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { FixPointOfflineStore } from '../fixedPoints';
 import { isSent, projectQueues } from '../projectQueues';
 import { waitingElsewhere } from './waitingElsewhere';
+
+/** Visits to fixed points wait in a place of their own. */
+const countUnsentVisits = async (): Promise<number> => {
+  const stores = await FixPointOfflineStore.openAll();
+  return (await Promise.all(stores.map((store) => store.getAsyncFixPointList()))).flat().length;
+};
 
 /** Forms that the server does not have yet, of all projects of the user. */
 export const countUnsentForms = async (): Promise<number> => {
   const folders = waitingElsewhere.all().map(([folder]) => folder);
-  let count = 0;
+  let count = await countUnsentVisits();
   for (const queues of new Set([projectQueues(), ...folders.map((folder) => projectQueues(folder))])) {
     await queues.loadForms();
     count += queues.formDataTask.taskItems.filter((form) => !isSent(form)).length;

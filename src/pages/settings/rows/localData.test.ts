@@ -5,6 +5,7 @@ const load = () => ({
   ...(require('#/offline/documentTransfers') as typeof import('#/offline/documentTransfers')),
   ...(require('#/offline/fileStore') as typeof import('#/offline/fileStore')),
   ...(require('#/offline/forms') as typeof import('#/offline/forms')),
+  ...(require('#/offline/fixedPoints') as typeof import('#/offline/fixedPoints')),
   ...(require('#/offline/forms/unsent') as typeof import('#/offline/forms/unsent')),
   ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
   ...(require('./localData') as typeof import('./localData')),
@@ -43,5 +44,11 @@ test('clearing what is stored leaves the forms that the server does not have yet
   await client.clearLocalData();
   expect(await client.localDataSize()).toBe('');
   expect(await client.countUnsentForms()).toBe(1);
+  // A visit to a fixed point waits elsewhere.
+  const visits = await client.FixPointOfflineStore.open(2001);
+  await visits.replace([{ task: { id: 8001 } }]);
+  const props = { description: '护栏松动' };
+  await visits.saveFixPointInfoById({ projectId: 2001, inspectionId: 8001, submitKey: 'visit', props });
+  expect(await client.countUnsentForms()).toBe(2);
   expect((await TaskManager.basicDataTaskQueue()).taskItems).toEqual([]);
 });
