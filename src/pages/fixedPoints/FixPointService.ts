@@ -148,7 +148,11 @@ export const FixPointService = {
   },
 
   async getFixPointInspectionDetail(projectId: Id, inspectionId: Id): Promise<server.FixPointDetail | undefined> {
-    const kept = async () => (await openStore(projectId)).getFixPointInspectionDetail(inspectionId);
+    const kept = async () => {
+      const found = await (await openStore(projectId)).getFixPointInspectionDetail(inspectionId);
+      if (found) return found;
+      throw Object.assign(new Error(t('本机没有该任务的数据，请联网后重试')), { OffNetWork: true });
+    };
     const store = await openBesides(projectId);
     if (store?.unsentOf(inspectionId)) return kept();
     const task = await orKept(
