@@ -3,6 +3,7 @@ import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { reopenForm } from '#/offline/forms';
 import { checkCacheFormInfo } from '#/offline/forms/refusal';
+import { unheardNote } from '#/offline/forms/unheardNote';
 import { unsentAbout } from '#/offline/forms/waitingForm';
 import { projectQueues } from '#/offline/projectQueues';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
@@ -26,6 +27,6 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
     }
     if (isLocalId(id)) onGone?.();
   };
-  const actions = [removal(() => void remove(), form.content || form.title)];
+  const actions = [removal(() => void remove(), form.content || form.title, unheardNote([form]))];
   return form.page ? [...actions, { text: t('修改'), tone: 'second', onPress: () => reopenForm(form) }] : actions;
 };

@@ -33,11 +33,18 @@ export const beginTry = ({ method, body = '', oneAtATime }: RequestOptions, addr
   return change.key;
 };
 
+/** Keys of changes that have left the device, and to which no answer came at least once. */
+const unheard = new Set<string>();
+
+/** Whether the server may have a form although it never said so. */
+export const mayHaveArrived = (key = ''): boolean => unheard.has(key);
+
 /**
  * Notes whether the server has decided about a change, or nobody knows. Answers whether it may have deleted before what
  * it does not find now.
  */
 export const endTry = (key: string | undefined, isDecided: boolean): boolean => {
+  if (key && !isDecided) unheard.add(key);
   const [name, change] = [...open].find(([, one]) => one.key === key) ?? [];
   if (!name || !change) return false;
   if (isDecided) open.delete(name);

@@ -158,6 +158,22 @@ test('what hinders a photo is said in words for its user', async () => {
   expect((await forms()).taskItems).toMatchObject([{ errorMsg: '上传文件失败' }]);
 });
 
+test('whoever gives up a form hears that the server may have it, once a try has gone without an answer', async () => {
+  const { unheardNote } = require('./unheardNote') as typeof import('./unheardNote');
+  const isUnheard = async () => unheardNote((await forms()).taskItems) !== '';
+  await answer();
+  expect(await isUnheard()).toBe(false);
+  await server.loseReply(rectify, { always: true });
+  await send();
+  client = restart();
+  expect(await isUnheard()).toBe(true);
+  await server.clearFaults();
+  await server.fail(rectify, { status: 400, body: { message: '标段已停用' } });
+  await (await forms()).startTask((await forms()).taskItems[0] ?? { id: '' });
+  while ((await forms()).isRunning) await new Promise(setImmediate);
+  expect(await isUnheard()).toBe(false);
+});
+
 test('a deletion that finds nothing has failed, unless an earlier try may have done it', async () => {
   storage.saveLoginToken(await server.login('zhanggong'), '9001');
   const bill = `/quality/2001/qualityInspection/${id}`;

@@ -69,6 +69,7 @@ const save = async (
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
     page: formPages.of(id) ?? (form.method === 'DELETE' ? undefined : earlier?.page),
+    isUnanswered: form.isUnanswered || earlier?.isUnanswered,
     // The server knows nothing of it yet.
     updateTime: 0,
     taskItemState: TaskItemStates.formPending,

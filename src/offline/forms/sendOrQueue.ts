@@ -3,6 +3,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { isClientOffline, worksOffline } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
+import { mayHaveArrived } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { mayWorkOffline } from '../mode';
@@ -13,12 +14,12 @@ import { waitingElsewhere } from './waitingElsewhere';
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 
 /** The page that sends the form holds back touches meanwhile. */
-const wantsToWait = (): Promise<boolean> => {
+const wantsToWait = ({ body }: OfflineForm): Promise<boolean> => {
   Toast.hide();
   return new Promise((answer) =>
     ActionModal.alertConfirmNormal(
       t('暂无网络，是否存入待同步单据？'),
-      t('内容和照片保存在本机，有网络后自动提交'),
+      body ? t('内容和照片保存在本机，有网络后自动提交') : t('有网络后自动删除'),
       { text: t('取消'), onPress: () => answer(false) },
       { text: t('存入'), onPress: () => answer(true) },
     ),
@@ -42,11 +43,13 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   // Who leaves the network on purpose is asked when he is back; the whole client comes back by itself.
   if (worksOffline()) return queue({ ...form, sendsItself: isClientOffline() });
   const { formDataTask } = queues;
-  // A try without an answer may have arrived.
-  const byItself = { ...form, sendsItself: true, isUnanswered: true };
+  const byItself = (): OfflineForm => {
+    const isDeletion = !form.body;
+    return { ...form, sendsItself: true, isUnanswered: isDeletion || mayHaveArrived(form.submitKey) };
+  };
   const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
   const waits = known !== null && !isSent(known);
-  if (waits) await queue(byItself);
+  if (waits) await queue(byItself());
   /** The form that waits is another item by now, or sent by the queue. */
   const end = async (error?: unknown, answer?: unknown) => {
     const item = waits ? formDataTask.findTask(known.id) : null;
@@ -56,7 +59,7 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     await formDataTask.endTask(item, error);
   };
   /** What is only saved needs no decision; the browser edition keeps nothing that nobody would send. */
-  const mayWait = async () => (form.isDraft ? !isWebClient() : mayWorkOffline() && (await wantsToWait()));
+  const mayWait = async () => (form.isDraft ? !isWebClient() : mayWorkOffline() && (await wantsToWait(form)));
   try {
     const reply = await send();
     await end(undefined, Object(reply).data);
@@ -64,7 +67,7 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   } catch (error) {
     if (!isUnanswered(error)) await end(error);
     // Without a login there is nobody to ask.
-    else if (storage.isLogin() && (waits || (await mayWait()))) return queue(byItself);
+    else if (storage.isLogin() && (waits || (await mayWait()))) return queue(byItself());
     throw error;
   }
 };

@@ -15,13 +15,13 @@ export interface RecordAction {
 
 const naming = (record: string | undefined, text: string) => (record ? `“${record}”\n${text}` : text);
 
-/** The deletion of a record, which the question names where it is known. */
-export const removal = (onPress: () => void, record?: string): RecordAction => ({
+/** The deletion of a record, which the question names where it is known. `note` is what else its user has to know. */
+export const removal = (onPress: () => void, record?: string, note = ''): RecordAction => ({
   text: t(BILL_TYPE_ITEM_DELETE),
   tone: 'danger',
   question: {
     title: t('是否确认删除？'),
-    text: naming(record, t('删除当前数据后，数据不可恢复哦！')),
+    text: naming(record, [t('删除当前数据后，数据不可恢复哦！'), note].filter(Boolean).join('\n')),
     confirm: t('删除'),
   },
   onPress,

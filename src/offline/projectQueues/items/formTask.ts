@@ -9,6 +9,7 @@ import type { QueryValues } from '#/transport/query';
 import { idIn, type Proof } from '#/transport/receipt';
 import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/transport/request';
 import { deleteData, getData, patchData, postData, putData } from '#/transport/restPlaceholders';
+import { mayHaveArrived } from '#/transport/tries';
 import type { FormPage } from '../formPages';
 import { refusalText } from '../refusals';
 import { serverRequests } from '../serverRequests';
@@ -46,7 +47,10 @@ export interface FormTask extends TaskItem {
   page?: FormPage;
   /** Written while the project was online: goes out by itself once there is a network, until the server refuses it. */
   sendsItself?: boolean;
-  /** It may have reached the server although no answer came: the next try of a deletion then finds nothing to delete. */
+  /**
+   * It may have reached the server although no answer came. Whoever gives it up has to know; the next try of a deletion
+   * then finds nothing to delete.
+   */
   isUnanswered?: boolean;
   /** Sent after the form. */
   notice?: Notice;
@@ -134,7 +138,10 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
       // Proxies refuse too, and know nothing of the record.
       const isAnswered = serverMessage(error, '') !== '';
       if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
-      if (!isAnswered) throw error;
+      if (!isAnswered) {
+        form.isUnanswered ||= mayHaveArrived(form.id);
+        throw error;
+      }
       const twin = await madeByOthers(form, server).catch((reason) =>
         logError('a record that is there already', reason),
       );

@@ -1,6 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatDataSize, formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { isLocalId } from '#/core/ids';
 import { color, font, lineHeight, radius, space } from '#/core/tokens';
 import { type FormTask, type TaskItem, TaskItemStates } from '#/offline/projectQueues';
 import { AppText } from '#/widgets/AppText';
@@ -22,7 +23,9 @@ type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body' | 
 
 const textOf = ({ taskName, formId, title, name, content }: TaskItem & Details): string => {
   if (!formId) return [content && title, content || t(taskName)].filter(Boolean).join('\n');
-  return `${title || name || taskName} ${formId}\n${content || name || ''}`;
+  // The number of a record that is here only means nothing to anybody.
+  const number = isLocalId(formId) ? '' : ` ${formId}`;
+  return `${title || name || taskName}${number}\n${content || name || ''}`;
 };
 
 /** What the record that a form answers is about; its number says nothing to who looks for it. */

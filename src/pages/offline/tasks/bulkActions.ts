@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { unheardNote } from '#/offline/forms/unheardNote';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   type FormTask,
@@ -48,7 +49,8 @@ export const lossOf = ({ type }: TaskQueue, items: readonly TaskItem[]): string 
   const lost = forms.filter((form) => !isSent(form) && form.body);
   const [one, ...others] = lost;
   if (!one) return null;
-  const loss = t('{{count}}条单据未同步，删除后将无法恢复！', { count: lost.length });
+  const warning = t('{{count}}条单据未同步，删除后将无法恢复！', { count: lost.length });
+  const loss = [warning, unheardNote(lost)].filter(Boolean).join('\n');
   return others.length ? loss : `“${one.content || one.title || one.taskName}”\n${loss}`;
 };
 
