@@ -158,6 +158,26 @@ test('what hinders a photo is said in words for its user', async () => {
   expect((await forms()).taskItems).toMatchObject([{ errorMsg: '上传文件失败' }]);
 });
 
+test('what was written about a new record goes with it, and finds it as long as it waits', async () => {
+  const url = '/quality/2001/qualityInspection/commit';
+  const make = () =>
+    client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: { description: '渗水' }, proof: 'id' });
+  const follow = ({ data }: Awaited<ReturnType<typeof make>>) =>
+    client.saveCacheForm({ url: rectify, method: 'POST', formId: `_${data.id}`, body: {}, isOneOfMany: true });
+  const queue = await forms();
+  await follow(await make());
+  await queue.deleteTask(...queue.taskItems.slice(0, 1));
+  expect(queue.taskItems).toEqual([]);
+
+  await follow(await make());
+  const [maker] = queue.taskItems;
+  if (maker) await queue.endTask(maker);
+  await queue.clearTask(client.TaskItemStates.synchronized);
+  expect(queue.taskItems).toHaveLength(2);
+  await queue.clearTask();
+  expect(queue.taskItems).toEqual([]);
+});
+
 test('whoever gives up a form hears that the server may have it, once a try has gone without an answer', async () => {
   const { unheardNote } = require('./unheardNote') as typeof import('./unheardNote');
   const isUnheard = async () => unheardNote((await forms()).taskItems) !== '';

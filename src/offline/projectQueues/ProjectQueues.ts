@@ -1,3 +1,4 @@
+import { localId, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
@@ -16,6 +17,16 @@ import { TaskQueue } from './TaskQueue';
 import { isRefused, showFormStates } from './todoStates';
 
 const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
+
+/**
+ * What is written about a record that was made here can only be sent after the form that makes it: it goes with that
+ * form, which stays for so long once it is sent, as it knows the record's number.
+ */
+const goingForms = (forms: readonly FormTask[], all: readonly FormTask[]): FormTask[] => {
+  const following = ({ id }: FormTask) => all.filter((form) => !isSent(form) && sameId(form.formId, localId(id)));
+  const going = new Set(forms.flatMap((form) => (isSent(form) ? [form] : [form, ...following(form)])));
+  return [...going].filter((form) => !isSent(form) || following(form).every((one) => going.has(one)));
+};
 
 /** The work of one user in one project. */
 class ProjectQueues {
@@ -52,6 +63,7 @@ class ProjectQueues {
             throw error;
           }),
         done: TaskItemStates.synchronized,
+        goingWith: (forms) => goingForms(forms, this.formDataTask.taskItems),
         onChange: () => this.showStates(),
         onOver: (forms) => {
           const waitsOn = (form: FormTask) =>

@@ -27,6 +27,8 @@ interface QueueSettings<Item> {
   run(item: Item, owner: string): Promise<void>;
   /** The state of an item whose work is done. */
   done?: TaskItemState;
+  /** Which items go when these are deleted: others may mean nothing without them, or still need them. */
+  goingWith?(items: readonly Item[]): Item[];
   /** Hears of every change before the pages do. */
   onChange?(): void;
   /** Hears at once of items whose work has ended, well or not, and of deleted ones. */
@@ -119,11 +121,21 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return this;
   }
 
+  /** What goes when items are deleted. */
+  goingWith(items: readonly Item[]): readonly Item[] {
+    return this.settings.goingWith?.(items) ?? items;
+  }
+
   /** Removes items, but never the one that is running: its form may have reached the server already. */
   async deleteTask(...items: Item[]): Promise<this> {
-    const ids = new Set(items.map(({ id }) => id));
-    if (this.runner.current) ids.delete(this.runner.current.id);
-    if (!ids.size && items.length) throw new Error(t('任务正在执行，无法删除'));
+    const isIdle = ({ id }: Item) => id !== this.runner.current?.id;
+    const idle = items.filter(isIdle);
+    if (!idle.length && items.length) throw new Error(t('任务正在执行，无法删除'));
+    const ids = new Set(
+      this.goingWith(idle)
+        .filter(isIdle)
+        .map(({ id }) => id),
+    );
     const removed = this.taskItems.filter(({ id }) => ids.has(id));
     // First, so that none of them gets its turn while the device deletes them.
     this.taskItems = this.taskItems.filter(({ id }) => !ids.has(id));

@@ -44,8 +44,8 @@ export const clearing: BulkAction['run'] = (queue, shown) => {
 };
 
 /** What goes for good when items are deleted: forms of which the server has nothing. */
-export const lossOf = ({ type }: TaskQueue, items: readonly TaskItem[]): string | null => {
-  const forms = type === 'formDataTask' ? (items as FormTask[]) : [];
+export const lossOf = (queue: TaskQueue, items: readonly TaskItem[]): string | null => {
+  const forms = queue.type === 'formDataTask' ? (queue.goingWith(items) as FormTask[]) : [];
   const lost = forms.filter((form) => !isSent(form) && form.body);
   const [one, ...others] = lost;
   if (!one) return null;
