@@ -142,6 +142,28 @@ test('the next problem of a round begins with the place and the people of the la
     await expect(page.getByText(description).first()).toBeVisible();
 });
 
+test('a floor that is taken away goes from a form that stays open', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await openBills(page);
+  await createBill(page);
+  await choosePlace(page, { levels: ['1号楼', '1单元'] });
+  await chooseCheckpoint(page);
+  const floor = page.getByRole('radio', { name: '3层' });
+  await row(page, '部位').click();
+  await expect(floor).toBeVisible();
+  await press(page, '取消');
+  const manager = await server.as('zhanggong');
+  await manager('/pmbasic/projects/2001/buildings/11/floors?ids=113', { method: 'DELETE' });
+  // What the client has kept answers first.
+  await expect(async () => {
+    await row(page, '部位').click();
+    await expect(page.getByRole('radio', { name: '2层' })).toBeVisible();
+    const isOffered = await floor.isVisible();
+    await press(page, '取消');
+    expect(isOffered).toBe(false);
+  }).toPass({ timeout: 10_000 });
+});
+
 test('a form says what it lacks, and what the server refuses stays in it', async ({ as, server }) => {
   const commit = '/quality/:projectId/qualityInspection/commit';
   const page = await as('zhangjian');

@@ -8,7 +8,10 @@ import { requireList } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { Levels } from './levels';
 
-/** Keeps the levels of the buildings that were looked at. One that could not be read is asked for again. */
+/**
+ * Keeps the levels of the buildings that were looked at while a panel is open. One that could not be read is asked for
+ * again.
+ */
 export class LevelCache {
   private readonly kept = new Map<string, Levels>();
 

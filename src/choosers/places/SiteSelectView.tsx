@@ -7,7 +7,6 @@ import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { chooseSite } from './chooseSite';
-import { LevelCache } from './LevelCache';
 import { buildingsOf, type Segment, type Site, siteText } from './levels';
 import { SelectDetailRow } from './SelectDetailRow';
 
@@ -53,7 +52,6 @@ export function SiteSelectView(props: Props) {
   const { ref, title = t('部位'), placeholder, dataList, selectedSegment } = props;
   const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = props;
   const loadBuildings = useBuildings(!!dataList);
-  const [cache] = useState(() => new LevelCache());
 
   // The form decides: a choice that it does not give back lasts only until it gives another one.
   const given = [selectedSegment, selectedBuilding, selectedUnit, selectedFloor, selectedRoom]
@@ -73,7 +71,6 @@ export function SiteSelectView(props: Props) {
         ? buildingsOf(dataList, selectedSegment)
         : loadBuildings().then((all) => buildingsOf(all, selectedSegment)),
       site,
-      cache,
       onDone: (chosen) => {
         setOwn({ given, site: chosen });
         latest.current.selectCallback?.(chosen, latest.current.forceUpdate);

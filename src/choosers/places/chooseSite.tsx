@@ -11,21 +11,13 @@ import { SitePanel } from './SitePanel';
 interface Question {
   buildings: readonly Building[] | Promise<readonly Building[]>;
   site?: Site;
-  /** Lets the next panel open without asking the server again. */
-  cache?: LevelCache;
   onDone: (site: Site) => void;
   /** Also called after a choice; whoever waits for an answer has one then. */
   onLeave?: () => void;
 }
 
 /** Lets the user choose a place on the site, from wherever he is. */
-export async function chooseSite({
-  site = {},
-  cache = new LevelCache(),
-  onDone,
-  onLeave,
-  ...question
-}: Question): Promise<void> {
+export async function chooseSite({ site = {}, onDone, onLeave, ...question }: Question): Promise<void> {
   Toast.loading();
   let buildings: readonly Building[];
   try {
@@ -40,6 +32,8 @@ export async function chooseSite({
     return Toast.info(t('该标段下没有单体'), 1.5);
   }
   Toast.hide();
+  // Floors may come and go while a form stays open for one record after the other.
+  const cache = new LevelCache();
   const startLevels = await cache.load(site.selectedBuilding);
   QRNActionSheet.show(
     <SitePanel

@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { chooseSite } from '#/choosers/places/chooseSite';
-import { LevelCache } from '#/choosers/places/LevelCache';
 import { type Site, siteOf } from '#/choosers/places/levels';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -58,11 +57,10 @@ interface AreaRowProps {
 
 function AreaRow({ site, isRemembered, onChange }: AreaRowProps) {
   const { list, state } = useChoices<Building>([], loadBuildings);
-  const [cache] = useState(() => new LevelCache());
   const choose = () => {
     Keyboard.dismiss();
     // The panel says why, if they could not be loaded either.
-    void chooseSite({ buildings: list.length ? list : loadBuildings(), site, cache, onDone: onChange });
+    void chooseSite({ buildings: list.length ? list : loadBuildings(), site, onDone: onChange });
   };
   const isEmpty = state === 'loaded' && !list.length;
   const { id } = site.selectedBuilding ?? {};
