@@ -54,8 +54,8 @@ export const NetWorkUtil = {
   async showOverlay(_navigation?: unknown, refresh = true): Promise<void> {
     if (isWebClient()) return;
     const state = await fetchState();
-    if (!state.isConnected) return;
-    if (isClientOffline()) NetworkRestoredBanner.show();
+    if (!state.isConnected) NetworkRestoredBanner.takeBack();
+    else if (isClientOffline()) NetworkRestoredBanner.show();
     else if (refresh) refreshHome();
   },
 

@@ -52,6 +52,12 @@ export const NetworkRestoredBanner = {
     if (shown) closeOverlay(shown);
     shown = undefined;
   },
+  /** The signal has gone again: what the notice says is no longer so, until the next one. */
+  takeBack(): void {
+    if (!shown) return;
+    NetworkRestoredBanner.hide();
+    NetworkRestoredBanner.setShow();
+  },
   setShow: (): void => storage.setToOnlineIsShow(true),
   hideShow: (): void => storage.setToOnlineIsShow(false),
   isShow: (): boolean => Boolean(storage.getToOnlineIsShow()),

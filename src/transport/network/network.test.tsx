@@ -55,10 +55,11 @@ test.each(['', 'cookie_token'])('going online with the token "%s" leads to the l
   expect(opened.gotoLogin).toHaveBeenCalled();
 });
 
-const networkReturns = async () => {
-  fetchState.mockResolvedValue({ isConnected: true, isInternetReachable: true, type: 'wifi' });
+const networkChanges = async (isConnected: boolean) => {
+  fetchState.mockResolvedValue({ isConnected, isInternetReachable: isConnected, type: 'wifi' });
   await act(() => NetWorkUtil.showOverlay());
 };
+const networkReturns = () => networkChanges(true);
 
 test.each([
   ['HomePage', 1, false],
@@ -87,6 +88,18 @@ test.each([
   await networkReturns();
   expect(screen.queryByText('恢复网络模式')).toBeNull();
   NetworkRestoredBanner.hide();
+});
+
+test('the way back to the network is offered only while there is one', async () => {
+  renderOverlays();
+  storage.setOfflineState(false);
+  for (const isThere of [true, false, true]) {
+    await networkChanges(isThere);
+    expect(screen.queryAllByText('恢复网络模式')).toHaveLength(isThere ? 1 : 0);
+  }
+  fireEvent.press(screen.getByLabelText('close'));
+  for (const isThere of [false, true]) await networkChanges(isThere);
+  expect(screen.queryByText('恢复网络模式')).toBeNull();
 });
 
 test.each([
