@@ -35,6 +35,8 @@ const styles = StyleSheet.create({
     padding: space.row,
     borderRadius: radius.card,
     backgroundColor: color.white,
+    // The cards behind it are as white.
+    boxShadow: '0 4px 16px rgba(0, 0, 0, 0.25)',
   },
   picture: { width: 96, height: 72, resizeMode: 'contain' },
   title: { fontSize: font.value, fontWeight: 'bold', textAlign: 'center' },
