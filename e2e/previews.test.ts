@@ -127,6 +127,25 @@ test('a paper that was downloaded opens without a network', async ({ as }) => {
   await expect(page.getByText('等待网络')).toBeVisible();
 });
 
+test('a drawing that was downloaded alone opens in another app without a network', async ({ as }) => {
+  const page = await as('ligong');
+  const name = '一层平面图.dwg';
+  await button(page, '施工图纸').first().click();
+  await page.getByText('V2.0').click();
+  await button(page, `更多 ${name}`).click();
+  await page.getByRole('menuitem', { name: '下载' }).click();
+  await expect(page.getByText(`下载完成 ${name}`)).toBeVisible();
+  // Browsers fetch the code of a page when it is first opened.
+  await button(page, name).click();
+  await expect(page.locator('iframe')).toBeVisible();
+  await button(page, '返回').last().click();
+  await page.context().setOffline(true);
+  await button(page, name).click();
+  const opened = page.waitForEvent('download');
+  await button(page, '打开文件').click();
+  await opened;
+});
+
 test('a start for one address shows it under its name', async ({ page, server }) => {
   const address = encodeURIComponent(`${server.phoneUrl}/lib/bimlib/index.html`);
   await page.goto(`/?sso=preview&url=${address}&filename=${encodeURIComponent('样板说明')}`);

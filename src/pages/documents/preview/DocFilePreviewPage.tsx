@@ -7,6 +7,7 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
+import { fileTask, isFinished } from '#/offline/documentTransfers';
 import { type FileMeta, titleOf } from '#/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/preview/PreviewComponent';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
@@ -41,7 +42,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const [meta, setMeta] = useState<FileMeta>();
   const viewer = useRef<PreviewHandle>(null);
   const onMessage = useSectionSchemes(viewer, options);
-  const { name, fileId, integrateId, sourceId } = options;
+  const { name, containerId, fileId, integrateId, sourceId } = options;
   const buildings = options.integrationMapping;
   const isModel = Boolean(integrateId);
   const filePath = useFilePath(options, moduleCode);
@@ -50,6 +51,12 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const hasReached = useHasReachedServer();
   const isDownload = !viewerType || (!hasReached && !packaged.includes(convertPreviewType(viewerType, name)));
   const stored = { ...options, moduleCode };
+  // Whoever has downloaded a drawing alone, without what its viewer needs, can still open it in another app.
+  const isKept = () => {
+    const item = containerId && fileId && fileTask().findTaskByFileId(fileId, 'download', containerId);
+    return Boolean(item && isFinished(item));
+  };
+  const isForOthers = isDownload || (Boolean(error) && !hasReached && isKept());
 
   // Whatever lies among drawings or models can be marked.
   const menuType = isModel ? 'integration' : getOpenType(moduleCode);
@@ -57,7 +64,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
     navigation,
     { ...stored, type: menuType, filePath },
     // What is locked or broken may open in another app.
-    fileId && !isDownload && !isModel ? () => fetchShown(navigation, stored) : undefined,
+    fileId && !isForOthers && !isModel ? () => fetchShown(navigation, stored) : undefined,
   );
   const menu = entries.length > 0 && (
     <BarItems.RightBarItem
@@ -101,8 +108,8 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
       onLoadFileMeta={setMeta}
     />
   );
-  if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
-  else if (isDownload && fileId) content = <FileDownloadView file={stored} />;
+  if (isForOthers && fileId) content = <FileDownloadView file={stored} />;
+  else if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
