@@ -21,7 +21,8 @@ export const page = (title: string, body: string) =>
 <meta name="viewport" content="width=device-width,initial-scale=1"><title>${escapeHtml(title)}</title>
 <style>body{font:16px/1.6 system-ui,sans-serif;margin:0;padding:16px;color:#333;background:#f8f8f8}
 section,button{background:#fff;border-radius:8px;padding:12px 16px;margin-bottom:12px}h1{font-size:18px}
-button{display:block;width:100%;border:0;font:inherit;color:inherit;text-align:left}</style>
+button{display:block;width:100%;border:0;font:inherit;color:inherit;text-align:left}
+form button{width:auto;margin-top:12px;background:#0168f6;color:#fff}input{font:inherit;padding:8px}</style>
 <h1>${escapeHtml(title)}</h1>${body}`);
 
 /** The projects of an organisation; a project is its own. */
