@@ -435,6 +435,15 @@ test.each([
   await queue.clearTask();
 });
 
+test('what was read of another project stands in no list of the present one', async () => {
+  storage.saveLoginToken(await server.login('wangjian'), '9051');
+  const read = (project: number) =>
+    asking()<BillPage>(`/quality/${project}/qualityInventory/all?page=0`, { method: 'GET', online: true });
+  expect((await read(2002))?.data.content).not.toHaveLength(0);
+  await server.loseReply('/quality/2001/qualityInventory/all', { always: true });
+  await expect(read(2001)).rejects.toThrow('网络');
+});
+
 /** Resolves once the device could answer this. */
 const isKnown = async (path: string): Promise<void> => {
   while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);

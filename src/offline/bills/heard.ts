@@ -9,6 +9,7 @@ import { patrolPath } from '#/services/patrols/api';
 import { reachesServer } from '#/transport/network/connection';
 import type { JsonReply } from '#/transport/request';
 import { getData } from '#/transport/rest';
+import { userFolder } from '../fileStore';
 import { mayWorkOffline } from '../mode';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { inventory, lists, patrols, places } from './addresses';
@@ -28,9 +29,11 @@ const turns = inOrder();
 const askAhead = (wanted: readonly { path: string; isHere: () => boolean }[]): void => {
   if (!wanted.length || !mayWorkOffline()) return;
   const { ask } = serverRequests();
+  const owner = userFolder();
   void turns('ahead', async () => {
     for (const { path, isHere } of wanted) {
-      if (isHere() || !reachesServer()) continue;
+      if (userFolder() !== owner || !reachesServer()) return;
+      if (isHere()) continue;
       await ask((options) => getData(path, {}, options)).catch((error) => logError('what a list leaves out', error));
     }
   });
@@ -44,8 +47,10 @@ const pathOf = (dataType: string, bill: Listed & { inspectionType?: string }): s
 
 type Listed = Pick<ListedBill, 'id' | 'updateTime'>;
 
-const isHere = (dataType: string, { id, updateTime }: Listed): boolean =>
-  infoIn(shownBills.detail(dataType, id)).updateTime === updateTime;
+const isHere = (dataType: string, { id, updateTime }: Listed): boolean => {
+  const known = shownBills.detail(dataType, id);
+  return known !== undefined && infoIn(known).updateTime === updateTime;
+};
 
 const detailsOf = (dataType: string, listed: readonly Listed[]) =>
   listed.map((bill) => ({ path: pathOf(dataType, bill), isHere: () => isHere(dataType, bill) }));
@@ -112,6 +117,9 @@ const listeners: [pattern: RegExp, hear: Hear][] = [
 
 /** Keeps in mind what lists and pages show, for whoever loses the network in front of them. */
 export const hearReply = (path: string, { data }: JsonReply<unknown>): void => {
+  // Downloads go on for a project that their user has left.
+  const [, projectId] = /^\/\w+\/(\d+)\//.exec(path) ?? [];
+  if (projectId && !storage.isCurrentProject(projectId)) return;
   for (const [pattern, hear] of listeners) {
     const groups = pattern.exec(path);
     if (groups) hear(groups, withoutNulls(data));
