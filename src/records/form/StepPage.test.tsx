@@ -21,7 +21,12 @@ const page = (params: RecordFormParams = {}) => ({
 
 const being = (state: string) => async () => ({ state });
 
-const show = (load: () => Promise<{ state: string }>, params: RecordFormParams = {}, send: Send = async () => true) =>
+const show = (
+  load: () => Promise<{ state: string }>,
+  params: RecordFormParams = {},
+  send: Send = async () => true,
+  isShared = false,
+) =>
   render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
       <StepView
@@ -30,6 +35,7 @@ const show = (load: () => Promise<{ state: string }>, params: RecordFormParams =
         passedTo={({ state }) => (state === '待整改' ? undefined : state)}
         fields={fields}
         send={send}
+        isShared={isShared}
         buttons={() => [{ text: '提交' }]}
       />
     </SafeAreaInsetsContext>,
@@ -46,20 +52,22 @@ const passed = '该单据已更新为“待复查”，无需再提交';
 const refusal = (status: number, message: string) =>
   new RequestError(message, { response: { status } as never, body: JSON.stringify({ message }) });
 
+const deleted = '该单据已更新为“已删除”，无需再提交';
+
 test.each([
-  ['was slower sees what the record has become', 409, passed],
-  ['answers a record that is deleted meanwhile is told so', 404, '该单据已更新为“已删除”，无需再提交'],
-])('whoever %s, and sees what he had written', async (_what, status, told) => {
+  ['was slower sees what the record has become', 409, passed, false],
+  ['answers a record that is deleted meanwhile is told so', 404, deleted, false],
+  ['changes one that others change, too, and that is deleted meanwhile, is told so', 404, deleted, true],
+])('whoever %s, and sees what he had written', async (_what, status, told, isShared) => {
   let state = '待整改';
   const load = async () => {
     if (state === '已删除') throw refusal(404, '记录不存在或已删除');
     return { state };
   };
-  await show(load, {}, async () => {
-    state = status === 404 ? '已删除' : '待复查';
-    throw refusal(status, '无法提交');
-  });
+  const send = () => Promise.reject(refusal(status, '无法提交'));
+  await show(load, {}, send, isShared);
   await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
+  state = status === 404 ? '已删除' : '待复查';
   await fireEvent.press(screen.getByText('提交'));
   expect(await screen.findByText(told)).toBeTruthy();
   expect(screen.getByText('已修补')).toBeTruthy();

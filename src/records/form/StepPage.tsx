@@ -151,12 +151,12 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
           return (made) => fields(made, now);
         }
       : undefined,
+    onFailed: (error) => {
+      if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
+    },
     send: async (values, { submitKey }) => {
       if (refusesStep(values)) return false;
-      const isTaken = await send(values, latest.current ?? detail, submitKey).catch((error) => {
-        if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
-        throw error;
-      });
+      const isTaken = await send(values, latest.current ?? detail, submitKey);
       if (isTaken === true) onTaken();
       return isTaken;
     },

@@ -57,6 +57,8 @@ export interface RecordFormOptions {
   send: (values: Values, form: Form) => Promise<boolean | (() => void)>;
   /** Said where the server does not say why it took nothing. */
   failed?: () => string;
+  /** Hears why nothing was sent, also where the record as it is by now could not be had. */
+  onFailed?: (error: unknown, form: Form) => void;
   /** What is asked before a changed form is left. */
   question?: keyof typeof leaveQuestions;
   refuse?: FormSettings['refuse'];
@@ -87,7 +89,8 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The next record of a round begins on the same page.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
-  const { question = 'creating', refuse, about, ways, onClosed, latest, failed = () => t('提交失败') } = options;
+  const { question = 'creating', refuse, about, ways, onClosed, onFailed, latest } = options;
+  const { failed = () => t('提交失败') } = options;
   /** Nothing if the user would rather leave what others have written. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
     if (!latest) return values;
@@ -112,6 +115,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         taken = present !== undefined && (await send(present, form));
       } catch (error) {
         logError(`sending ${page.name}`, error);
+        onFailed?.(error, form);
         Toast.hide();
         tellFailure(reasonOf(error, failed()));
         return;

@@ -67,17 +67,14 @@ export const formPage = <Params extends object>({
           const now = await latest(params);
           return now && ((made) => fields(made, now));
         }),
-      send: async (values, made) => {
+      onFailed: (error, made) => {
+        if (!about?.(params) || !isDeleted(error)) return;
+        setRest({ values: made.toRecord() });
+        made.leave();
+      },
+      send: (values, made) => {
         Toast.loading(t('请耐心等待'), 0);
-        try {
-          return await send(values, made, { navigation, route, params });
-        } catch (error) {
-          if (about?.(params) && isDeleted(error)) {
-            setRest({ values: made.toRecord() });
-            made.leave();
-          }
-          throw error;
-        }
+        return send(values, made, { navigation, route, params });
       },
     });
     return (
