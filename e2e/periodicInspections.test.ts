@@ -9,7 +9,6 @@ const openInspection = async (page: Page, tile: string, name: string | RegExp) =
   await expect(page.getByRole('tab', { name: '待整改' })).toBeVisible();
 };
 
-/** Stands at the row that lacks something. */
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
 
 const say = (page: Page, text: string) => page.getByLabel('现场情况描述').fill(text);

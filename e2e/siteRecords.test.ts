@@ -13,7 +13,6 @@ const open = async (page: Page, tile: string, title = tile) => {
   await checkAccess(page);
 };
 
-/** Stands at the row that lacks something. */
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 const filter = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
 

@@ -3,7 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { getProject } from '#/services/projects';
 import { loadAuthorities } from '#/services/tenant';
-import { RequestError } from '#/transport/request';
+import { RequestError, serverMessage } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 const isListed = (projectId: Id): boolean =>
@@ -15,7 +15,9 @@ const isGone = async (projectId: Id): Promise<boolean> => {
     const reply = await getProject(projectId);
     return Boolean(reply && !reply.data?.name);
   } catch (error) {
-    return error instanceof RequestError && [403, 404].includes(error.response?.status ?? 0);
+    // Proxies refuse, too, and know nothing of projects.
+    const { status } = (error instanceof RequestError && error.response) || {};
+    return (status === 403 || status === 404) && serverMessage(error, '') !== '';
   }
 };
 
