@@ -34,8 +34,8 @@ test('a bill that could not be tied to its visit is tied with the next start, an
   expect(await tries()).toBe(1);
 
   client.storage.saveLoginToken(token, '9001');
-  await client.sendNotices();
-  await client.sendNotices();
+  // What tells that the network is back may do so twice.
+  await Promise.all([client.sendNotices(), client.sendNotices()]);
   expect([isTold(), await tries()]).toEqual([true, 2]);
   const params = { ...visit, safetyId: 9101 };
   expect(JSON.parse(heard.mock.lastCall?.[0])).toMatchObject({ params, onSuccessSubKey: 'my visit' });

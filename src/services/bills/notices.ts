@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { emit, ownTopic, publishNamed } from '#/platform/events';
+import { inOrder } from '#/platform/inOrder';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { RequestError, refusalText } from '#/transport/RequestError';
 import type { RequestOptions } from '#/transport/request';
@@ -79,6 +80,9 @@ const refusalOf = (error: unknown): string =>
     : '';
 
 const tell = async (key: string, waiting: Waiting): Promise<void> => {
+  const isIt = (one: Waiting) => JSON.stringify(one) === JSON.stringify(waiting);
+  // Somebody else may have told it meanwhile, or its user may have left.
+  if (!storage.isLogin() || keyOfUser() !== key || !waitingIn(key).some(isIt)) return;
   try {
     await send(waiting);
   } catch (error) {
@@ -90,14 +94,19 @@ const tell = async (key: string, waiting: Waiting): Promise<void> => {
     }
     tellFailure(`${withColon(t('关联失败'))}${refusal}`);
   }
-  const known = JSON.stringify(waiting);
   storage.setItem(
     key,
-    waitingIn(key).filter((one) => JSON.stringify(one) !== known),
+    waitingIn(key).filter((one) => !isIt(one)),
   );
   emit(FOLLOWED, waiting.notice);
   emit('quality_refreshElements');
 };
+
+const turns = inOrder();
+
+/** The server refuses what it is told twice, and the network may come back while somebody tells it. */
+const tellOnce = (key: string, waiting: Waiting): Promise<void> =>
+  turns(JSON.stringify(waiting), () => tell(key, waiting));
 
 /**
  * Does what has to follow a change that the server has. What fails for want of an answer is kept and done later, after a
@@ -107,12 +116,12 @@ export const sendNotice = async (notice: Notice, id?: Id): Promise<void> => {
   const key = keyOfUser();
   const waiting = { notice, id, since: Date.now() };
   storage.setItem(key, [...waitingIn(key), waiting]);
-  await tell(key, waiting);
+  await tellOnce(key, waiting);
 };
 
 const background = keepTrying('what follows records', async () => {
   const key = keyOfUser();
-  for (const waiting of waitingIn(key)) if (storage.isLogin() && keyOfUser() === key) await tell(key, waiting);
+  for (const waiting of waitingIn(key)) await tellOnce(key, waiting);
 });
 
 /** Does what was left to do, now and whenever the network comes back. */
