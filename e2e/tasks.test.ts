@@ -103,9 +103,9 @@ test('a drawing is sent on with a task, which leads back to it', async ({ as }) 
   await expect(reviewer.getByRole('heading', { name: '一层平面图.dwg' })).toBeVisible();
 });
 
-test('all that waits for somebody stands in one list, and leads to its records', async ({ as }) => {
+test('hazards, patrols and points that wait for somebody stand in one list, and lead to their records', async ({ as }) => {
   const page = await as('ligong');
-  await button(page, '检查待办').click();
+  await button(page, '安全巡检待办').click();
   await expect(page.getByRole('button', { name: '整改' }).first()).toBeVisible();
   await checkAccess(page);
   const records: [card: string, heading: string][] = [

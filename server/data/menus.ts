@@ -57,7 +57,7 @@ export const projectMenu: MenuSeed[] = [
     '1905',
     '120',
     'mytodo',
-    '检查待办',
+    '安全巡检待办',
     'MyToDoListPage',
     { ...app('icon_main_todo', 'Demo_Task_For_Mobile'), config: { pageType: 'PAGE_TYPE_TODO' } },
   ],
