@@ -26,6 +26,7 @@ const mimeTypes: Record<string, string> = {
   svg: 'image/svg+xml',
   txt: 'text/plain',
   wav: 'audio/wav',
+  webm: 'video/webm',
   webp: 'image/webp',
   xls: 'application/vnd.ms-excel',
   xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',

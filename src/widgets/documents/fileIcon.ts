@@ -11,7 +11,7 @@ const kinds: Record<string, string[]> = {
   drawing: ['dwg', 'dxf', 'dwf'],
   model: ['rvt', 'rfa', 'ifc', 'nwd', 'nwc', 'skp', '3ds', 'fbx', 'obj', 'dgn'],
   image: ['jpg', 'jpeg', 'png', 'gif', 'bmp', 'webp', 'heic', 'svg', 'tif', 'tiff'],
-  video: ['mp4', 'mov', 'avi', 'wmv', 'mkv', 'flv', '3gp', 'm4v', 'mpg', 'rmvb', 'swf'],
+  video: ['mp4', 'mov', 'avi', 'wmv', 'mkv', 'flv', '3gp', 'm4v', 'mpg', 'webm', 'rmvb', 'swf'],
   audio: ['mp3', 'wav', 'm4a', 'aac', 'amr', 'wma'],
 };
 const kindOf = new Map(Object.entries(kinds).flatMap(([kind, endings]) => endings.map((ending) => [ending, kind])));
