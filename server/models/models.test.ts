@@ -59,7 +59,7 @@ test('a copy shows what its drawing shows; an uploaded drawing, and one of anoth
   const { data: code } = await post<{ data: string }>(`${container}/upload/operateCode`, announced);
   const { objectId } = await post<{ objectId: string }>(`/pfo/v1/upload?operationCode=${code}`, 'dwg!');
   const refused = await ask(tokenPath(objectId));
-  expect([refused.status, refused.json()]).toEqual([400, { message: '本地服务无法转换此格式' }]);
+  expect([refused.status, refused.json()]).toEqual([400, { message: '本地服务无法转换此格式，请下载后查看' }]);
 
   const stranger = await server.as('lina', '102');
   expect((await stranger(tokenPath('6021'))).status).toBe(404);
