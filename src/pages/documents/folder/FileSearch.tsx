@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, inColumn } from '#/core/tokens';
+import { color, column, inColumn } from '#/core/tokens';
 import type { DocFile } from '#/services/documents';
 import type { Records } from '#/widgets/lists/useRecords';
 import { SearchField } from '#/widgets/search/SearchField';
@@ -24,13 +24,14 @@ export function useFileSearch(list: Records<DocFile>): Search {
   return { words, setWords, list: found };
 }
 
-/** Finds files of the folder by their names. */
-export const FileSearch = ({ words, setWords }: Search) => (
-  <View style={styles.box}>
-    <SearchField value={words} placeholder={t('搜索文件名称')} onChangeText={setWords} />
+/** Finds files of the folder by their names. Tiles take all of a wide window, rows a column in its middle. */
+export const FileSearch = ({ words, setWords, isAboveTiles }: Search & { isAboveTiles: boolean }) => (
+  <View style={[styles.box, !isAboveTiles && inColumn.form]}>
+    <SearchField value={words} placeholder={t('搜索文件名称')} style={styles.field} onChangeText={setWords} />
   </View>
 );
 
 const styles = StyleSheet.create({
-  box: { ...inColumn.form, paddingHorizontal: 12, paddingVertical: 8, backgroundColor: color.white },
+  box: { paddingHorizontal: 12, paddingVertical: 8, backgroundColor: color.white },
+  field: { maxWidth: column.form },
 });

@@ -148,7 +148,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
           // Two side by side on a phone.
           cardWidth={hasTiles ? Math.min(widestTile, width / 2 - 20) : undefined}
           contentStyle={hasTiles && styles.tiles}
-          header={list.records.length > 0 && <FileSearch {...search} />}
+          header={list.records.length > 0 && <FileSearch {...search} isAboveTiles={hasTiles} />}
           empty={
             <NoDataView type={emptyTypes[place.docType]} text={search.words ? t('未搜索到相关文件') : undefined} />
           }
