@@ -103,7 +103,7 @@ test('a drawing is sent on with a task, which leads back to it', async ({ as }) 
   await expect(reviewer.getByRole('heading', { name: '一层平面图.dwg' })).toBeVisible();
 });
 
-test('hazards, patrols and points that wait for somebody stand in one list, and lead to their records', async ({ as }) => {
+test('hazards, patrols and points that wait for somebody stand in one list', async ({ as }) => {
   const page = await as('ligong');
   await button(page, '安全巡检待办').click();
   await expect(page.getByRole('button', { name: '整改' }).first()).toBeVisible();
