@@ -104,8 +104,8 @@ const listeners: [pattern: RegExp, hear: Hear][] = [
     new RegExp(`${places}\\?(.*)$`),
     ([, , text = ''], data) => {
       const query = new Query(text);
-      const [typeId = '', segmentId = ''] = [...query.all('typeId'), ...query.all('segmentId')];
-      if (Array.isArray(data)) hearPlaces(typeId, segmentId, data);
+      const [[typeId], [segmentId]] = [query.all('typeId'), query.all('segmentId')];
+      if (typeId && segmentId && Array.isArray(data)) hearPlaces(typeId, segmentId, data);
     },
   ],
   [new RegExp(`${places}/([^/?]+)$`), ([, , id = ''], data) => shownBills.open(dataTypes.inspectionForms, id, data)],
