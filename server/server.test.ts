@@ -136,6 +136,17 @@ test.each([
   expect(menu.filter((one) => one.moduleCode && !codes.includes(one.moduleCode))).toEqual([]);
 });
 
+test.each([
+  ['zhanggong', '101', '2001'],
+  ['lina', '102', '2101'],
+  ['chenxi', '103', '2201'],
+  ['zhoumin', '104', '2301'],
+])('%s finds a firm that puts things right', async (account, tenantId, projectId) => {
+  const ask = await server.as(account, tenantId);
+  const firms = (await ask(`/pmbasic/projects/${projectId}/supporters?deptTypeEnums=SGDW`)).json<{ id: number }[]>();
+  expect(firms.length).toBeGreaterThan(0);
+});
+
 describe('a new project', () => {
   const quality = 'Tellan_Integration_Quality_Manage_For_Mobile';
   const post = (body: object) => ({ method: 'POST', body });

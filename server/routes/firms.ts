@@ -38,13 +38,16 @@ const firmsOfPerson = (context: Context) =>
 
 const ownFirm = (context: Context) => ofProject(context).find(worksFor(context.member.id));
 
-const supporters = (context: Context) =>
-  ofTypes(ofProject(context), context.query('deptTypeEnums')).map((one) => ({
+/** Small tenants have one firm, which does everything, as on the bills that are there. */
+function supporters(context: Context) {
+  const found = ofTypes(ofProject(context), context.query('deptTypeEnums'));
+  return (found.length ? found : ofTypes(ofProject(context), 'JSDW')).map((one) => ({
     id: one.deptId,
     coperationId: one.id,
     name: one.coperationName,
     deptTypeEnum: one.coperationAuthEnum,
   }));
+}
 
 const partnersOfTenant = (context: Context) =>
   context.state.of(partners).filter((one) => one.tenantId === context.member.tenantId);
