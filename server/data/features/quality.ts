@@ -62,6 +62,7 @@ export const feature: Feature = {
               },
             ],
           },
+          { name: '检查单位', dataUrl: '/quality/{projectId}/inspectionCompanies' },
           { name: '隐蔽验收项', dataUrl: '/quality/concealedItems/tree' },
         ],
       },

@@ -39,6 +39,7 @@ export const feature: Feature = {
             dataUrl: '/basis/masterData/basicData/flatJson/list?entityType=SafetyLurkingPerilTypeDict',
           },
           { name: '检查项', dataUrl: '/safety/safetyLurkingPerilItems/tree' },
+          { name: '检查单位', dataUrl: '/safety/{projectId}/safetyInventory/inspectionCompanys' },
         ],
       },
     },
