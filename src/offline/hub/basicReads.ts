@@ -10,6 +10,7 @@ export interface Browsing {
   safety: boolean;
   measurement: boolean;
   inspectionForms: boolean;
+  fixedPoints: boolean;
 }
 
 const masterData = (taskName: string, path: string): Source => ({
@@ -20,7 +21,8 @@ const masterData = (taskName: string, path: string): Source => ({
 });
 
 /** What it takes to write bills where the modules of a tenant do not say what they need. */
-export const readsForBills = (projectId: Id, { quality, safety, measurement, inspectionForms }: Browsing): Source[] => {
+export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
+  const { quality, safety, measurement, inspectionForms, fixedPoints } = browsing;
   const dictionary = '/measurement/measurementDict';
   const ofProject = `/measurement/${projectId}/measurementDict`;
   return [
@@ -50,5 +52,8 @@ export const readsForBills = (projectId: Id, { quality, safety, measurement, ins
         ]
       : []),
     ...(inspectionForms ? [read('停止点见证点-检查类型', inspectionFormPaths.types)] : []),
+    ...(fixedPoints
+      ? [read('定点巡视-权限', `/uaa/auths/moduleAuthTargets/Tellan_Patrol_Record_For_Mobile?deptId=${projectId}`)]
+      : []),
   ];
 };

@@ -5,6 +5,7 @@ const load = () => ({
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('../fileStore') as typeof import('../fileStore')),
+  ...(require('../fixedPoints') as typeof import('../fixedPoints')),
   ...(require('../mode') as typeof import('../mode')),
   ...(require('../models') as typeof import('../models')),
   ...(require('../projectQueues') as typeof import('../projectQueues')),
@@ -20,7 +21,7 @@ beforeEach(async () => {
   await client.changeTenantAndProject('101', '2001', true);
 });
 
-const everything = { quality: true, safety: true, measurement: true, inspectionForms: true };
+const everything = { quality: true, safety: true, measurement: true, inspectionForms: true, fixedPoints: true };
 const drawings = '/construct-model/drawing';
 const floors = '/construct-model/model/2001/models/versions/501/integrations/floorMappings?buildingId=11';
 
@@ -56,4 +57,6 @@ test('what waits for the user is brought along', async () => {
   await client.cacheProject({ ...everything, measurement: false });
   const { taskItems } = await client.TaskManager.taskDataTaskQueue();
   expect(new Set(taskItems.map(({ taskItemState }) => taskItemState.name))).toEqual(new Set(['已下载']));
+  const visits = await (await client.FixPointOfflineStore.open('2001')).queryList();
+  expect(visits.content.map(({ name }) => name)).toContain('一级配电箱');
 }, 60_000);

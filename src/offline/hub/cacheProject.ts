@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader';
+import { downloadList } from '../fixedPoints';
 import { setProjectCached } from '../mode';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
 import { loadTaskDataQuene, type TaskItem, type TaskItemState, TaskItemStates, type TaskQueue } from '../projectQueues';
@@ -57,6 +58,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
     }
   };
   await attempt('我的待办数据', bringTodos);
+  if (browsing.fixedPoints) await attempt('定点巡视', () => downloadList(projectId));
   missing.push(...(await runAll(queue, all)));
   for (const { name, baseUrl } of lists) await attempt(name, () => storeLatestFiles(baseUrl, store));
   // A bill on an element finds its floor by them; without them its user chooses it.

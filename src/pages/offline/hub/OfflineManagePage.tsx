@@ -35,6 +35,7 @@ const cache = async (): Promise<void> => {
       safety: predicates.isSafetyShow(),
       measurement: predicates.isMeasurementShow(),
       inspectionForms: predicates.isInspectionFormShow(),
+      fixedPoints: predicates.isFixPointShow(),
     });
     Toast.hide();
     if (!missing.length) Toast.success(t('缓存完成'));
