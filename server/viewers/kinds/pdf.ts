@@ -19,7 +19,7 @@ const startWorker = async (): Promise<void> => {
 const mostPixels = 16_000_000;
 
 /** What the drawn pages take together where they are finer than the window needs. */
-const sparePixels = 32_000_000;
+const sparePixels = 24_000_000;
 
 /** Pixels per point with which the small print of a large plan can be read by whoever enlarges it. */
 const legible = 1.4;
