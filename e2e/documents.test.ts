@@ -395,7 +395,7 @@ test('five thousand files scroll in a short list of rows, and are found by name'
   const rows = page.getByRole('button', { name: /^测点读数/ });
   await expect(rows.first()).toBeVisible();
   expect(await rows.count()).toBeLessThan(60);
-  await page.getByRole('searchbox', { name: '搜索文件名称' }).fill('4711');
+  await page.getByRole('searchbox', { name: '在此文件夹中搜索' }).fill('4711');
   await expect(rows).toHaveCount(1);
 });
 

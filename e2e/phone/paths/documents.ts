@@ -25,7 +25,7 @@ export const documents = async () => {
   expect(phone.sent.at(-1)).toMatch(/^picture /);
   await person.goBack();
   await person.goBack();
-  await person.type('搜索文件名称', '竣工');
+  await person.type('在此文件夹中搜索', '竣工');
   await person.press(/^竣工资料.zip/);
   await person.press('下载');
   await person.press('打开文件');

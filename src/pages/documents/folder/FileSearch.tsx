@@ -27,7 +27,7 @@ export function useFileSearch(list: Records<DocFile>): Search {
 /** Finds files of the folder by their names. Tiles take all of a wide window, rows a column in its middle. */
 export const FileSearch = ({ words, setWords, isAboveTiles }: Search & { isAboveTiles: boolean }) => (
   <View style={[styles.box, !isAboveTiles && inColumn.form]}>
-    <SearchField value={words} placeholder={t('搜索文件名称')} style={styles.field} onChangeText={setWords} />
+    <SearchField value={words} placeholder={t('在此文件夹中搜索')} style={styles.field} onChangeText={setWords} />
   </View>
 );
 

@@ -150,7 +150,10 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
           contentStyle={hasTiles && styles.tiles}
           header={list.records.length > 0 && <FileSearch {...search} isAboveTiles={hasTiles} />}
           empty={
-            <NoDataView type={emptyTypes[place.docType]} text={search.words ? t('未搜索到相关文件') : undefined} />
+            <NoDataView
+              type={emptyTypes[place.docType]}
+              text={search.words ? t('此文件夹中没有相关文件') : undefined}
+            />
           }
         />
         <TransferTip onlyFailures={!isRoot} />
