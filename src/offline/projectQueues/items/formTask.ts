@@ -6,8 +6,9 @@ import { type Notice, sendNotice } from '#/services/bills/notices';
 import { billSlots } from '#/services/bills/slots';
 import { changedBy } from '#/services/bills/write';
 import type { QueryValues } from '#/transport/query';
+import { isDeleted } from '#/transport/RequestError';
 import { idIn, type Proof } from '#/transport/receipt';
-import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/transport/request';
+import { type JsonReply, type RequestOptions, serverMessage } from '#/transport/request';
 import { deleteData, getData, patchData, postData, putData } from '#/transport/restPlaceholders';
 import { mayHaveArrived } from '#/transport/tries';
 import type { FormPage } from '../formPages';
@@ -73,8 +74,6 @@ const senders: Record<
   DELETE: ({ url, params }, _body, options) => deleteData(url, params, options),
 };
 
-const isMissing = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
-
 /** A record that was made here is named by the form that makes it, which the server has to have first. */
 const nameRecord = (form: FormTask, forms: TaskQueue<FormTask>): void => {
   const { formId, url, body } = form;
@@ -135,10 +134,9 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
   const reply = await server
     .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey, proof }))
     .catch(async (error) => {
+      if (isDeletion && mayBeDone && isDeleted(error)) return { data: undefined };
       // Proxies refuse too, and know nothing of the record.
-      const isAnswered = serverMessage(error, '') !== '';
-      if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
-      if (!isAnswered) {
+      if (!serverMessage(error, '')) {
         form.isUnanswered ||= mayHaveArrived(form.id);
         throw error;
       }

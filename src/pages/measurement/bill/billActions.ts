@@ -34,6 +34,7 @@ import {
   type MeasurementInfo,
   qualifiedMeasurementInspection,
 } from '#/services/measurement';
+import { isDeleted } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -63,8 +64,6 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
   return true;
 }
 
-const isMissing = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
-
 const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadProject()): Promise<boolean> => {
   const id = serverId(bill.id);
   let reply: Written = {};
@@ -74,7 +73,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
       if (!isLocalId(id)) reply = await createDeleteMeasurementInspection(projectId, id, waiting?.id, wordsOf(bill));
     } catch (error) {
       // Somebody else has deleted it.
-      if (!isMissing(error)) throw error;
+      if (!isDeleted(error)) throw error;
     }
     const left = reply.isQueued ? undefined : await waitingFor(id);
     if (left) await forget(left);
