@@ -457,6 +457,20 @@ const asForeman = async () => {
 
 type Detail = { inspectionInfo: { responsibleUserFirstBrowseTime?: number }; progressInfos: { id: number }[] };
 
+test('who has seen no list before he loses the network finds in it what waits for him and was brought here', async () => {
+  await asForeman();
+  const requestJSON = asking();
+  const queue = await client.loadTaskDataQuene(false);
+  await new Promise<void>((done) => void queue.startAllTask(client.TaskItemStates.all, (_ok, end) => end && done()));
+  const list = '/quality/2001/qualityInventory/all';
+  await server.loseReply(list, { always: true });
+  const found = await requestJSON<BillPage>(`${list}?page=0&size=30`, { method: 'GET', online: true });
+  const todos = queue.taskItems.filter(({ dataType }) => dataType === 'quality').map(({ formId }) => Number(formId));
+  expect(todos.length).toBeGreaterThan(0);
+  expect(found?.data.content.map(({ id }) => id).sort()).toEqual(todos.sort());
+  await queue.clearTask();
+});
+
 test.each([
   ['/quality/2001/qualityInventory', '/all?page=0&size=30&', '{id}/detail'],
   ['/safety/2001/safetyInventory', '/all?page=0&size=30&', '{id}/detail'],
