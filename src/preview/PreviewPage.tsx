@@ -11,7 +11,7 @@ import { color, space } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { openUrl } from '#/platform/shell';
 import { leavePage } from '#/platform/window/leavePage';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { PreviewComponent } from './PreviewComponent';

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, size, space, stateTag } from '#/core/tokens';
-import { StatusActionButton } from '#/widgets/Buttons';
 import { type RecordAction, runAction } from '#/widgets/buttons/recordActions';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 
 const tints = { second: stateTag.done.text, return: color.errorText, danger: color.textSecond };
 

@@ -5,7 +5,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {

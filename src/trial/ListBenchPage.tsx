@@ -3,7 +3,7 @@ import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { PageHeader } from '#/widgets/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { useReachesServer } from '#/transport/network/connection';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import type { BillFeature } from '..';
 

@@ -8,7 +8,7 @@ import { color, inColumn } from '#/core/tokens';
 import { nodeId, type TreeNode, type TreeRow } from '#/core/tree';
 import { PendingView } from '#/transport/network/PendingView';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchField } from '#/widgets/search/SearchField';

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { DetailLinkRow, type DetailLinkRowProps } from './DetailLinkRow';

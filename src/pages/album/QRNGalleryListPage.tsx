@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { RowMenu } from '#/widgets/RowMenu';

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage } from '#/shell/menu/mainPage';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 

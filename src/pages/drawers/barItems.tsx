@@ -6,7 +6,7 @@ import { font } from '#/core/tokens';
 import { type BarViewProps, refuseOffline } from '#/shell/menu';
 import { portalSettings, switchPortalTo } from '#/shell/portals';
 import { AppText } from '#/widgets/AppText';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { OrgSwitchDrawer } from './OrgSwitchDrawer';
 import { ProjectLeftDrawer } from './ProjectLeftDrawer';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { size } from '#/core/tokens';
 import { changeMode } from '#/shell/changeMode';
 import type { BarViewProps } from '#/shell/menu';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 

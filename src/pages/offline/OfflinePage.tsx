@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
-import { PageHeader } from '#/widgets/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 
 /** What a page may be opened with to have another header. */
 interface HeaderParams {

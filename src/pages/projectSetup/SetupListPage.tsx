@@ -5,7 +5,7 @@ import type { Navigator } from '#/core/session';
 import { color, inColumn, space } from '#/core/tokens';
 import { AboveBar, CreateBar } from '#/records';
 import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';

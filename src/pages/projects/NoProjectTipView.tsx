@@ -2,7 +2,7 @@ import { Image, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, inColumn, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {

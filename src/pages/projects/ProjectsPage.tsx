@@ -16,8 +16,8 @@ import { hasProjectsModifyAllRight, loadProjectAuthority } from '#/rights/projec
 import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
 import { enterProject, findUserTenant, forgetChoice, loadAuthorities } from '#/services/tenant';
 import { reachesServer } from '#/transport/network/connection';
-import { PageHeader } from '#/widgets/BarItems';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { type RowInfo, SectionedList } from '#/widgets/lists/SectionedList';

@@ -6,7 +6,7 @@ import { findViewByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
 import { InfoHeading } from '#/records';
 import { loadModuleRights } from '#/records/menuLists/configuration';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import type { SearchPart } from './parts';

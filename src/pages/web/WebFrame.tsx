@@ -15,7 +15,7 @@ import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
 import { BrokenView } from '#/transport/network/BrokenView';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';

@@ -18,7 +18,7 @@ import { NumericStepperRow } from '#/forms/rows/NumericStepperRow';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import type { DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { Submitted } from './Submitted';
 
 type Media = readonly MediaFile[];

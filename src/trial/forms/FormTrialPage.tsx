@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
 import type { FormNavigation } from '#/forms/engine';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { ComposedForm } from './ComposedForm';
 import { ConfiguredForm } from './ConfiguredForm';

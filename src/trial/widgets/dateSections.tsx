@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
-import { StatusActionButton } from '../../widgets/Buttons';
+import { StatusActionButton } from '../../widgets/buttons/StatusActionButton';
 import { openDatePicker } from '../../widgets/dates/DatePickerSheet';
 import { FilterDateRangeView } from '../../widgets/dates/FilterDateRangeView';
 import { QRNDatePicker } from '../../widgets/dates/QRNDatePicker';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { emit, publish } from '#/platform/events';
 import { FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { AppText } from '../../widgets/AppText';
-import { StatusActionButton } from '../../widgets/Buttons';
+import { StatusActionButton } from '../../widgets/buttons/StatusActionButton';
 import { ActionInputModal } from '../../widgets/dialogs/ActionInputModal';
 import { ActionModal } from '../../widgets/dialogs/ActionModal';
 import { Toast } from '../../widgets/overlay/Toast';

@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { AppText } from '../../widgets/AppText';
-import { ActionButton, StatusActionButton } from '../../widgets/Buttons';
+import { ActionButton } from '../../widgets/buttons/ActionButton';
+import { StatusActionButton } from '../../widgets/buttons/StatusActionButton';
 import { FloatingField } from '../../widgets/inputs/FloatingField';
 import {
   styles as inputStyles,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { emit } from '#/platform/events';
 import { AppText } from '../../widgets/AppText';
-import { StatusActionButton } from '../../widgets/Buttons';
+import { StatusActionButton } from '../../widgets/buttons/StatusActionButton';
 import { Toast } from '../../widgets/overlay/Toast';
 import { BimSwitch } from '../../widgets/progress/BimSwitch';
 import { CircleProgressBar } from '../../widgets/progress/CircleProgressBar';

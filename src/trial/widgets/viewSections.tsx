@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { Badge } from '../../widgets/Badge';
-import { BarItems, PageHeader } from '../../widgets/BarItems';
 import { ActionModal } from '../../widgets/dialogs/ActionModal';
+import { BarItems } from '../../widgets/header/BarItems';
+import { PageHeader } from '../../widgets/header/PageHeader';
 import { loadIcon } from '../../widgets/icons/icons';
 import { NoDataView, noDataTypes } from '../../widgets/NoDataView';
 import { LoadingView } from '../../widgets/overlay/LoadingView';

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
-import { ActionButton, StatusActionButton } from '../Buttons';
+import { ActionButton } from '../buttons/ActionButton';
+import { StatusActionButton } from '../buttons/StatusActionButton';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => {

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { BarItems } from '../BarItems';
+import { BarItems } from '../header/BarItems';
 import { loadIcon } from '../icons/icons';
 
 interface Props {

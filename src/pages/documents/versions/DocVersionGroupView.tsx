@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, inColumn, space } from '#/core/tokens';
 import { reachesServer } from '#/transport/network/connection';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { ExpandableBar } from '#/widgets/ExpandableBar';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

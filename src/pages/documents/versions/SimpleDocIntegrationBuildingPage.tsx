@@ -13,7 +13,8 @@ import { buildingIdIntegrationsLastSuccess, getIntegrationStatus, type Integrati
 import { requireData } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton, StatusActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';

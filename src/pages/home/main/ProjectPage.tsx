@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { findPageByKey } from '#/core/lookup';
 import type { MenuGroups } from '#/shell/menu';
 import type { MainPageProps } from '#/shell/menu/mainPage';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { ProjectMainPage } from './ProjectMainPage';
 
 /** The sections of a menu under a plain title. */

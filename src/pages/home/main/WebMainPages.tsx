@@ -4,7 +4,7 @@ import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { prepareProject } from '#/rights/prepareProject';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type PageLayout } from '#/shell/menu/mainPage';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { drawerButton, orDefault } from './ProjectMainPage';
 
 const organisationButton: MenuEntry = { type: 'GlobalLeftDrawerBarItemView', icon: 'icon_main_drawer_white.png' };

@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { type NoDataType, NoDataView } from '#/widgets/NoDataView';
 
 interface Props {

@@ -8,7 +8,8 @@ import { color, font, inColumn, size, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
 import { usePageLayout } from '#/shell/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 
 /** From here on the header stands on the white part of the page. */

@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import type { LoginUser } from '#/services/session/loginDataCache';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import type { TextInputNormalHandle, TextInputPasswordHandle } from '#/widgets/inputs/TextInputs';
 import { Toast } from '#/widgets/overlay/Toast';
 import { SavedUserNameInput } from '../savedUsers/SavedUserNameInput';

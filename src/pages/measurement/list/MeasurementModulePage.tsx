@@ -13,7 +13,7 @@ import { ModulePage } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { getMeasurementInventorySummary } from '#/services/measurement';
 import { reachesServer, useReachesServer } from '#/transport/network/connection';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { NoDataView } from '#/widgets/NoDataView';

@@ -13,7 +13,8 @@ import type { MenuNavigation } from '#/shell/menu';
 import { findSetting, type SettingEntry } from '#/shell/settingRows';
 import { worksOffline } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 import { OfflineStateButton } from '../OfflineModalBarItemView';
 

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { space } from '#/core/tokens';
 import { changeMode } from '#/shell/changeMode';
 import { worksOffline } from '#/transport/network/connection';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 
 /** The button that takes the project offline or back. */
 export const OfflineChangeRowItemView = () => (

@@ -6,7 +6,7 @@ import type { TaskQueue } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
 import type { MenuNavigation } from '#/shell/menu';
 import { PendingView } from '#/transport/network/PendingView';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { RowMenu } from '#/widgets/RowMenu';

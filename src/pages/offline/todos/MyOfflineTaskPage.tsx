@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/projectQueues';
 import { worksOffline } from '#/transport/network/connection';
 import { PendingView } from '#/transport/network/PendingView';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
 import { clearing, runBulkAction } from '../tasks/bulkActions';

@@ -11,7 +11,7 @@ import {
   PROJECT_SETUP_CHANGED,
   type SetupFloor,
 } from '#/services/projectSetup';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';

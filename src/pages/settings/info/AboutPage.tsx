@@ -5,7 +5,7 @@ import { color, font } from '#/core/tokens';
 import { appInfo } from '#/platform/device/device';
 import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
-import { PageHeader } from '#/widgets/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 
 export default function AboutPage({ navigation }: { navigation: MenuNavigation }) {
   const { APP_NAME, APP_VERSION, APP_BUILD_INFO, BUILD_DATE, APP_BEI_AN_INFO } = BASE_CONFIG;

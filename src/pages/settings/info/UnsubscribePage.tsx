@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font, inColumn, lineHeight } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
-import { PageHeader } from '#/widgets/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 
 /** Accounts are cancelled outside the client; this page says how. */
 export default function UnsubscribePage({ navigation }: { navigation: MenuNavigation }) {

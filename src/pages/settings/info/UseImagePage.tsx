@@ -3,7 +3,8 @@ import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { FootBar } from '#/records';
 import type { MenuNavigation } from '#/shell/menu';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 
 interface Props {
   navigation: MenuNavigation;

@@ -7,7 +7,7 @@ import { color, font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { forgotCaptchaUrl } from '#/services/account';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TextInputImage, TextInputNormal } from '#/widgets/inputs/TextInputs';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { inBrackets } from '#/core/punctuation';
 import { color, inColumn, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
-import { PageHeader } from '#/widgets/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useBackKey } from '#/widgets/tabs/useBackKey';

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { color, font, lineHeight } from '#/core/tokens';
 import { whileLoading } from '#/rights/messages/openPage';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { TextInputNormal, TextInputPassword } from '#/widgets/inputs/TextInputs';
 import { isStrong } from './passwordRule';
 import { ResetField } from './ResetField';

@@ -7,7 +7,8 @@ import { color, font, size, space } from '#/core/tokens';
 import { askToLogOut, logout } from '#/shell/logout';
 import type { SettingViewProps } from '#/shell/settingRows';
 import { isOfflineModal } from '#/transport/network/connection';
-import { ActionButton, StatusActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { askToClear } from './askToClear';
 import { clearLocalData } from './localData';
 

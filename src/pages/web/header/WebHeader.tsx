@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { absolute } from '#/bridge/address';
 import { t } from '#/core/i18n';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { convertIcon, loadIcon } from '#/widgets/icons/icons';
 import { type BarRecord, type HeaderInfo, lookOf } from './headerInfo';
 

@@ -2,7 +2,7 @@ import { namedPage } from '#/core/pages';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
 import { MessageTask } from '#/services/messages';
-import { BarItems } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
 import { pageParams } from '../onItemEntry';

@@ -6,7 +6,7 @@ import { color, column, font, inColumn, radius, space } from '#/core/tokens';
 import { useViewOrder } from '#/core/viewOrder';
 import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
-import { PageHeader } from '#/widgets/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
 import { TabBar } from '#/widgets/tabs/TabBar';
 import { DragGrid } from '../sorting/DragGrid';
 import { SortingScrollView } from '../sorting/SortingScrollView';

@@ -6,7 +6,7 @@ import type { MenuEntry } from '#/shell/menu';
 import { AppTileFace } from '#/shell/menu/tiles/AppTile';
 import { tileHeight } from '#/shell/menu/tiles/tileLayout';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { DragGrid } from '../sorting/DragGrid';
 import { SortingScrollView } from '../sorting/SortingScrollView';

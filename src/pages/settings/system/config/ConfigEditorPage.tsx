@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { color, font, inColumn, maxFontScale, radius, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
 import { Page } from '#/widgets/Page';
 import { canAskForAccess } from '../askForAccess';

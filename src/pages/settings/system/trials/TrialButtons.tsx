@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { font, inColumn, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { StatusActionButton } from '#/widgets/Buttons';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { Page } from '#/widgets/Page';
 
 export interface Trial {

@@ -1,2 +1,0 @@
-export { BarItems } from './header/BarItems';
-export { PageHeader } from './header/PageHeader';

@@ -1,2 +1,0 @@
-export { ActionButton } from './buttons/ActionButton';
-export { StatusActionButton } from './buttons/StatusActionButton';
