@@ -199,10 +199,10 @@ test('a deletion that finds nothing has failed, unless an earlier try may have d
   const bill = `/quality/2001/qualityInspection/${id}`;
   await client.saveCacheForm({ url: bill, method: 'DELETE', formId: id, dataType: 'quality' });
   const states = async () => (await forms()).taskItems.map(({ taskItemState }) => taskItemState.name);
-  const retry = async () => {
+  const retry = async (state = client.TaskItemStates.failed) => {
     const queue = await forms();
     await new Promise((done) => {
-      queue.startAllTask(client.TaskItemStates.failed, (_ok, message) => message && done(message));
+      queue.startAllTask(state, (_ok, message) => message && done(message));
     });
     return states();
   };
@@ -218,9 +218,9 @@ test('a deletion that finds nothing has failed, unless an earlier try may have d
   });
   expect(await retry()).toEqual(['失败']);
   await server.loseReply('/quality/:projectId/qualityInspection/:id', { method: 'DELETE' });
-  expect(await retry()).toEqual(['失败']);
+  expect(await retry()).toEqual(['待同步']);
   client = restart();
-  expect(await retry()).toEqual(['已同步']);
+  expect(await retry(client.TaskItemStates.formPending)).toEqual(['已同步']);
 });
 
 test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '标段已停用' }])(

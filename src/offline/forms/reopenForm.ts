@@ -2,19 +2,20 @@ import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type FormTask, TaskItemStates } from '../projectQueues';
+import { type FormTask, isRefused, TaskItemStates } from '../projectQueues';
 import type { ReopenedForm } from '../projectQueues/formPages';
 
 const { isEqual, waiting, running } = TaskItemStates;
 
 /** Opens a form as it was filled in, with the server's words about it. It stays in the queue until it is sent again. */
-export const reopenForm = ({ id, page, taskItemState, errorMsg }: FormTask): void => {
+export const reopenForm = (form: FormTask): void => {
+  const { id, page, taskItemState, errorMsg } = form;
   if (!page) return;
   if (isEqual(taskItemState, waiting) || isEqual(taskItemState, running)) {
     Toast.info(t('单据正在同步，请稍候'));
     return;
   }
   const { name, params, values, about } = page;
-  const reopened: ReopenedForm = { submitKey: id, values, about, refusal: errorMsg };
+  const reopened: ReopenedForm = { submitKey: id, values, about, refusal: isRefused(form) ? errorMsg : undefined };
   storage.pushNext(null, namedPage(name), { ...params, isRecover: true, keptForm: undefined, reopened });
 };

@@ -146,6 +146,7 @@ test('a form to which a network answers with its own login page goes out again b
   await ended();
   // Once, to who has sent it.
   expect(news.splice(0)).toEqual(['已存入待同步单据，有网络后自动提交']);
+  expect(queue.taskItems.map(({ taskItemState }) => taskItemState.name)).toEqual(['待同步']);
   await keepSendingForms();
   await ended();
   expect(news).toEqual([]);

@@ -18,7 +18,7 @@ import {
 import { serverRequests } from '../projectQueues/serverRequests';
 import type { Report } from '../runner';
 
-const { isEqual, formPending, syncFailed } = TaskItemStates;
+const { isEqual, formPending } = TaskItemStates;
 
 type FormQueue = Awaited<ReturnType<typeof TaskManager.formDataTaskQueue>>;
 
@@ -26,7 +26,7 @@ type FormState = Pick<FormTask, 'taskItemState' | 'sendsItself'>;
 
 /** Goes out by itself, and is not on its way at this moment. */
 const waits = ({ sendsItself, taskItemState }: FormState) =>
-  Boolean(sendsItself) && [formPending, syncFailed].some((state) => isEqual(state, taskItemState));
+  Boolean(sendsItself) && isEqual(taskItemState, formPending);
 
 /**
  * Says at the end whether the server has taken all forms; `project` names another one than the present. That some go out

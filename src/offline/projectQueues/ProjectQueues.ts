@@ -63,6 +63,8 @@ class ProjectQueues {
             throw error;
           }),
         done: TaskItemStates.synchronized,
+        // What goes out again by itself needs nobody who looks after it.
+        afterFailure: ({ sendsItself }) => (sendsItself ? TaskItemStates.formPending : TaskItemStates.failed),
         goingWith: (forms) => goingForms(forms, this.formDataTask.taskItems),
         onChange: () => this.showStates(),
         onOver: (forms) => {

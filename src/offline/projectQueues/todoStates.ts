@@ -8,8 +8,8 @@ const { isEqual, syncPending, syncWaiting, synchronized, syncFailed } = TaskItem
 type Subject = Pick<FormTask, 'formId' | 'dataType'>;
 
 /** Waits for its user; what no answer came to goes out again by itself. */
-export const isRefused = ({ taskItemState, sendsItself }: Pick<FormTask, 'taskItemState' | 'sendsItself'>): boolean =>
-  !sendsItself && isEqual(taskItemState, syncFailed);
+export const isRefused = ({ taskItemState }: Pick<FormTask, 'taskItemState'>): boolean =>
+  isEqual(taskItemState, syncFailed);
 
 /** Whether a to-do asks for the record that a form is about. */
 export const isAbout = (todo: TodoTask, { formId, dataType }: Subject): boolean =>
