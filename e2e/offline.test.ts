@@ -108,10 +108,12 @@ test('a bill recorded without a network reaches the server once, whatever is cut
   await server.loseReply(commit, { always: true });
   await confirm(page, '您有1条离线单据未同步, 是否立即同步', '是');
   await forms.click();
-  await tab(page, '已失败').click();
+  // Nobody has refused it: it waits on.
+  await expect.poll(async () => (await server.requests()).some(({ path }) => path.endsWith('/commit'))).toBe(true);
+  await expect(button(page, '待同步')).toBeVisible();
   await expect(form).toBeVisible();
   await server.clearFaults();
-  await menu(page, '全部重试');
+  await menu(page, '全部同步');
   await tab(page, '已同步').click();
   await expect(form).toBeVisible();
   expect(await billsOf(server, '地下室渗水')).toMatchObject([
