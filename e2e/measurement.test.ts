@@ -208,6 +208,31 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   await expect(button(manager, '删除')).toBeHidden();
 });
 
+test('a reading that another device has changed meanwhile is judged before the bill is submitted', async ({
+  as,
+  server,
+}) => {
+  const page = await as('zhangjian');
+  await begin(page, '墙面', '垂直度');
+  await button(page, '添加测量记录 垂直度').click();
+  await reading(page, '测区1 1').fill('2');
+  await reading(page, '测区1 2').fill('4');
+  await press(page, '保存');
+  await press(page, '实测结果');
+  await expect(page.getByRole('img', { name: '合格', exact: true })).toBeVisible();
+
+  const saved = (await server.requests()).findLast(
+    ({ method, path }) => method === 'PUT' && /Inspection\/\d+$/.test(path),
+  );
+  const [record] = JSON.parse(saved?.body ?? '').records;
+  const body = { records: [{ ...record, isOk: false }] };
+  await (await server.as('zhangjian'))(saved?.path ?? '', { method: 'PUT', body });
+  await press(page, '提交');
+  await expect(notice(page, '测量数据已变化，请核对结果后重新提交')).toBeVisible();
+  await expect(page.getByRole('img', { name: '不合格' })).toBeVisible();
+  await expect(page.getByRole('switch', { name: '需要整改' })).toBeChecked();
+});
+
 test('readings survive a reload, the end of the login and a failed request, until they are saved or given up', async ({
   as,
   server,

@@ -1,14 +1,17 @@
 import { useEffect } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { serverId } from '#/offline/forms/waitingForm';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import type { Written } from '#/services/bills/slots';
 import type { MeasurementBody, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';
 import { withChange } from '#/services/measurement/changes';
+import { reachesServer } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { Toast } from '#/widgets/overlay/Toast';
 import { isMeasured } from '../judging';
 import { loadBill, type OpenedBill } from './loadBill';
 import { sendMeasured } from './sendMeasured';
@@ -39,6 +42,20 @@ export async function saveChange(billId: Id, body: MeasurementBody): Promise<Wri
   const reply = await sendMeasured(bill, body);
   opened.set(withChange(openedBill(billId) ?? bill, body));
   return reply;
+}
+
+/**
+ * The bill as it is by now: somebody may have gone on measuring on another device. Where the server does not answer, what
+ * the page shows is all there is.
+ */
+export async function presentBill(shown: OpenedBill): Promise<OpenedBill> {
+  if (!reachesServer()) return shown;
+  Toast.loading('', 60);
+  const present = await loadBill(storage.loadProject(), shown.inspectionInfo.id).catch((error) =>
+    logError('measurement', error),
+  );
+  Toast.hide();
+  return present && reachesServer() ? present : shown;
 }
 
 /** Its items that have readings. */

@@ -7,7 +7,7 @@ import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { removalOfDraft, submitBill } from '../bill/billActions';
 import type { OpenedBill } from '../bill/loadBill';
-import { useMeasurement } from '../bill/useMeasurement';
+import { presentBill, useMeasurement } from '../bill/useMeasurement';
 import { BasicInfo, RectifyInfo } from '../detail/BillSections';
 import { StepHeader } from '../detail/HistoryBlock';
 import MeasurementDetailPage from '../detail/MeasurementDetailPage';
@@ -37,7 +37,7 @@ export default function MeasurementEditPage(props: Props) {
   const actions = (opened: OpenedBill): RecordAction[] => {
     const shown = opened.inspectionInfo;
     const mayRemove = predicates.isMeasurementCheckDelete(shown.qcState) && isMe(shown.creatorId);
-    const send = async () => (await submitBill(opened)) && close();
+    const send = async () => (await submitBill(await presentBill(opened))) && close();
     return [
       ...(mayRemove ? [removalOfDraft(shown, close)] : []),
       { text: t('提交'), tone: 'main', onPress: () => void send() },

@@ -13,11 +13,12 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { change, removalOfDraft } from '../bill/billActions';
+import { measurementsChanged } from '../bill/changes';
 import { forgetReadings } from '../bill/keptReadings';
 import type { OpenedBill } from '../bill/loadBill';
 import { noRectification } from '../bill/noRectification';
 import { sendMeasured } from '../bill/sendMeasured';
-import { closeBill, saveChange, useMeasurement } from '../bill/useMeasurement';
+import { closeBill, presentBill, saveChange, useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { judgeBill } from '../judging';
 import { MeasuredItems } from './MeasuredItems';
@@ -55,6 +56,12 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
       if (!(await change(save, t('保存测量数据失败')))) return false;
       Toast.success(t('保存成功'), 1);
       return true;
+    }
+    const present = await presentBill(opened);
+    if (judgeBill(present.inspectionInfo.items) !== isOk) {
+      Toast.info(t('测量数据已变化，请核对结果后重新提交'), 3);
+      measurementsChanged();
+      return false;
     }
     let reply: Written = {};
     const submit = async () => {
