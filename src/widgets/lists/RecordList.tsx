@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { inColumn } from '#/core/tokens';
 import { useFullHeader } from '../header/headerAction';
@@ -38,10 +38,14 @@ export function RecordList<T>(props: Props<T>) {
   useFullHeader(!!props.cardWidth);
   const rows = useRef<SectionedListHandle>(null);
 
+  const shown = useRef<string[]>([]);
   const sections = useMemo(
-    () => (titleOf ? groupRows(records, titleOf) : [{ key: '', data: records as T[] }]),
+    () => (titleOf ? groupRows(records, titleOf, shown.current) : [{ key: '', data: records as T[] }]),
     [records, titleOf],
   );
+  useEffect(() => {
+    shown.current = sections.map(({ key }) => key);
+  }, [sections]);
 
   const isEmpty = !records.length;
   if (isEmpty && (loading !== undefined || error)) {

@@ -11,6 +11,11 @@ test('a title met again continues its section', () => {
   ]);
 });
 
+test('sections in sight keep their order when their first rows go, and a new one stands where it belongs', () => {
+  const order = groupRows(['n1', 'b1', 'c1', 'a1', 'b2'], titleOf, ['a', 'x', 'b', 'c']).map(({ key }) => key);
+  expect(order).toEqual(['n', 'a', 'b', 'c']);
+});
+
 test('each section draws its title and its rows, and no two rows share a name', () => {
   const sections = [
     { key: 'a', data: ['1', '2', '3'] },

@@ -55,10 +55,14 @@ export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, colu
 }
 
 /**
- * Puts rows under their titles. A title met again continues its section; sections keep the order in which they first
- * appeared.
+ * Puts rows under their titles. A title met again continues its section. Sections that are `shown` already keep their
+ * order, so that none moves under somebody's thumb; others stand where they first appear.
  */
-export function groupRows<Row>(rows: readonly Row[], titleOf: (row: Row) => string): Section<Row>[] {
+export function groupRows<Row>(
+  rows: readonly Row[],
+  titleOf: (row: Row) => string,
+  shown: readonly string[] = [],
+): Section<Row>[] {
   const byTitle = new Map<string, Section<Row>>();
   for (const row of rows) {
     const key = titleOf(row);
@@ -66,5 +70,7 @@ export function groupRows<Row>(rows: readonly Row[], titleOf: (row: Row) => stri
     if (section) section.data.push(row);
     else byTitle.set(key, { key, data: [row] });
   }
-  return [...byTitle.values()];
+  const known = shown.flatMap((key) => byTitle.get(key) ?? []);
+  const isKnown = new Set(known);
+  return [...byTitle.values()].map((section) => (isKnown.has(section) && known.shift()) || section);
 }
