@@ -256,6 +256,14 @@ test('the figures of departments and teams are those of the nodes behind them', 
   await pick(page, '营销部');
   await confirm(page);
   await expect(named(page, /^(开盘准备|预售许可证|样板房开放)/).first()).toBeVisible();
+  // Whoever presses what shows of a filter at the edge sees all of it, with the mark of his choice.
+  const states = button(page, '状态');
+  const { x = 0, y = 0 } = (await states.boundingBox()) ?? {};
+  await expect(states).not.toBeInViewport({ ratio: 1 });
+  await page.mouse.click(x + 10, y + 10);
+  await pick(page, '进行中');
+  await confirm(page);
+  await expect(states).toBeInViewport({ ratio: 1 });
 });
 
 test('the week of a stage: a department reports once, a photo is replaced, a garage is filled in', async ({

@@ -1,5 +1,13 @@
 import type { ReactNode, Ref } from 'react';
-import { Image, Pressable, type StyleProp, StyleSheet, type View, type ViewStyle } from 'react-native';
+import {
+  Image,
+  type LayoutChangeEvent,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type View,
+  type ViewStyle,
+} from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
@@ -14,6 +22,7 @@ interface Props {
   isAnswer?: boolean;
   icon?: string;
   style?: StyleProp<ViewStyle>;
+  onLayout?: (event: LayoutChangeEvent) => void;
   onPress: () => void;
   /** Between its text and its icon. */
   chosen?: ReactNode;
@@ -23,7 +32,7 @@ interface Props {
 
 /** A cell of a bar of filters. */
 export function FilterCell({ ref, text, isOpen, isAnswer, icon = 'icon_gray_trangle_down', ...props }: Props) {
-  const { style = styles.wide, onPress, chosen, children } = props;
+  const { style = styles.wide, onLayout, onPress, chosen, children } = props;
   const tint = isOpen || isAnswer ? AppTheme.primaryColor : color.textSecond;
   return (
     <Pressable
@@ -31,6 +40,7 @@ export function FilterCell({ ref, text, isOpen, isAnswer, icon = 'icon_gray_tran
       role="button"
       aria-expanded={isOpen}
       style={({ pressed }) => [styles.cell, style, pressed && styles.pressed]}
+      onLayout={onLayout}
       onPress={onPress}
     >
       <AppText numberOfLines={1} style={[styles.text, { color: tint }]}>

@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
@@ -47,6 +47,9 @@ interface Props<Source> {
   filterProps?: Partial<FilterInfo> & { filterType?: 'dropDown' | 'leftDrawer' };
   layoutStyle?: StyleProp<ViewStyle>;
   icon?: string;
+  onLayout?: (event: LayoutChangeEvent) => void;
+  /** Its cell was pressed. */
+  onPress?: () => void;
 }
 
 const isSet = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
@@ -60,7 +63,7 @@ export function FilterOptionListView<Source>({
   updateData,
   ...props
 }: Props<Source>): ReactNode {
-  const { singleSelect = false, filterProps = {}, layoutStyle, icon } = props;
+  const { singleSelect = false, filterProps = {}, layoutStyle, icon, onLayout, onPress } = props;
   const { keys, load, groupsOf, ask, chosenText, convert = FilterPaneView.convertFilterData, initfirst } = option;
   const [source, setSource] = useState<Source>();
   const [isOpen, setIsOpen] = useState(false);
@@ -102,6 +105,7 @@ export function FilterOptionListView<Source>({
     updateData?.({ ...nothing, ...convert(pane, filterInfo, source) });
   };
   const open = () => {
+    onPress?.();
     // What can be chosen without them stays usable.
     if (hasFailed) loadChoices();
     if (hasNothing) return;
@@ -148,6 +152,7 @@ export function FilterOptionListView<Source>({
       isOpen={isOpen}
       icon={icon}
       style={layoutStyle}
+      onLayout={onLayout}
       onPress={open}
       chosen={
         chosenText && (
