@@ -85,7 +85,7 @@ const addMember = async (page: Page, firm: string, account: string, name: string
   await goBack(page, '项目成员');
 };
 
-test('one person sets a project up from nothing, and work begins in it', async ({ as, ownPage }) => {
+test('one person sets a project up from nothing, and work begins in it', async ({ as, ownPage, server }) => {
   test.slow();
   const page = await as('chenxi', '云杉里');
   await openProjects(page);
@@ -116,6 +116,10 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await press(page, '保存');
   await press(page, '快速创建楼层');
   await fill(page, { 地上楼层: '12', 地下楼层: '3' });
+  // An answer without floors is no proof that there are any.
+  await server.fail('/pmbasic/projects/:projectId/buildings/:buildingId/floors/batch', { status: 200, body: {} });
+  await press(page, '确定');
+  await expect(notice(page, '保存失败')).toBeVisible();
   await press(page, '确定');
   await expect(row(page, '地下3层')).toBeVisible();
   await goBack(page, '楼栋楼层');

@@ -201,8 +201,10 @@ export const getFloorList = (tenantId: Id, projectId: Id, buildingId: Id) =>
   readList<SetupFloor>(floors(projectId, buildingId), {}, now(tenantId));
 
 /** Lets the server make the floors of a building from their number. */
-export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: object, submitKey?: string) =>
-  change<SetupFloor[]>('POST', { path: `${floors(projectId, buildingId)}/batch`, tenantId, body, submitKey });
+export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: object, submitKey?: string) => {
+  const path = `${floors(projectId, buildingId)}/batch`;
+  return change<SetupFloor[]>('POST', { path, tenantId, body, submitKey, proof: 'id' });
+};
 
 export const createFloor = (projectId: Id, body: object, tenantId: Id, buildingId: Id, submitKey?: string) =>
   change<SetupFloor>('POST', { path: floors(projectId, buildingId), tenantId, body, submitKey, proof: 'id' });
