@@ -48,8 +48,6 @@ const add =
     more: (body: T) => Partial<T>,
   ) =>
   (context: Context) => {
-    // Who may only look at the site's records changes none of them.
-    if (context.member.role === 'reviewer') throw new Refusal(403, '您没有操作权限');
     const body = context.body<T>(...required);
     const own = { id: context.newId(), projectId: context.param('projectId'), updateTime: Date.now() };
     return { id: save(context.state.of(seeds), { ...body, ...more(body), ...own }).id };
