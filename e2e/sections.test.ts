@@ -58,19 +58,19 @@ test('favourites are chosen in the settings and keep the order into which they w
   await favourites.getByRole('button', { name: '添加常用' }).click();
   await page.getByRole('tab', { name: '资料管理' }).click();
   await page.getByRole('button', { name: '添加至常用 施工图纸' }).click();
-  await page.getByRole('button', { name: '添加至常用 会议纪要' }).click();
+  await page.getByRole('button', { name: '添加至常用 项目文档' }).click();
   await page.getByRole('tab', { name: '现场管理' }).click();
   await page.getByRole('button', { name: '添加至常用 质量检查' }).click();
   await page.getByRole('button', { name: '返回' }).click();
 
   const app = (name: string) => favourites.getByRole('button', { name });
-  const order = () => fromLeft(favourites, ['会议纪要', '施工图纸', '质量检查']);
-  expect(await order()).toEqual(['施工图纸', '会议纪要', '质量检查']);
+  const order = () => fromLeft(favourites, ['项目文档', '施工图纸', '质量检查']);
+  expect(await order()).toEqual(['施工图纸', '项目文档', '质量检查']);
   await drag(page, app('质量检查'), app('施工图纸'));
-  await expect.poll(order).toEqual(['质量检查', '施工图纸', '会议纪要']);
+  await expect.poll(order).toEqual(['质量检查', '施工图纸', '项目文档']);
   await page.reload();
   await app('质量检查').waitFor();
-  expect(await order()).toEqual(['质量检查', '施工图纸', '会议纪要']);
+  expect(await order()).toEqual(['质量检查', '施工图纸', '项目文档']);
 });
 
 test('a section folds, and another one keeps the order in which its apps were sorted', async ({ as }) => {
@@ -83,22 +83,22 @@ test('a section folds, and another one keeps the order in which its apps were so
   await expect(folded).toBeVisible();
 
   const sorted = section(page, '资料管理');
-  const order = () => sorted.getByText(/纪要|图纸/).allInnerTexts();
+  const order = () => sorted.getByText(/文档|图纸/).allInnerTexts();
   const dialog = page.getByRole('dialog', { name: '资料管理' });
-  const swap = () => drag(page, dialog.getByText('会议纪要'), dialog.getByText('施工图纸'));
+  const swap = () => drag(page, dialog.getByText('项目文档'), dialog.getByText('施工图纸'));
   await sorted.getByRole('button', { name: '设置' }).click();
   await swap();
   await dialog.locator('[tabindex="0"]', { hasText: '施工图纸' }).press('ArrowLeft');
   await dialog.getByRole('button', { name: '完成' }).click();
   await expect(dialog).toBeHidden();
-  expect(await order()).toEqual(['施工图纸', '会议纪要']);
+  expect(await order()).toEqual(['施工图纸', '项目文档']);
 
   await sorted.getByRole('button', { name: '设置' }).click();
   await swap();
   await dialog.getByRole('button', { name: '完成' }).click();
-  await expect.poll(order).toEqual(['会议纪要', '施工图纸']);
+  await expect.poll(order).toEqual(['项目文档', '施工图纸']);
   await page.reload();
-  await expect.poll(order).toEqual(['会议纪要', '施工图纸']);
+  await expect.poll(order).toEqual(['项目文档', '施工图纸']);
 });
 
 test('the to-do card counts what waits, and leads to each of it', async ({ as }) => {

@@ -84,7 +84,7 @@ export const projectMenu: MenuSeed[] = [
   ['151', '150', 'doc1', '项目资料', 'DocProjectMainPage', app('icon_main_archive', documents)],
   ['160', '110', 'grid', '资料管理', 'SectionGridItemsViewBlue'],
   ['161', '160', 'doc2', '施工图纸', 'DocVersionListPage', app('icon_main_drawing', 'Demo_Drawing_For_Mobile')],
-  ['162', '160', 'doc3', '会议纪要', 'DocProjectMainPage', app('icon_main_minutes', documents)],
+  ['162', '160', 'doc3', '项目文档', 'DocProjectMainPage', app('icon_main_minutes', documents)],
   ['190', '100', 'mine', '我的', 'MySettingPage'],
   ['192', '190', 'password', '重置密码', 'ChangePwdItemView'],
   ['193', '190', 'clean', '清除缓存', 'CleanItemView'],

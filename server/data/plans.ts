@@ -63,31 +63,32 @@ export interface PlanNode {
   reviews: PlanReview[];
 }
 
-const planPeople = {
-  responsibleDeptName: '建工一公司',
-  responsibleUserName: '李工',
-  responsiblePersonId: 41,
-  feedbackUserId: 41,
-  feedbackUserName: '李工',
-  auditingPersonId: 51,
-  auditingPersonName: '王监',
+/** Who reports on the nodes of a tenant's plans, and who judges the reports. */
+const planPeople = (
+  responsibleDeptName: string,
+  [feedbackUserId, feedbackUserName]: [number, string],
+  [auditingPersonId, auditingPersonName] = [feedbackUserId, feedbackUserName],
+) => ({
+  responsibleDeptName,
+  responsibleUserName: feedbackUserName,
+  responsiblePersonId: feedbackUserId,
+  feedbackUserId,
+  feedbackUserName,
+  auditingPersonId,
+  auditingPersonName,
+});
+
+const ofFirst = planPeople('建工一公司', [41, '李工'], [51, '王监']);
+
+/** Nobody else there has an account to answer with. */
+const ofOthers: Record<string, typeof ofFirst> = {
+  102: planPeople('工程部', [3002, '李娜']),
+  103: planPeople('工程部', [3003, '陈曦']),
+  104: planPeople('工程管理部', [3004, '周敏']),
 };
 
-const chenxi = '陈曦';
-
-/** In the other tenants nobody else has an account to answer with. */
 export const planPeopleOf = (projectId: string) =>
-  projectId === '2201'
-    ? {
-        responsibleDeptName: '工程部',
-        responsibleUserName: chenxi,
-        responsiblePersonId: 3003,
-        feedbackUserId: 3003,
-        feedbackUserName: chenxi,
-        auditingPersonId: 3003,
-        auditingPersonName: chenxi,
-      }
-    : planPeople;
+  ofOthers[projects(0).find(({ id }) => id === projectId)?.tenantId ?? ''] ?? ofFirst;
 
 export const planId = (projectId: string) => 601 + Math.max(0, Number(projectId) - 2001);
 

@@ -111,7 +111,7 @@ function report(context: Context) {
   return { id: save(context.state.of(reports), made).id };
 }
 
-/** What is planned to be built until a day, and what of it stands. */
+/** What was to be built in a period, and what of it stands at its end. */
 function operation(context: Context) {
   const nodes = context.state.of(buildingNodes);
   const until = timeOf(context.query('endTime')) ?? Date.now();
@@ -119,15 +119,14 @@ function operation(context: Context) {
     .flatMap(({ buildings }) => buildings)
     .map(({ id, name }) => {
       const own = nodes.filter((node) => node.buildingId === id && node.pid !== null);
-      const due = own.filter((node) => node.plannedEndDate < until);
-      const done = own.filter((node) => node.actualEndDate && node.actualEndDate < until);
-      const { totalArea } = standardOf(id);
-      const plannedArea = Math.round((totalArea * due.length) / own.length);
+      const due = own.filter((node) => inPeriod(context, node.plannedEndDate));
+      const isDone = (node: (typeof own)[number]) => !!node.actualEndDate && node.actualEndDate < until;
+      const areaOf = (part: typeof own) => Math.round((standardOf(id).totalArea * part.length) / own.length);
       return {
         buildingName: name,
-        plannedArea,
-        completedArea: Math.min(plannedArea, Math.round((totalArea * done.length) / own.length)),
-        projectState: done.length === own.length ? '竣工' : '在建',
+        plannedArea: areaOf(due),
+        completedArea: areaOf(due.filter(isDone)),
+        projectState: own.every(isDone) ? '竣工' : '在建',
       };
     });
   return grouped(rows, ({ projectState }) => projectState).map(([projectState, data]) => {
