@@ -272,8 +272,9 @@ test('a place in a drawing that names no size is the same in every window', asyn
     'D.svg': () => drawn,
   });
   const { heard } = await open(page, { mode: 'offline', touch: true });
+  const sheet = page.getByRole('img', { name: '一层' });
   const corner = async () => {
-    const { x, y } = (await page.getByRole('img', { name: '一层' }).boundingBox()) ?? { x: 0, y: 0 };
+    const { x, y } = (await sheet.boundingBox()) ?? { x: 0, y: 0 };
     await page.mouse.click(x + 3, y + 3);
     const { drawingPositionX: left, drawingPositionY: top } = (await heard('getPositionInfo')).at(-1);
     expect(Math.max(left, top)).toBeLessThan(10);
@@ -282,6 +283,7 @@ test('a place in a drawing that names no size is the same in every window', asyn
   await corner();
   const point = (await heard('getPositionInfo')).at(-1);
   await page.setViewportSize({ width: 1280, height: 844 });
+  await expect.poll(async () => (await sheet.boundingBox())?.width).toBeGreaterThan(390);
   await corner();
   expect(point).toEqual({ drawingPositionX: 500, drawingPositionY: 333.3 });
 });
