@@ -72,7 +72,7 @@ function newsOf(project: Project, startedAt: number): (News & { sendTime: number
     .sort((a, b) => b.sendTime - a.sendTime);
 }
 
-/** Two are unread. */
+/** Two are unread, whatever time of the day it is: the newest about a quality bill, and the newest about anything else. */
 export function messages(startedAt: number): Message[] {
   const all = projects(startedAt);
   const members = accounts().flatMap((one) => one.members);
@@ -81,13 +81,17 @@ export function messages(startedAt: number): Message[] {
     const project = all.find((one) => one.tenantId === tenantId);
     if (!project) throw new Error(`Tenant ${tenantId} has no project to tell of.`);
     if (!told.has(project)) told.set(project, newsOf(project, startedAt));
-    return (told.get(project) ?? []).map(
+    const news = told.get(project) ?? [];
+    const unread = [true, false].map((isBill) =>
+      news.findIndex(({ targetType }) => (targetType === 'quality') === isBill),
+    );
+    return news.map(
       ({ kind, text, link = {}, ...target }, index): Message => ({
         id: 500 + place * 100 + index,
         receiverId,
         deptId: project.id,
         messageType: 'NOTIFICATION',
-        beRead: index >= 2,
+        beRead: !unread.includes(index),
         content: JSON.stringify({ messageType: kind, messageContent: text }),
         targetType: '',
         ...target,
