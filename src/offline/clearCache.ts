@@ -1,9 +1,12 @@
 import { sameId } from '#/core/ids';
+import { storage } from '#/core/session';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { recordKeys, recordText } from '#/platform/storage/keptRecord';
 import { MarkupOfflineStore } from '#/services/markups/MarkupOfflineStore';
 import { localIdsIn } from '#/transport/localIds';
 import { LocalDataFileLoader } from './answers';
+import { billsHere } from './bills/billJobs';
+import { clearAllBills } from './bills/clearAllBills';
 import { LocalData } from './fileStore';
 import { setBasicDataCleared, setProjectCached } from './mode';
 import { clearModels } from './models';
@@ -15,31 +18,33 @@ const WEEK = 7 * 24 * 3_600_000;
 
 /** Names of files in forms and readings that their user has not handed in yet. */
 const filesInHand = async (): Promise<Set<string>> => {
-  const keys = (await recordKeys()).filter((key) => key.startsWith(formKey.current()));
+  const owner = formKey.current();
+  const keys = (await recordKeys()).filter((key) => key.startsWith(owner));
   const texts = await Promise.all(keys.map(recordText));
   return new Set(texts.flatMap((text) => localIdsIn(text ?? '')));
 };
 
 /**
  * Removes basic data, to-dos and bills, and the records of sent forms. What waits to be sent stays, with its files, to-dos
- * and bills; files that no form names stay for a week, since an interrupted form may still come back to them.
+ * and bills; files that no form names stay for a week, since an interrupted form may still come back to them. All of it
+ * belongs to the project in which that began: it takes a while, and its user may go on to another one.
  */
 export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
-  await Promise.all([queues.basicDataTask.load(), queues.loadForms()]);
+  const bills = billsHere();
+  const place = { projectId: storage.loadProject(), tenantId: storage.loadLastTenant() };
+  const [inHand] = await Promise.all([filesInHand(), queues.basicDataTask.load(), queues.loadForms()]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
-  setProjectCached(false);
-  setBasicDataCleared(true);
+  setProjectCached(false, place);
+  setBasicDataCleared(true, place);
   await basicDataTask.clearTask();
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
-  const inHand = await filesInHand();
   await queues.dropFiles(
     fileDataTask.taskItems.filter(({ id, mtime }) => mtime < Date.now() - WEEK && !inHand.has(id)),
   );
-  await LocalDataFileLoader.clearDownloads();
-  const { clearAllBills } = await import('./bills/clearAllBills');
-  await clearAllBills((dataType, id) =>
+  await LocalDataFileLoader.clearDownloads(basicDataTask.owner);
+  await clearAllBills(bills, (dataType, id) =>
     formDataTask.taskItems.some((form) => form.dataType === dataType && sameId(form.formId, id)),
   );
   // What the remaining to-dos show is gone with the rest.
@@ -51,8 +56,5 @@ export const clearDownloads = async (): Promise<void> => {
 
 /** The same for all that the device keeps of the project: drawings and models too, and the values of web modules. */
 export const clearCache = async (): Promise<void> => {
-  await clearDownloads();
-  await LocalData().clearCache();
-  await MarkupOfflineStore.clear();
-  await clearModels();
+  await Promise.all([clearDownloads(), LocalData().clearCache(), MarkupOfflineStore.clear(), clearModels()]);
 };

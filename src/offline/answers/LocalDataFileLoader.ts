@@ -39,7 +39,7 @@ const presentLogin = () => md5(storage.getLoginToken());
 const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`${path}#${md5(body)}`, path] : [path]);
 
 /** Basic data and to-dos, the latter with their files. */
-const downloads = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData()];
+const downloads = (owner?: string) => [OfflineBasicData(owner), OfflineFileData(owner), OfflineTaskData(owner)];
 const stores = () => [OfflineModelData(), ...downloads(), OfflineBillData(), OfflineFormData(), LocalData()];
 
 const sizeOf = async (some: OfflineData[]): Promise<number> =>
@@ -117,7 +117,7 @@ export const LocalDataFileLoader = {
   downloadSize: () => sizeOf([...downloads(), OfflineBillData()]),
 
   /** Removes what was downloaded for work without a network, but for bills, whose store does that. */
-  async clearDownloads(): Promise<void> {
-    for (const store of downloads()) await store.clearCache();
+  async clearDownloads(owner?: string): Promise<void> {
+    for (const store of downloads(owner)) await store.clearCache();
   },
 };

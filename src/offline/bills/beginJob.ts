@@ -2,7 +2,7 @@ import { serverRequests } from '../projectQueues/serverRequests';
 import { TaskItemStates } from '../projectQueues/states';
 import { newItem } from '../projectQueues/TaskItem';
 import type { BillJob } from './BillJob';
-import { startJob } from './billJobs';
+import { billsHere, startJob } from './billJobs';
 import { countBills } from './billSources';
 
 type Given = Omit<BillJob, 'progress' | 'total' | keyof ReturnType<typeof newItem>>;
@@ -10,10 +10,11 @@ type Given = Omit<BillJob, 'progress' | 'total' | keyof ReturnType<typeof newIte
 /** Begins to download the bills that fit a condition, and answers how many there are. For none nothing begins. */
 export const beginJob = async (given: Given, time = Date.now()): Promise<number> => {
   const { ask } = serverRequests();
+  const { queue } = billsHere();
   const count = await countBills(ask, given.type, given.projectId, given);
   if (!count) return 0;
   const id = String(time);
   const state = { taskItemState: TaskItemStates.taskPending, progress: 0, total: count };
-  await startJob(newItem<BillJob>({ ...given, ...state, id, dataKey: id, taskName: given.title, ctime: time }));
+  await startJob(newItem<BillJob>({ ...given, ...state, id, dataKey: id, taskName: given.title, ctime: time }), queue);
   return count;
 };

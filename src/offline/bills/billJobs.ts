@@ -33,22 +33,25 @@ const queueHere = onePerFolder(makeQueue);
 /** The downloads of bills that the user has begun in the present project. Those that are done say what he has here. */
 export const billJobs = () => queueHere().load();
 
+/** What the user has of bills in the present project. Whoever works on that for a while takes it once. */
+export const billsHere = () => ({ queue: queueHere(), store: new BillStore() });
+
 export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, finished);
 
 /** Whether a job is at work, or waits for its turn. */
 export const isAtWork = ({ taskItemState, progress }: BillJob): boolean =>
   progress !== null && [TaskItemStates.running, TaskItemStates.waiting].some((state) => isEqual(taskItemState, state));
 
-export const startJob = async (job: BillJob): Promise<void> => {
-  const queue = await billJobs();
+export const startJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
+  await queue.load();
   if (!queue.findTask(job.id)) await queue.addTask(job);
   job.progress ??= 0;
   await queue.startTask(job);
 };
 
 /** Lets a job rest, with what it has brought. Resolves when it does. */
-export const pauseJob = async (job: BillJob): Promise<void> => {
-  const queue = await billJobs();
+export const pauseJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
+  await queue.load();
   job.progress = null;
   queue.sendChangedNotice();
   if (isEqual(job.taskItemState, TaskItemStates.running)) {
@@ -60,16 +63,10 @@ export const pauseJob = async (job: BillJob): Promise<void> => {
 };
 
 /** Gives a job up. The bills that it has brought stay. */
-export const cancelJob = async (job: BillJob): Promise<void> => {
-  await pauseJob(job);
-  const queue = await billJobs();
+export const cancelJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
+  await pauseJob(job, queue);
   // It may have come to its end just before.
   if (!isDone(job)) await queue.deleteTask(job);
-};
-
-/** Gives up all that is not done. */
-export const cancelJobs = async (): Promise<void> => {
-  for (const job of (await billJobs()).taskItems.filter((one) => !isDone(one))) await cancelJob(job);
 };
 
 /** What is done of a kind, the newest first. */
@@ -81,12 +78,15 @@ export const jobsAtWork = async (kind: BillKind): Promise<BillJob[]> =>
   (await billJobs()).taskItems.filter((job) => job.type === kind && isAtWork(job));
 
 /** Takes the bills of a kind off the device, but for those that are needed, and the word that they are here. */
-export const clearBills = async (kind: BillKind, isNeeded: (id: Id) => boolean): Promise<void> => {
-  const queue = await billJobs();
-  if ((await jobsAtWork(kind)).length) throw new Error(t('正在缓存，请稍后再试'));
-  const done = await finishedJobs(kind);
+export const clearBills = async (
+  kind: BillKind,
+  isNeeded: (id: Id) => boolean,
+  { queue, store } = billsHere(),
+): Promise<void> => {
+  const jobs = (await queue.load()).taskItems.filter(({ type }) => type === kind);
+  if (jobs.some(isAtWork)) throw new Error(t('正在缓存，请稍后再试'));
+  const done = jobs.filter(isDone);
   // First the word: nobody may rely on bills that are gone.
   if (done.length) await queue.deleteTask(...done);
-  const store = new BillStore();
   await tidyUp(() => store.drop(kind, isNeeded));
 };

@@ -88,6 +88,15 @@ test('a download that breaks off goes on where it was, also after a restart, and
   expect((await detailsAsked()) - asked).toBe(count - before + 1);
 });
 
+test('a download belongs to the project in which it was begun, also when its user has gone on before its bills are counted', async () => {
+  const begun = client.beginJob(job());
+  storage.saveProject(2002, '');
+  await begun;
+  expect((await client.billJobs()).taskItems).toEqual([]);
+  storage.saveProject(2001, '');
+  expect((await client.billJobs()).taskItems).toHaveLength(1);
+});
+
 type Bill = { id: number; segmentId: number; buildingId: number; qualityCheckpointId: number };
 type BillPage = { content: Bill[]; totalElements: number };
 

@@ -23,18 +23,23 @@ const made = (folder: string): string => {
   return folder;
 };
 
-/** Where the device keeps what it shows of models, drawings and documents: for each user, tenant and project apart. */
+const presentProject = (): string | undefined => {
+  const tenantId = storage.getTenantId();
+  const { accountInfo, qrnAccountId } = Object(storage.loadUserInfo());
+  const user = String(accountInfo?.phone || qrnAccountId || '').trim();
+  return tenantId ? named(user, '_', tenantId, '_', storage.loadProject() ?? undefined) : undefined;
+};
+
+/**
+ * Where the device keeps what it shows of models, drawings and documents: for each user, tenant and project apart, here for
+ * those of the moment in which it is made.
+ */
 export class DirManager {
+  private readonly projectName = presentProject();
+
   getRootPath = (): string => ROOT;
-
-  getProjectName(): string | undefined {
-    const tenantId = storage.getTenantId();
-    const { accountInfo, qrnAccountId } = Object(storage.loadUserInfo());
-    const user = String(accountInfo?.phone || qrnAccountId || '').trim();
-    return tenantId ? named(user, '_', tenantId, '_', storage.loadProject() ?? undefined) : undefined;
-  }
-
-  getProjectPath = (): string => `${ROOT}/${this.getProjectName() ?? 'none'}`;
+  getProjectName = (): string | undefined => this.projectName;
+  getProjectPath = (): string => `${ROOT}/${this.projectName ?? 'none'}`;
   getImagePath = (): string => `${this.getProjectPath()}/img`;
   getVideoPath = (): string => `${this.getProjectPath()}/video`;
   getDocumentPath = (): string => `${this.getProjectPath()}/document`;

@@ -16,12 +16,12 @@ export const modelsSize = async (): Promise<number> => {
 /** Takes the project's drawings and models off the device, and all that is known of them; nothing more comes either. */
 export const clearModels = async (): Promise<void> => {
   const queue = packageQueue();
+  const tables = [...managers(), new OfflineProjectDataStore(), new ModelOfflineStore(), new BlueprintOfflineStore()];
+  const data = OfflineModelData();
+  const folders = new DirManager();
   await queue.load();
   await queue.clearAll(false);
-  for (const manager of managers()) await manager.clear();
-  for (const table of [new OfflineProjectDataStore(), new ModelOfflineStore(), new BlueprintOfflineStore()]) {
-    await table.clear();
-  }
-  await OfflineModelData().clearCache();
-  await new DirManager().clear();
+  for (const table of tables) await table.clear();
+  await data.clearCache();
+  await folders.clear();
 };

@@ -28,5 +28,6 @@ export const keptPicture = async (name: PictureName): Promise<string | undefined
 };
 
 export const clearPictures = async (): Promise<void> => {
-  if (await exists(folder())) await unlink(folder());
+  const own = folder();
+  if (await exists(own)) await unlink(own);
 };

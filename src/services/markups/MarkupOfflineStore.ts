@@ -63,7 +63,6 @@ export const MarkupOfflineStore = {
   },
 
   async clear(): Promise<void> {
-    await (await table()).clear();
-    await clearPictures();
+    await Promise.all([clearPictures(), table().then((rows) => rows.clear())]);
   },
 };

@@ -74,6 +74,7 @@ export const packageTransport = (): Transport => {
   const drawings = new BlueprintManagerBase();
   const models = new ModelManagerBase();
   const data = new OfflineProjectDataStore();
+  const places = new DirManager();
   const bring = bringingTo(userFolder());
   const managerOf = ({ baseUrl }: Pick<FileTaskItem, 'baseUrl'>) =>
     baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
@@ -107,8 +108,7 @@ export const packageTransport = (): Transport => {
   const transfer = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>> => {
     const { containerId: versionId, fileId = '', versionIndex = 1, name } = item;
     const key = packageKey(fileId, versionId, versionIndex);
-    // Named before anything else: the user may go to another project meanwhile.
-    const folder = `${new DirManager().getModelPathByVersionIndex(versionId, versionIndex)}/${md5(key)}`;
+    const folder = `${places.getModelPathByVersionIndex(versionId, versionIndex)}/${md5(key)}`;
     await cleaned;
     const workplace = `${folders.temp}/packages/${md5(key)}`;
     try {

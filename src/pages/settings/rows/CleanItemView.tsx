@@ -15,6 +15,7 @@ export function CleanItemView(props: SettingViewProps) {
   }, []);
 
   const clear = async () => {
+    Toast.loading(t('清理中...'), 30);
     try {
       await clearLocalData();
       setSize('');

@@ -17,7 +17,5 @@ export const localDataSize = async (): Promise<string> => {
 
 /** Removes what the server can send again. Forms that wait to be sent stay. */
 export const clearLocalData = async (): Promise<void> => {
-  await clearCache();
-  await clearDownloaded();
-  await clearCacheAll();
+  await Promise.all([clearCache(), clearDownloaded(), clearCacheAll()]);
 };
