@@ -43,6 +43,12 @@ const openTransfers = async (): Promise<void> => {
   await resumeTransfers();
 };
 
+/** Forms that nobody has decided about go out wherever their user stands. */
+const openForms = async (): Promise<void> => {
+  const { keepSendingForms } = await import('#/offline/forms/sendForms');
+  await keepSendingForms();
+};
+
 /** Visits that were recorded without a network are sent once there is one. */
 const openVisits = async (): Promise<void> => {
   const { keepSendingFixPoints } = await import('#/offline/fixedPoints');
@@ -74,6 +80,7 @@ export const openProjectStores = async (): Promise<void> => {
   void openTransfers().catch((error) => logError('document transfers', error));
   if (isWebClient()) return;
   void openPages().catch((error) => logError("the client's own web pages", error));
+  void openForms().catch((error) => logError('forms that wait to be sent', error));
   void openVisits().catch((error) => logError('visits that wait to be sent', error));
   void openPackages().catch((error) => logError('drawings and models on the device', error));
   await Promise.all([openFiles(), openBills(), openQueues()]);

@@ -331,6 +331,27 @@ test('a place whose name the server refuses gets another one and keeps its check
   await queue.clearTask();
 });
 
+test('what follows a form that got no answer waits with it, and goes after it', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  storage.setOfflineState(false);
+  const { id } = (await client.formsHere.add(2001, place('夹层'))) as { id: string };
+  await client.formsHere.addRecord(2001, id, check(7111));
+  await client.formsHere.addRecord(2001, id, check(7112));
+  storage.setOfflineState(true);
+  await server.loseReply(`${formsPath}/inBatch`);
+  await server.loseReply(`${formsPath}/:id/records/inBatch`);
+  const states = async () => (await sendAll()).taskItems.map(({ taskItemState }) => taskItemState.name);
+  expect(await states()).toEqual(['待同步', '待同步', '待同步']);
+  expect(await states()).toEqual(['已同步', '待同步', '待同步']);
+  expect(await states()).toEqual(['已同步', '已同步', '已同步']);
+  const asked = (await server.requests()).filter(({ path }) => path.endsWith('/records/inBatch'));
+  expect(asked.map(({ body }) => JSON.parse(body).records[0].checkedProcedureItems[0].itemId)).toEqual([
+    7111, 7111, 7112,
+  ]);
+  await (await sendAll()).clearTask();
+});
+
 test('who has checked a place that a colleague has named meanwhile has checked that one', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
@@ -371,9 +392,11 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
   const { formPages } = require('../projectQueues/formPages') as typeof import('../projectQueues/formPages');
   const forget = formPages.add('step', () => page);
   const body = { description: '护栏已补齐' };
+  client.setOfflineModal(true);
   await client.saveCacheForm({ ...words, url: `${url}/7001/rectification`, formId: 7001, submitKey: 'step', body });
   forget();
   await client.saveCacheForm({ ...words, url, submitKey: 'new', body: { description: '临边缺护栏', reviewers: null } });
+  client.setOfflineModal(false);
   const list = async () => {
     const { data } = await client.requestSimple(`${root}?page=0&size=10&sources=MINE%2CCC&inspectionTypes=`, {});
     return (data as { content: object[] }).content;

@@ -85,7 +85,7 @@ const listed = (choice: unknown): string[] =>
     .filter(Boolean);
 const isAmong = (choices: string[], value: unknown): boolean => !choices.length || choices.includes(String(value));
 
-const ownerPrefix = () => `fixPoint_${storage.loadTenant()}_`;
+const ownerPrefix = (member: Id = storage.loadTenant()) => `fixPoint_${member}_`;
 
 /** The open tasks that the device keeps of one project for one of its users. */
 export class FixPointOfflineStore {
@@ -94,17 +94,19 @@ export class FixPointOfflineStore {
     private readonly table: LocalTableBase<TaskTableRow>,
   ) {}
 
-  static async open(projectId: Id = storage.loadProject()): Promise<FixPointOfflineStore> {
-    const owner = `${ownerPrefix()}${projectId}`;
+  static open = (projectId: Id = storage.loadProject()) => FixPointOfflineStore.openOf(`${ownerPrefix()}${projectId}`);
+
+  private static async openOf(owner: string): Promise<FixPointOfflineStore> {
     return new FixPointOfflineStore(owner, new LocalTableBase<TaskTableRow>(owner, await database(), columns));
   }
 
-  /** Those of all projects for which the present user has recorded something. */
-  static async openAll(): Promise<FixPointOfflineStore[]> {
-    const prefix = ownerPrefix();
-    const keys = (await recordKeys()).filter((key) => key.startsWith(prefix));
-    const projects = new Set(keys.map((key) => key.slice(prefix.length).split('/')[0]));
-    return Promise.all([...projects].map((projectId) => FixPointOfflineStore.open(projectId)));
+  /** Those of all projects for which the present user has recorded something, here or in any of his tenants. */
+  static async openAll(inAnyTenant = false): Promise<FixPointOfflineStore[]> {
+    const members = inAnyTenant ? (storage.loadUserInfo()?.accountInfo?.userTenants ?? []) : [];
+    const prefixes = [ownerPrefix(), ...members.map(({ id }) => ownerPrefix(id))];
+    const keys = (await recordKeys()).filter((key) => prefixes.some((prefix) => key.startsWith(prefix)));
+    const owners = new Set(keys.map((key) => key.split('/')[0] ?? key));
+    return Promise.all([...owners].map(FixPointOfflineStore.openOf));
   }
 
   private recordKey = (id: Id, revision: string) => `${this.owner}/${id}/${revision}`;

@@ -1,7 +1,15 @@
 import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
-import { type FormTask, isAbout, isRefused, projectQueues, type TaskItemState, TaskItemStates } from '../projectQueues';
+import {
+  type FormTask,
+  goesOut,
+  isAbout,
+  isRefused,
+  projectQueues,
+  type TaskItemState,
+  TaskItemStates,
+} from '../projectQueues';
 import { unsentAbout } from './waitingForm';
 
 const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
@@ -17,7 +25,7 @@ const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
   const own = form && (isRefused(form) ? syncFailed : syncWaiting);
   // Where the server answers, it says how a record stands, but for what it has never heard of. What was left here until
   // there is a network is still on its way.
-  if (!worksOffline()) return form?.sendsItself || isLocalId(formId) || !reachesServer() ? own : undefined;
+  if (!worksOffline()) return (form && goesOut(form)) || isLocalId(formId) || !reachesServer() ? own : undefined;
   // The to-do says what has become of the record also after its form was deleted; not every record has one.
   const todo = projectQueues().taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
   return form && !todo?.state ? own : todo?.state;

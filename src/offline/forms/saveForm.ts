@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { inOrder } from '#/platform/inOrder';
 import { holdStorage } from '#/platform/storage/backup';
 import { localIdsIn } from '#/transport/localIds';
+import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../projectQueues';
 import { formPages } from '../projectQueues/formPages';
 import { loadCurrentMyOfflineTask } from './currentTodo';
@@ -23,7 +24,6 @@ type Optional =
   | 'isDraft'
   | 'unique'
   | 'record'
-  | 'sendsItself'
   | 'isUnanswered';
 
 /** A request that is to be sent when there is a network again. */
@@ -69,6 +69,8 @@ const save = async (
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
     page: formPages.of(id) ?? (form.method === 'DELETE' ? undefined : earlier?.page),
+    // Who has taken this project alone offline is asked when he is back. From anywhere else it was meant to be sent.
+    sendsItself: isClientOffline() || !isOfflineModal() || !queues.formDataTask.isPresent,
     isUnanswered: form.isUnanswered || earlier?.isUnanswered,
     // The server knows nothing of it yet.
     updateTime: 0,

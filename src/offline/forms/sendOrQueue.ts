@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { isClientOffline, worksOffline } from '#/transport/network/connection';
+import { worksOffline } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { mayHaveArrived } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -9,7 +9,6 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { mayWorkOffline } from '../mode';
 import { isSent, projectQueues } from '../projectQueues';
 import { type OfflineForm, saveCacheForm } from './saveForm';
-import { waitingElsewhere } from './waitingElsewhere';
 
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 
@@ -34,28 +33,21 @@ const wantsToWait = ({ body }: OfflineForm): Promise<boolean> => {
 export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<Reply>): Promise<Reply | Queued> => {
   // The user may stand in another project when the answer comes, or does not come.
   const queues = projectQueues();
-  const project = storage.loadCurrentProjectName();
-  const queue = async (kept: OfflineForm): Promise<Queued> => {
-    const reply = await saveCacheForm(kept, queues);
-    if (kept.sendsItself) waitingElsewhere.add(queues.formDataTask.owner, project);
+  const queue = async (wasTried = true): Promise<Queued> => {
+    const isUnanswered = wasTried && (!form.body || mayHaveArrived(form.submitKey));
+    const reply = await saveCacheForm({ ...form, isUnanswered }, queues);
     return { ...reply, isQueued: true };
   };
-  // Who leaves the network on purpose is asked when he is back; the whole client comes back by itself.
-  if (worksOffline()) return queue({ ...form, sendsItself: isClientOffline() });
+  if (worksOffline()) return queue(false);
   const { formDataTask } = queues;
-  const byItself = (): OfflineForm => {
-    const isDeletion = !form.body;
-    return { ...form, sendsItself: true, isUnanswered: isDeletion || mayHaveArrived(form.submitKey) };
-  };
   const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
   const waits = known !== null && !isSent(known);
-  if (waits) await queue(byItself());
+  if (waits) await queue();
   /** The form that waits is another item by now, or sent by the queue. */
   const end = async (error?: unknown, answer?: unknown) => {
     const item = waits ? formDataTask.findTask(known.id) : null;
     if (!item || isSent(item)) return;
-    // What the server has refused has to be corrected first.
-    Object.assign(item, { sendsItself: false, retData: answer });
+    item.retData = answer;
     await formDataTask.endTask(item, error);
   };
   /** What is only saved needs no decision; the browser edition keeps nothing that nobody would send. */
@@ -67,7 +59,7 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   } catch (error) {
     if (!isUnanswered(error)) await end(error);
     // Without a login there is nobody to ask.
-    else if (storage.isLogin() && (waits || (await mayWait()))) return queue(byItself());
+    else if (storage.isLogin() && (waits || (await mayWait()))) return queue();
     throw error;
   }
 };

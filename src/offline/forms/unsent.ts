@@ -1,24 +1,22 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { userFolder } from '../fileStore';
 import { FixPointOfflineStore } from '../fixedPoints';
-import { isSent, projectQueues } from '../projectQueues';
-import { waitingElsewhere } from './waitingElsewhere';
+import { type FormTask, isSent } from '../projectQueues';
+import { ItemStore } from '../projectQueues/ItemStore';
+import { unsentFolders } from '../projectQueues/unsentProjects';
 
 /** Visits to fixed points wait in a place of their own. */
 const countUnsentVisits = async (): Promise<number> => {
-  const stores = await FixPointOfflineStore.openAll();
+  const stores = await FixPointOfflineStore.openAll(true);
   return (await Promise.all(stores.map((store) => store.getAsyncFixPointList()))).flat().length;
 };
 
-/** Forms that the server does not have yet, of all projects of the user. */
+/** Forms that the server does not have yet, of all projects and tenants of the user. Only their own tenant may open those queues. */
 export const countUnsentForms = async (): Promise<number> => {
-  const folders = waitingElsewhere.all().map(([folder]) => folder);
-  let count = await countUnsentVisits();
-  for (const queues of new Set([projectQueues(), ...folders.map((folder) => projectQueues(folder))])) {
-    await queues.loadForms();
-    count += queues.formDataTask.taskItems.filter((form) => !isSent(form)).length;
-  }
-  return count;
+  const folders = [...new Set([userFolder(), ...unsentFolders()])];
+  const queues = await Promise.all(folders.map((folder) => new ItemStore<FormTask>(folder, 'formDataTask').load()));
+  return (await countUnsentVisits()) + queues.flat().filter((form) => !isSent(form)).length;
 };
 
 /** What the user has not sent yet, in words; a queue that cannot be read may hold something. */

@@ -17,8 +17,8 @@ const load = () => ({
 });
 
 const { server, client } = clientAndServer(load);
-const sendForms: typeof import('./sendForms').sendForms = (state) =>
-  (require('./sendForms') as typeof import('./sendForms')).sendForms(state);
+const sendForms: typeof import('../forms/sendForms').sendForms = (state) =>
+  (require('../forms/sendForms') as typeof import('../forms/sendForms')).sendForms(state);
 let rights: import('./rights').Rights;
 const told = jest.fn();
 const gotoHomePage = jest.fn();
@@ -123,7 +123,7 @@ test('a login that ends while a form is sent leaves the form waiting, and nobody
 });
 
 test('a form to which a network answers with its own login page goes out again by itself, and alarms nobody', async () => {
-  const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
+  const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
   const news: string[] = [];
   const stop = client.on('AppEventUpdate', (text) => news.push(text));
   const looks: (() => void)[] = [];
@@ -160,12 +160,12 @@ test('a form to which a network answers with its own login page goes out again b
 });
 
 test('a waiting form that its user has opened to correct it is not sent behind his back', async () => {
-  const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
+  const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
   const locks = require('#/platform/window/windowLock') as typeof import('#/platform/window/windowLock');
   const held = jest.spyOn(locks, 'heldNames').mockResolvedValue(['form form-9']);
   const url = '/quality/2001/qualityRectification/commit';
   const body = { inspectionId: 20_004, flawId: 20_004, description: '已修补' };
-  await client.saveCacheForm({ url, method: 'POST', formId: 20_004, body, submitKey: 'form-9', sendsItself: true });
+  await client.saveCacheForm({ url, method: 'POST', formId: 20_004, body, submitKey: 'form-9' });
   const queue = await client.TaskManager.formDataTaskQueue();
   const stateAfterRun = async () => {
     await keepSendingForms();
@@ -180,8 +180,11 @@ test('a waiting form that its user has opened to correct it is not sent behind h
   await queue.clearTask();
 });
 
-test('what was queued on the spot in one project goes out while its user stands in another', async () => {
-  const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
+test.each([
+  ['was queued on the spot', false],
+  ['was written in the offline mode', true],
+])('what %s of one project goes out while its user stands in another', async (_name, isOfflineModal) => {
+  const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
   const { sendOrQueue } = require('../forms/sendOrQueue') as typeof import('../forms/sendOrQueue');
   const { storage, TaskManager, ActionModal } = client;
   const ask = jest
@@ -195,23 +198,41 @@ test('what was queued on the spot in one project goes out while its user stands 
   const url = '/quality/2001/qualityPractice/commit';
   const body = { description: '跨项目', segmentId: 1, buildingId: 11, constructionCompanyId: 300, files: [] };
   client.allowOffline(true);
-  const form = { url, method: 'POST', body, submitKey: 'elsewhere-1' };
+  const form = { url, method: 'POST', body, submitKey: `elsewhere-${isOfflineModal}` };
+  client.setOfflineModal(isOfflineModal);
   await sendOrQueue(form, () => Promise.reject(new NoAnswer('network')));
+  client.setOfflineModal(false);
   const queue = await TaskManager.formDataTaskQueue();
-  expect(queue.findTask('elsewhere-1')?.taskItemState.name).toBe('待同步');
+  const ended = async () => {
+    while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  };
+  if (isOfflineModal) {
+    // Its user sends it, but the line drops once more.
+    await server.fail(url, { status: 502, body: '<html>' });
+    await sendForms(client.TaskItemStates.formPending);
+    await ended();
+  }
+  expect(queue.taskItems.map(({ taskItemState }) => taskItemState.name)).toEqual(['待同步']);
+  const before = (await server.requests()).length;
+  news.length = 0;
   storage.saveProject(2002, '二期');
   const { countUnsentForms } = require('../forms/unsent') as typeof import('../forms/unsent');
   expect(await countUnsentForms()).toBe(1);
   await keepSendingForms();
-  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
-  const sent = (await server.requests()).filter(({ path, body: text }) => path === url && text.includes('跨项目'));
+  await ended();
+  const sent = (await server.requests()).slice(before).filter(({ path }) => path === url);
   expect(sent).toHaveLength(1);
   // He may not record it, and reads where it waits for him.
   expect(news).toEqual(['您在滨江花园有1条离线单据同步失败，请进入该项目的【离线数据】模块处理']);
+  // Whoever logs out hears of it, in whatever tenant.
+  storage.saveLastTenant('102');
+  expect(await countUnsentForms()).toBe(1);
+  storage.saveLastTenant('101');
   stop();
   storage.saveProject(Number(home), '');
   ask.mockRestore();
   await queue.clearTask();
+  expect(await countUnsentForms()).toBe(0);
   // It finds nothing that would have to be looked after.
   await keepSendingForms();
 });
@@ -229,9 +250,11 @@ test('after entering a project the user is reminded of forms that wait, and firs
     return dialog.mock.calls[0];
   };
   const rectify = '/quality/2001/qualityRectification/commit';
-  const answer = (formId: number) => {
+  const answer = async (formId: number) => {
     const body = { inspectionId: formId, flawId: formId, description: '已修补' };
-    return saveCacheForm({ url: rectify, method: 'POST', formId, dataType: 'quality', content: '整改', body });
+    client.setOfflineModal(true);
+    await saveCacheForm({ url: rectify, method: 'POST', formId, dataType: 'quality', content: '整改', body });
+    client.setOfflineModal(false);
   };
 
   await answer(20_001);
@@ -241,12 +264,12 @@ test('after entering a project the user is reminded of forms that wait, and firs
   while (!news.length) await new Promise(setImmediate);
   expect(news).toEqual(['离线单据同步完成']);
 
-  // Somebody else has rectified it meanwhile.
-  await answer(20_001);
+  await answer(20_004);
+  await server.fail(rectify, { status: 400, body: { message: '整改期限已过' } });
   await enter(ask).then(([, , , send]) => send.onPress());
   const queue = await client.TaskManager.formDataTaskQueue();
   while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
-  await answer(20_004);
+  await answer(20_007);
   expect((await enter(tip))[1]).toBe('您有1条离线单据同步失败，请进入【离线数据】模块处理');
   expect(ask).toHaveBeenCalledTimes(1);
   stop();

@@ -4,12 +4,10 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { worksOffline } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { sendForms } from '../forms/sendForms';
 import { allowOffline } from '../mode';
-import { initData, TaskItemStates, TaskManager } from '../projectQueues';
+import { goesOut, initData, isRefused, isSent, TaskItemStates, TaskManager } from '../projectQueues';
 import type { Rights } from './rights';
-import { keepSendingForms, sendForms } from './sendForms';
-
-const { formPending, syncFailed } = TaskItemStates;
 
 /** The home page draws first. */
 const DELAY = 1000;
@@ -26,15 +24,13 @@ const readForms = () =>
 const remind = async (): Promise<void> => {
   const queue = await readForms();
   queue.sendChangedNotice();
-  await keepSendingForms();
   if (worksOffline()) return;
-  const [failed, pending] = [syncFailed, formPending].map(
-    (state) => queue.loadTaskItems(state).filter(({ sendsItself }) => !sendsItself).length,
-  );
+  const failed = queue.taskItems.filter(isRefused).length;
+  const pending = queue.taskItems.filter((form) => !isSent(form) && !isRefused(form) && !goesOut(form)).length;
   if (failed) {
     ActionModal.alertTip(title(), t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count: failed }));
   } else if (pending) {
-    const send = () => void sendForms(formPending).catch((error) => logError('offline forms', error));
+    const send = () => void sendForms(TaskItemStates.formPending).catch((error) => logError('offline forms', error));
     const question = t('您有{{count}}条离线单据未同步, 是否立即同步', { count: pending });
     ActionModal.alertConfirm(title(), question, { text: t('否') }, { text: t('是'), onPress: send });
   }
@@ -49,9 +45,8 @@ export const init = async (rights: Rights): Promise<void> => {
   // The user may have gone on to another project, or to the enterprise, which has none.
   const isHere = () => storage.loadProject() === project && !storage.isEnterprisePortal();
   if (isHere()) allowOffline(isAllowed);
+  if (!isAllowed) return;
   setTimeout(() => {
-    if (!isHere()) return;
-    // Who may not take a single project offline may still have been offline with the whole client.
-    (isAllowed ? remind() : keepSendingForms()).catch((error) => logError('offline forms', error));
+    if (isHere()) remind().catch((error) => logError('offline forms', error));
   }, DELAY);
 };

@@ -1,12 +1,12 @@
 import { localId, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
-import { emit } from '#/platform/events';
+import { emit, ownTopic } from '#/platform/events';
+import { openForms } from '#/platform/storage/interruptedForm';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { localIdsIn } from '#/transport/localIds';
-import { isUnanswered } from '#/transport/RequestError';
 import { OfflineFormData } from '../fileStore';
-import { onePerFolder, type Place } from '../runner';
+import { onePerFolder, type Place, type Report } from '../runner';
+import { goesOut, isUndecided, takeTurn } from './goingOut';
 import { type DataTask, downloadReply } from './items/dataTask';
 import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
@@ -15,6 +15,15 @@ import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
 import { isRefused, showFormStates } from './todoStates';
+import { unsentNoter } from './unsentProjects';
+
+/** Some form of the user is left that goes out by itself. */
+export const FORM_LEFT = ownTopic('formLeft');
+
+const { isEqual, formPending, synchronized, failed } = TaskItemStates;
+
+/** Is not on its way at this moment. */
+const rests = (form: FormTask): boolean => goesOut(form) && isEqual(form.taskItemState, formPending);
 
 const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 
@@ -34,9 +43,11 @@ class ProjectQueues {
   readonly taskDataTask: TaskQueue<TodoTask>;
   readonly fileDataTask: TaskQueue<FileTask>;
   readonly formDataTask: TaskQueue<FormTask>;
+  private readonly noteUnsent: (hasUnsent: boolean) => void;
   private loading?: Promise<void>;
 
   constructor(folder: string) {
+    this.noteUnsent = unsentNoter(folder);
     const here: Place = { folder };
     this.basicDataTask = new TaskQueue('basicDataTask', { run: downloadReply }, here);
     this.taskDataTask = new TaskQueue<TodoTask>(
@@ -52,28 +63,33 @@ class ProjectQueues {
     this.formDataTask = new TaskQueue<FormTask>(
       'formDataTask',
       {
-        run: (form) =>
-          sendForm(form, {
-            forms: this.formDataTask,
+        run: async (form) => {
+          // Whoever has begun it wants it sent, also when nobody answers just then.
+          form.sendsItself = true;
+          takeTurn(form, this.formDataTask.taskItems);
+          await sendForm(form, {
             files: this.fileDataTask,
             save: (one) => this.formDataTask.saveTask(one),
-          }).catch((error) => {
-            // Whoever has sent it wants it sent, also when nobody answers just then.
-            if (isUnanswered(error) && storage.isLogin()) form.sendsItself = true;
-            throw error;
-          }),
-        done: TaskItemStates.synchronized,
-        // What goes out again by itself needs nobody who looks after it.
-        afterFailure: ({ sendsItself }) => (sendsItself ? TaskItemStates.formPending : TaskItemStates.failed),
+          });
+        },
+        done: synchronized,
+        afterFailure: (error) => (isUndecided(error) ? formPending : failed),
         goingWith: (forms) => goingForms(forms, this.formDataTask.taskItems),
-        onChange: () => this.showStates(),
+        onChange: () => {
+          this.showStates();
+          if (this.formDataTask.taskItems.some(rests)) emit(FORM_LEFT);
+        },
         onOver: (forms) => {
           const waitsOn = (form: FormTask) =>
             !isSent(form) && !isRefused(form) && this.formDataTask.taskItems.includes(form);
           // Pages that show records load them anew.
           if (!forms.every(waitsOn)) emit(RECORDS_CHANGED);
         },
-        onEnd: (forms) => this.tidy(forms),
+        onEnd: async (forms) => {
+          await this.tidy(forms);
+          // Now the server answers, and what was written about the same record has its turn.
+          if (forms.some((form) => isSent(form) && this.formDataTask.taskItems.includes(form))) await this.sendForms();
+        },
       },
       // A form names its project itself, and goes out wherever its user stands.
       { folder, mayRun: serverRequests().isOwner },
@@ -105,7 +121,19 @@ class ProjectQueues {
     );
   }
 
+  /** Begins the forms that go out by themselves. Resolves to how many of them its user has opened meanwhile. */
+  async sendForms(report?: Report): Promise<number> {
+    await this.loadForms();
+    const isOpen = await openForms();
+    const waiting = this.formDataTask.taskItems.filter(rests);
+    // He may be correcting them: their page sends them, or leaves them for later.
+    const ready = waiting.filter(({ id }) => !isOpen(id));
+    await Promise.all(ready.map((form) => this.formDataTask.startTask(form, report)));
+    return waiting.length - ready.length;
+  }
+
   private showStates(): void {
+    this.noteUnsent(!this.formDataTask.taskItems.every(isSent));
     if (showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems)) this.taskDataTask.sendChangedNotice();
   }
 

@@ -27,8 +27,8 @@ interface QueueSettings<Item> {
   run(item: Item, owner: string): Promise<void>;
   /** The state of an item whose work is done. */
   done?: TaskItemState;
-  /** The state of an item whose work did not succeed: it may wait for a next try. */
-  afterFailure?(item: Item): TaskItemState;
+  /** The state of an item whose work has failed for this reason: it may wait for a next try. */
+  afterFailure?(error: unknown): TaskItemState;
   /** Which items go when these are deleted: others may mean nothing without them, or still need them. */
   goingWith?(items: readonly Item[]): Item[];
   /** Hears of every change before the pages do. */
@@ -183,7 +183,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   async endTask(item: Item, error?: unknown): Promise<void> {
     const message = error instanceof Error ? error.message : '';
     const { done = finished, afterFailure = () => failed } = this.settings;
-    this.settle(item, error ? afterFailure(item) : done);
+    this.settle(item, error ? afterFailure(error) : done);
     Object.assign(item, { mtime: Date.now(), errorMsg: error ? message || t('任务执行失败！') : undefined });
     this.settings.onOver?.([item]);
     // The work is done or not, whether or not this can be stored.

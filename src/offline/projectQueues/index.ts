@@ -1,3 +1,4 @@
+export { goesOut } from './goingOut';
 export { type FileTask, takeFile } from './items/fileTask';
 export { type FormTask, sendingTopic } from './items/formTask';
 export type { TodoTask } from './items/todoTask';

@@ -26,7 +26,7 @@ export const serverRequests = (more?: RequestOptions) => {
   ): Promise<JsonReply<T>> => {
     checkOwner();
     const reply = await send({ forceFetch: true, silent: true, ...more });
-    if (!reply) throw new Error(t('服务器没有回复'));
+    if (!reply) throw new RequestError(t('服务器没有回复'));
     return reply;
   };
   return { ask, isOwner, checkOwner };

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { type Id, isLocalId, localKey } from '#/core/ids';
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit, ownTopic } from '#/platform/events';
 import { type Notice, sendNotice } from '#/services/bills/notices';
@@ -14,7 +14,6 @@ import { mayHaveArrived } from '#/transport/tries';
 import type { FormPage } from '../formPages';
 import { refusalText } from '../refusals';
 import { serverRequests } from '../serverRequests';
-import { isSent } from '../states';
 import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
 import type { TaskQueue } from '../TaskQueue';
@@ -46,7 +45,7 @@ export interface FormTask extends TaskItem {
   isDraft?: boolean;
   /** Opens the form again; absent for what was no form, such as a deletion. */
   page?: FormPage;
-  /** Written while the project was online: goes out by itself once there is a network, until the server refuses it. */
+  /** Its user wants it sent: `goingOut.ts` says when it goes. */
   sendsItself?: boolean;
   /**
    * It may have reached the server although no answer came. Whoever gives it up has to know; the next try of a deletion
@@ -74,18 +73,6 @@ const senders: Record<
   DELETE: ({ url, params }, _body, options) => deleteData(url, params, options),
 };
 
-/** A record that was made here is named by the form that makes it, which the server has to have first. */
-const nameRecord = (form: FormTask, forms: TaskQueue<FormTask>): void => {
-  const { formId, url, body } = form;
-  if (!formId || !isLocalId(formId)) return;
-  const maker = forms.findTask(localKey(formId));
-  if (!maker) throw new Error(t('单据已删除'));
-  const id = isSent(maker) && changedBy(undefined, maker.body, maker.retData)?.id;
-  if (!id) throw new Error(t('已经存在同步失败单据，请处理后重试'));
-  const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
-  Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });
-};
-
 type Server = ReturnType<typeof serverRequests>;
 
 /** The record that somebody else has made meanwhile; what follows on the user's own one goes on there. */
@@ -99,7 +86,6 @@ const madeByOthers = async ({ unique, body }: FormTask, { ask }: Server) => {
 
 /** What the form's queue does for it. */
 interface Help {
-  forms: TaskQueue<FormTask>;
   files: TaskQueue<FileTask>;
   save(form: FormTask): Promise<unknown>;
 }
@@ -109,11 +95,10 @@ export const sendingTopic = (id: string) =>
   ownTopic<[id: string, done: unknown, all: unknown]>(`DEE_TransProcessView_${id}`);
 
 /** Uploads the form's files, those that the server has already left out, then sends the form. */
-export const sendForm = async (form: FormTask, { forms, files, save }: Help): Promise<void> => {
+export const sendForm = async (form: FormTask, { files, save }: Help): Promise<void> => {
   const method = form.method.toUpperCase();
   const send = senders[method];
   if (!send) throw new Error(t('非法method:{{method}}', { method: form.method }));
-  nameRecord(form, forms);
   const server = serverRequests();
   const body =
     form.body &&
@@ -144,7 +129,7 @@ export const sendForm = async (form: FormTask, { forms, files, save }: Help): Pr
         logError('a record that is there already', reason),
       );
       if (twin) return twin;
-      Object.assign(form, { isUnanswered: false, sendsItself: false });
+      form.isUnanswered = false;
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
   form.retData = reply.data;

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, size, space, stateTag } from '#/core/tokens';
 import { reopenForm } from '#/offline/forms';
-import { sendForms } from '#/offline/modeSwitch/sendForms';
+import { sendForms } from '#/offline/forms/sendForms';
 import { type FormTask, queueTopic, type TaskItemState, TaskItemStates, TaskManager } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
 import { AppText } from '#/widgets/AppText';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { reopenForm } from '#/offline/forms';
+import { tellSent } from '#/offline/forms/sendForms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
-import { tellSent } from '#/offline/modeSwitch/sendForms';
 import {
   type FormTask,
   isAwaited,

@@ -1,4 +1,4 @@
-import { sendForms } from '#/offline/modeSwitch/sendForms';
+import { sendForms } from '#/offline/forms/sendForms';
 import {
   loadBasicDataQuene,
   loadTaskDataQuene,

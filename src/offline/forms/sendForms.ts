@@ -1,0 +1,80 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { on, publish } from '#/platform/events';
+import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
+import { isConnected } from '#/transport/network/connectivity';
+import { keepTrying } from '#/transport/network/keepTrying';
+import {
+  type FormTask,
+  goesOut,
+  isRefused,
+  isSent,
+  projectQueues,
+  type TaskItemState,
+  TaskManager,
+} from '../projectQueues';
+import { FORM_LEFT } from '../projectQueues/ProjectQueues';
+import { serverRequests } from '../projectQueues/serverRequests';
+import { unsentProjects } from '../projectQueues/unsentProjects';
+import type { Report } from '../runner';
+
+interface Queue {
+  taskItems: Pick<FormTask, 'taskItemState' | 'sendsItself'>[];
+}
+
+/**
+ * Says at the end whether the server has taken all forms. Who has just sent them hears of all that were refused, and that
+ * some go out later by themselves. Of what goes by itself he only hears news; `project` names another one than the present.
+ */
+export const tellSent = (queue: Queue, project = '', isAsked = true): Report => {
+  const { isOwner } = serverRequests();
+  const known = isAsked ? [] : queue.taskItems.filter(isRefused);
+  return (ok, message) => {
+    if (!ok || !message || !isOwner()) return;
+    const count = queue.taskItems.filter((form) => isRefused(form) && !known.includes(form)).length;
+    // What broke off because its login ended is not sent, nor what no answer came to.
+    if (queue.taskItems.every(isSent)) publish('AppEventUpdate', `${project}${t('离线单据同步完成')}`);
+    if (!count && isAsked && queue.taskItems.some(goesOut))
+      publish('AppEventUpdate', t('已存入待同步单据，有网络后自动提交'));
+    if (!count) return;
+    const text = project
+      ? t('您在{{project}}有{{count}}条离线单据同步失败，请进入该项目的【离线数据】模块处理', { project, count })
+      : t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count });
+    publish('AppEventUpdate', text);
+  };
+};
+
+/** Sends the forms that are in a state. */
+export const sendForms = async (state: TaskItemState): Promise<void> => {
+  const queue = await TaskManager.formDataTaskQueue();
+  await queue.startAllTask(state, tellSent(queue));
+};
+
+/** Sends the forms that go out by themselves, of whichever project of the tenant. */
+const sendAll = async (): Promise<void> => {
+  if (!storage.isLogin() || !isConnected() || isClientOffline()) return;
+  const { isOwner } = serverRequests();
+  const present = projectQueues();
+  // What earlier versions have left here is noted by that.
+  await present.loadForms();
+  let left = 0;
+  for (const [folder, project] of unsentProjects()) {
+    const queues = projectQueues(folder);
+    if (queues === present && isOfflineModal()) continue;
+    await queues.loadForms();
+    if (!isOwner()) return;
+    left += await queues.sendForms(tellSent(queues.formDataTask, queues === present ? '' : project, false));
+  }
+  if (left) background.later();
+};
+
+const background = keepTrying('forms that wait to be sent', sendAll);
+let isWatching = false;
+
+/** Sends such forms now, and whenever the network comes back. */
+export const keepSendingForms = async (): Promise<void> => {
+  // No answer may come although the device has a network.
+  if (!isWatching) on(FORM_LEFT, background.later);
+  isWatching = true;
+  await background.begin();
+};
