@@ -1,3 +1,4 @@
+import type { Id } from '#/core/ids';
 import type { Proof } from './receipt';
 
 export type Headers = Record<string, string>;
@@ -38,6 +39,8 @@ export interface RequestOptions {
   isBasicData?: boolean;
   isTaskData?: boolean;
   isLocalData?: boolean;
+  /** The project that the reply is about, if that may be another than the present one: its copies answer and are renewed. */
+  projectId?: Id;
   /** The stored copy answers only the login that asked for it. */
   checkToken?: boolean;
   /** For a web module, which judges the reply itself: it keeps its nulls, which the client's own pages never see. */

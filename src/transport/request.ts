@@ -39,7 +39,7 @@ export interface RequestSlots {
   requestJSON: StoredReply;
   requestSimple: StoredReply;
   /** Keeps what is asked for now with whoever asks, wherever he is when the reply comes. */
-  keeper(): CacheCallback;
+  keeper(options: RequestOptions): CacheCallback;
   /** Adds to a list of the server what it has not heard of yet. */
   withOwn?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
   /** Stores the files that a form names although they are only on this device, and names them as the server does. */
@@ -167,7 +167,7 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
 
 /** Where nobody answers the device does, as it would in offline mode. What it has no copy of has failed. */
 const copyInstead = async (error: unknown, path: string, options: RequestOptions, base?: string) => {
-  const mayAnswer = isRead(options) && !options.forceFetch && isUnanswered(error);
+  const mayAnswer = (isRead(options) || keepsCopy(options)) && !options.forceFetch && isUnanswered(error);
   const copy = mayAnswer && (await requestSlots.requestJSON(path, options, base));
   if (!copy) throw error;
   console.log('no network, cache data', withoutQuery(path));
@@ -186,7 +186,7 @@ export const requestJSON = async <T = unknown>(
   refuseOffline(options);
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
-  const keep = requestSlots.keeper();
+  const keep = requestSlots.keeper(options);
   const ask = () => networkRequestJSON(path, options, base, keep);
   const stored = await storedReply(path, options, base);
   if (stored) {
@@ -226,7 +226,7 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : undefined;
   }
   const server = secondaryBase(base);
-  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.keeper());
+  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.keeper(options));
   if (options.useCache && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {
@@ -248,7 +248,7 @@ export const requestHTML = async (
   base?: string,
 ): Promise<HttpAnswer | undefined> => {
   const server = secondaryBase(base);
-  const built = buildRequestOptions(options, path, server, requestSlots.keeper());
+  const built = buildRequestOptions(options, path, server, requestSlots.keeper(options));
   return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path, server));
 };
 
@@ -260,7 +260,7 @@ export const requestFile = async (
   localPath: string,
 ): Promise<FileAnswer> => {
   const server = secondaryBase(base);
-  const built = buildRequestOptions(options, path, server, requestSlots.keeper());
+  const built = buildRequestOptions(options, path, server, requestSlots.keeper(options));
   try {
     return await fetchFile(path, built, server, localPath);
   } catch (error) {

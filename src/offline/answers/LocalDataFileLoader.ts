@@ -40,7 +40,18 @@ const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`
 
 /** Basic data and to-dos, the latter with their files. */
 const downloads = (owner?: string) => [OfflineBasicData(owner), OfflineFileData(owner), OfflineTaskData(owner)];
-const stores = () => [OfflineModelData(), ...downloads(), OfflineBillData(), OfflineFormData(), LocalData()];
+const stores = (owner?: string) => [
+  OfflineModelData(owner),
+  ...downloads(owner),
+  ...[OfflineBillData, OfflineFormData, LocalData].map((storeOf) => storeOf(owner)),
+];
+
+/** Whose copies belong to a request; nothing when it is about another tenant, in no project of his. */
+const ownerOf = (options: RequestOptions): string | undefined => {
+  const tenant = tenantOf(options);
+  if (options.projectId) return userFolder(options.projectId, tenant);
+  return tenant === storage.getTenantId() ? userFolder() : undefined;
+};
 
 const sizeOf = async (some: OfflineData[]): Promise<number> =>
   (await Promise.all(some.map((store) => store.cacheSize()))).reduce((total, size) => total + size, 0);
@@ -70,12 +81,13 @@ const findCopy = async (name: string, owner: string): Promise<OfflineData | unde
   for (const store of [OfflineModelData(owner), OfflineBasicData(owner)]) if (await store.has(name)) return store;
 };
 
-/** The stored replies of the current user and project, for requests about his present tenant. */
+/** The stored replies of the current user, in his present project or the one that a request names. */
 export const LocalDataFileLoader = {
   /** The first copy found; with `checkToken` only one that the present login got itself. */
   async loadData(path: string, options: RequestOptions = {}): Promise<JsonReply<unknown>> {
-    for (const name of tenantOf(options) === storage.getTenantId() ? namesOf(path, options) : []) {
-      for (const store of stores()) {
+    const owner = ownerOf(options);
+    for (const name of owner ? namesOf(path, options) : []) {
+      for (const store of stores(owner)) {
         const entry = await store.loadData<object | null>(name, null);
         if (!entry) continue;
         const copy = isCopy(entry) ? entry : { value: entry as JsonReply<unknown>, token: '' };
@@ -95,19 +107,25 @@ export const LocalDataFileLoader = {
     await store.saveData(name, copy);
   },
 
-  /** Keeps replies for the present user and project: in the place of an earlier copy, else where their options say. */
-  keeper(): CacheCallback {
-    const owner = userFolder();
-    const tenant = storage.getTenantId();
-    const keep = async (name: string, value: JsonReply<unknown>, options: RequestOptions, server: string) => {
+  /** Keeps replies for whoever asks now: in the place of an earlier copy, else where their options say. */
+  keeper(asked: RequestOptions = {}): CacheCallback {
+    const owner = ownerOf(asked);
+    const tenant = tenantOf(asked);
+    const keep = async (
+      owner: string,
+      name: string,
+      value: JsonReply<unknown>,
+      options: RequestOptions,
+      server: string,
+    ) => {
       const mayBeThere = options.method === 'GET' && server === BASE_URL;
       const store = (mayBeThere ? await findCopy(name, owner) : undefined) ?? storeFor(options, owner);
       if (store) await LocalDataFileLoader.keep(store, name, value);
     };
     return (path, value, options, server) => {
       const [name] = namesOf(path, options);
-      if (!name || isEmpty(value) || tenantOf(options) !== tenant) return;
-      keep(name, value, options, server).catch((error) => logError('offline copy', error));
+      if (!name || !owner || isEmpty(value) || tenantOf(options) !== tenant) return;
+      keep(owner, name, value, options, server).catch((error) => logError('offline copy', error));
     };
   },
 

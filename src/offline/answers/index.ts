@@ -26,8 +26,8 @@ const storedAnswer = async (path: string, options: RequestOptions): Promise<Repl
     const rule = loadSubDataMaping().find(({ reg }) => reg.test(path));
     const groups = rule?.reg.exec(path);
     if (!rule || !groups) throw error;
-    const { checkToken } = options;
-    return rule.loadData(groups, (stored) => LocalDataFileLoader.loadData(stored, { checkToken }));
+    const { checkToken, projectId, headers } = options;
+    return rule.loadData(groups, (stored) => LocalDataFileLoader.loadData(stored, { checkToken, projectId, headers }));
   }
 };
 
@@ -54,9 +54,9 @@ export const offlineAnswers: RequestSlots = {
       return reply;
     }
   },
-  keeper: () => {
+  keeper: (options) => {
     const owner = userFolder();
-    const keep = LocalDataFileLoader.keeper();
+    const keep = LocalDataFileLoader.keeper(options);
     return (path, reply, ...request) => {
       if (userFolder() === owner) recordAnswers.hear?.(path, reply);
       keep(path, reply, ...request);

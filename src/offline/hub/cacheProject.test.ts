@@ -4,6 +4,9 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
+  ...(require('#/transport/responseCache') as typeof import('#/transport/responseCache')),
+  ...(require('../answers') as typeof import('../answers')),
   ...(require('../fileStore') as typeof import('../fileStore')),
   ...(require('../fixedPoints') as typeof import('../fixedPoints')),
   ...(require('../mode') as typeof import('../mode')),
@@ -44,6 +47,23 @@ test('what is brought belongs to the project in which that began, wherever its u
   expect(await has()).toEqual([true, true, true]);
   // By these readings are judged.
   expect(await client.OfflineBasicData().has('/measurement/measurementDict/items/701')).toBe(true);
+}, 60_000);
+
+test('a project that is on the device can be entered from another one without a network, whatever else is forgotten', async () => {
+  const { storage } = client;
+  Object.assign(client.requestSlots, client.offlineAnswers);
+  await client.cacheProject(everything);
+  await client.changeTenantAndProject('101', '2002');
+  await client.reloadAuthorities('2002');
+  expect(client.hasMenus('2001')).toBe(false);
+  const membership = client.findUserTenant('101');
+  if (!membership) throw new Error('no membership');
+  await client.clearCacheAll();
+  storage.setOfflineState(false);
+  await client.enterProject({ id: '2001', name: '滨江花园一期' }, membership);
+  expect([storage.loadProject(), client.hasMenus('2001')]).toEqual(['2001', true]);
+  expect(Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {}).length).toBeGreaterThan(10);
+  storage.setOfflineState(true);
 }, 60_000);
 
 test('what a user may not see is nothing that he lacks', async () => {

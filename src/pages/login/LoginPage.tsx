@@ -17,7 +17,7 @@ import { hasMenus, reloadAuthorities } from '#/services/tenant';
 import { NetWorkUtil } from '#/transport/network';
 import { isClientOffline, isOfflineModal, reachesServer, setOfflineModal } from '#/transport/network/connection';
 import { serverMessage } from '#/transport/request';
-import { clearCacheAll } from '#/transport/responseCache';
+import { renewReplies } from '#/transport/responseCache';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { login, loginThird, reset, sendSms } from './actions';
@@ -61,7 +61,8 @@ const offerOnlineMode = () =>
  * any the user may not enter where this device was used last, and chooses anew. Answers why the rights are missing.
  */
 const loadRights = async (): Promise<string | undefined> => {
-  await clearCacheAll();
+  // Those of an earlier login open the other projects where there is no network.
+  renewReplies();
   try {
     await reloadAuthorities(storage.loadProject());
   } catch (error) {

@@ -207,7 +207,7 @@ export const getModuleAuthTargets = async (
   if (!moduleCode) return null;
   const reply = await requestJSON<ActionRights[]>(
     `/uaa/auths/moduleAuthTargets/${encodeURIComponent(moduleCode)}${ofOrganisation(deptId)}`,
-    { method: 'GET', silent, ...forTenant(tenantId) },
+    { method: 'GET', silent, projectId: deptId ?? undefined, ...forTenant(tenantId) },
   );
   return reply ?? null;
 };
@@ -215,6 +215,7 @@ export const getModuleAuthTargets = async (
 export const getModuleAvailableModules = (deptId: Id | null = storage.enterprise, tenantId: Id = '0') =>
   requestJSON<{ moduleCodes: string[] }>(`/uaa/auths/availableModules${ofOrganisation(deptId)}`, {
     method: 'GET',
+    projectId: deptId ?? undefined,
     ...forTenant(tenantId),
   });
 

@@ -41,29 +41,22 @@ export const getBasisPortalsMenus = (
       headers: EditionConfig.isUnifiedPlatform() ? { ...headers, 'X-Unified-Platform': 'true' } : headers,
       silent,
       isBasicData: true,
+      projectId: instanceId ?? undefined,
       ...options,
     },
   );
 };
 
-export const getBasisModulesByCodes = (codes: string[], tenantId: Id = '0') =>
-  requestJSON<ModuleRecord[]>('/app/modules/queryByCodes', {
-    method: 'POST',
-    body: JSON.stringify(codes),
-    silent: false,
-    isBasicData: true,
-    ...forTenant(tenantId),
-  });
-
-export const getBasisModules = (codes: string[], tenantId: Id = '0') =>
-  EditionConfig.getBasisModulesUsePost()
-    ? getBasisModulesByCodes(codes, tenantId)
-    : requestJSON<ModuleRecord[]>(`/app/modules?${query({ codes })}`, {
-        method: 'GET',
-        silent: false,
-        isBasicData: true,
-        ...forTenant(tenantId),
-      });
+export const getBasisModules = (codes: string[], tenantId: Id = '0', projectId?: Id) => {
+  const options = { silent: false, isBasicData: true, projectId, ...forTenant(tenantId) };
+  return EditionConfig.getBasisModulesUsePost()
+    ? requestJSON<ModuleRecord[]>('/app/modules/queryByCodes', {
+        method: 'POST',
+        body: JSON.stringify(codes),
+        ...options,
+      })
+    : requestJSON<ModuleRecord[]>(`/app/modules?${query({ codes })}`, { method: 'GET', ...options });
+};
 
 export const getAppModulesInfo = (moduleCode: string) =>
   requestJSON<ModuleRecord>(`/app/modules/${encodeURIComponent(moduleCode)}`, { method: 'GET', silent: false });

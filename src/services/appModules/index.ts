@@ -13,8 +13,8 @@ export const getBasisPortalsMenus = async (
 ): Promise<MenuItem[] | undefined> =>
   useStored ? undefined : (await api.getBasisPortalsMenus(tenantId, portalType, instanceId))?.data;
 
-export const getBasisModules = async (codes: string[], tenantId?: Id): Promise<ModuleRecord[]> => {
-  const reply = await api.getBasisModules(codes, tenantId);
+export const getBasisModules = async (codes: string[], tenantId?: Id, projectId?: Id): Promise<ModuleRecord[]> => {
+  const reply = await api.getBasisModules(codes, tenantId, projectId);
   const modules = reply?.data ?? [];
   if (!reply || (codes.length && !modules.length)) throw new Error('The module records have not arrived.');
   return modules;

@@ -45,9 +45,10 @@ export const queryByDataScopeWithRoot = async (
   keywords?: string,
   types?: string,
   tenantId: Id = '0',
+  projectId?: Id,
 ): Promise<DataScope> => {
   const tenant = sameId(tenantId || '0', '0') ? storage.loadLastTenant() : tenantId;
-  const organisations = (await api.queryByDataScopeWithRoot(keywords, types, tenantId))?.data ?? [];
+  const organisations = (await api.queryByDataScopeWithRoot(keywords, types, tenantId, { projectId }))?.data ?? [];
   const external = await valueOr(true, async () => (await getMemberExternal(memberIn(tenant), tenantId))?.data);
   const externalEnterpriseDisabled = await valueOr(
     false,

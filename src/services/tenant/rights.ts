@@ -52,7 +52,7 @@ export const loadModuleAvailableModules = async (
   if (!list || !held) throw new Error('The menus have not arrived.');
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held);
   try {
-    const modules = await getBasisModules(moduleCodes, tenantId);
+    const modules = await getBasisModules(moduleCodes, tenantId, projectId);
     storage.moduleIcon = iconsOf(modules);
     storage.setActionRightsAll(projectId, {
       availableMenus: [menus],
@@ -111,7 +111,7 @@ const enterRootOrganisation = (
 export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useStored = false): Promise<void> => {
   const tenant = isGiven(tenantId) ? tenantId : storage.loadLastTenant();
   await loadModuleAvailableModules(projectId, tenant, useStored);
-  const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant);
+  const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant, projectId);
   await loadTenantSettings(tenant);
   keepOrganisations(tenant, data);
   storage.external = flags.external;

@@ -13,7 +13,8 @@ import { isCached } from './rules';
 export { AppDatabaseManager } from './AppDatabaseManager';
 
 /** Replies of all projects share a key when the path itself names the organisation. */
-const projectPart = (path: string) => (/(instanceId|deptId)=/.test(path) ? 'projectId' : storage.loadProject());
+const projectPart = (path: string, { projectId = storage.loadProject() }: RequestOptions) =>
+  /(instanceId|deptId)=/.test(path) ? 'projectId' : projectId;
 
 /** Names a reply by all that it depends on; nothing while nobody is logged in. */
 const keyOf = (path: string, options: RequestOptions): string | undefined => {
@@ -22,7 +23,7 @@ const keyOf = (path: string, options: RequestOptions): string | undefined => {
   if (!tenant || !user || user === '0') return undefined;
   const version = EditionConfig.apiDataCacheVersion();
   const body = options.method === 'POST' ? md5(options.body ?? '') : '';
-  const parts = [tenant, projectPart(path), user, options.method, body];
+  const parts = [tenant, projectPart(path, options), user, options.method, body];
   return [version ? `${path}_${version}` : path, ...parts].join('_');
 };
 
