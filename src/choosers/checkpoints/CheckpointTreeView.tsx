@@ -3,12 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { type Id, sameId } from '#/core/ids';
 import { inColumn } from '#/core/tokens';
 import { nodeId, type TreeRow, treeToFlatList } from '#/core/tree';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import type { RecordAnswer } from '#/widgets/lists/RecordLoader';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { type CheckpointNode, type CheckpointRecord, readCatalogue } from './catalogue';
 import { ItemSearch } from './ItemSearch';
 import { LastUsed } from './LastUsed';
@@ -16,8 +15,10 @@ import { lastUsedIn } from './remembered';
 import { GroupRow, ItemRow } from './rows';
 
 interface Props<Item extends CheckpointRecord> {
-  /** Gives the flat catalogue. It is asked once; another key makes another tree. */
+  /** Gives the flat catalogue. */
   load: () => Promise<RecordAnswer<Item>>;
+  /** Whose catalogue that is, where there are several. */
+  query?: unknown;
   placeholder?: string;
   /** All groups are open at first. */
   startsOpen?: boolean;
@@ -43,8 +44,8 @@ const MANY = 20;
 /** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
 export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
   const { load, placeholder, startsOpen = false, remembered, ticked, fits, selected, renderHeader } = props;
-  const { renderActions, renderGroupActions, onItem } = props;
-  const list = useRecords({ load, query: null });
+  const { query = null, renderActions, renderGroupActions, onItem } = props;
+  const list = useRecords({ load, query });
   const catalogue = useMemo(() => readCatalogue(list.records), [list.records]);
   const used = useMemo(
     () => (remembered && catalogue.items.length > MANY ? lastUsedIn(remembered, catalogue.items) : []),
@@ -97,8 +98,7 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
     );
 
   const content = () => {
-    if (list.loading !== undefined) return <LoadingView />;
-    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!list.page) return <PendingView error={list.error} onRetry={list.retry} />;
     return (
       <WindowList
         entries={rows}

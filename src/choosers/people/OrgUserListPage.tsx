@@ -1,9 +1,8 @@
 import { useMemo } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { ChoosePersonPageUnfoldV5 } from './ChoosePersonPage';
 import { loadOwnFirm } from './firms';
@@ -33,10 +32,10 @@ export default function OrgUserListPage({ navigation, route }: Props) {
       filter: (person) => person.active !== false && filter?.(person, false, ownFirm) !== false,
     };
   }, [item, ownFirm]);
-  if (own.error || own.loading !== undefined) {
+  if (!own.page) {
     return (
       <Page navigation={navigation} title={picker.pageTitle ?? ''}>
-        {own.error ? <FailedView error={own.error} onRetry={own.retry} /> : <LoadingView />}
+        <PendingView error={own.error} onRetry={own.retry} />
       </Page>
     );
   }

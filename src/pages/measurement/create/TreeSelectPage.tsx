@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { type TreeEntry, TreeSelectView } from '#/choosers/trees/TreeSelectView';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
 interface Question {
@@ -34,8 +33,7 @@ export default function TreeSelectPage({ navigation, route, ...given }: Props) {
     storage.goBack(navigation);
   };
   const content = () => {
-    if (list.loading !== undefined) return <LoadingView />;
-    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!list.page) return <PendingView error={list.error} onRetry={list.retry} />;
     return <TreeSelectView dataList={list.records} selectedItem={selected} selectCallback={choose} />;
   };
   return (

@@ -60,7 +60,6 @@ export class ItemInput {
   areas: readonly AreaEntry[];
   designValue: Value;
   files: NonNullable<MeasurementItemRecord['files']>;
-  isChanged = false;
   /** How many points an area offers. Those that an earlier standard asked for stay in sight: they count as well. */
   readonly pointCount: number;
   private readonly listeners = new Set<() => void>();
@@ -72,6 +71,8 @@ export class ItemInput {
     readonly item: ItemStandard,
     { measurementRecords, designValues, files }: KeptReadings,
     readonly drawing: BillDrawing = {},
+    /** There is something to save. */
+    public isChanged = false,
   ) {
     this.areas = measurementRecords?.length
       ? measurementRecords.map((area) => this.entryOf(withPoints(area)))

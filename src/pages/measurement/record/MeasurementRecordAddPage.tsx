@@ -9,16 +9,16 @@ import type { FormNavigation } from '#/forms/engine';
 import { waitForUploads } from '#/forms/engine/unsentFiles';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import type { MeasurementItemRecord } from '#/services/measurement';
+import type { ItemStandard, MeasurementItemRecord } from '#/services/measurement';
 import { PendingView } from '#/transport/network/PendingView';
 import { serverMessage } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { loadReadings, readingsKey } from '../bill/keptReadings';
+import { type KeptReadings, loadReadings, readingsKey } from '../bill/keptReadings';
 import { useMeasurement } from '../bill/useMeasurement';
 import { useReview } from '../bill/useReview';
 import { ItemForm } from './ItemForm';
@@ -41,8 +41,10 @@ interface Items {
   save: (record: MeasurementItemRecord) => Promise<string | undefined>;
 }
 
-interface EditorProps {
-  input: ItemInput;
+interface EditorProps extends Pick<Items, 'drawing'> {
+  item: ItemStandard;
+  /** What was typed for it and never saved. */
+  kept: KeptReadings | null;
   storeKey: string;
   record: MeasurementItemRecord;
   navigation: FormNavigation;
@@ -75,7 +77,9 @@ const attempt = async <Result,>(step: Promise<Result>, failure: string): Promise
   }
 };
 
-function ItemEditor({ input, storeKey, record, navigation, save, onSaved, onNext }: EditorProps) {
+function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, onSaved, onNext }: EditorProps) {
+  // Whatever is loaded later, nobody's readings are replaced while he measures.
+  const [input] = useState(() => new ItemInput(item, kept ?? record, drawing, Boolean(kept)));
   useKeptReadings(input, storeKey);
   const sending = useRef(false);
   const isSending = useCallback(() => sending.current, []);
@@ -111,21 +115,21 @@ function ItemEditor({ input, storeKey, record, navigation, save, onSaved, onNext
 }
 
 /** Loads how the item is judged, and what was typed for it and never saved. */
-function ItemLoader({ record, storeKey, drawing, ...props }: Omit<EditorProps, 'input'> & Pick<Items, 'drawing'>) {
-  const { itemId } = record;
-  const { records, error, retry } = useRecords({
+function ItemLoader(props: Omit<EditorProps, 'item' | 'kept'>) {
+  const { storeKey, record } = props;
+  const {
+    record: loaded,
+    error,
+    retry,
+  } = useRecord({
     load: async () => {
-      const [item, kept] = await Promise.all([loadStandard(itemId), loadReadings(storeKey)]);
-      const input = new ItemInput(item, kept ?? record, drawing);
-      // What was kept is still to be saved.
-      input.isChanged = Boolean(kept);
-      return [{ id: itemId, input }];
+      const [item, kept] = await Promise.all([loadStandard(record.itemId), loadReadings(storeKey)]);
+      return { item, kept };
     },
-    query: { itemId },
+    query: null,
   });
-  if (error) return <NoDataView text={t('获取细项标准失败')} onPress={retry} />;
-  const [loaded] = records;
-  return loaded ? <ItemEditor {...props} {...{ record, storeKey }} input={loaded.input} /> : <LoadingView />;
+  if (loaded) return <ItemEditor {...props} {...loaded} />;
+  return error ? <NoDataView text={t('获取细项标准失败')} onPress={retry} /> : <LoadingView />;
 }
 
 function Measuring({ navigation, route, records, drawing, error, retry, save }: Props & Items) {

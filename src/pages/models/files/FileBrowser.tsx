@@ -10,12 +10,11 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import type { Chooser } from '#/preview/BimFileEntry';
 import { type BimFile, type FileSegment, fetchData, parseBimFileName } from '#/services/bimFiles';
+import { PendingView } from '#/transport/network/PendingView';
 import { AppText } from '#/widgets/AppText';
 import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
 import { browse, countChosen } from './browse';
 import { FileCards } from './FileCards';
@@ -82,9 +81,8 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
     [loaded, filterInfo, words, folderId],
   );
 
-  if (loading !== undefined) return <LoadingView />;
-  if (error) return <FailedView error={error} onRetry={retry} />;
-  if (loaded?.error) return <NoDataView text={loaded.error} onPress={reload} />;
+  if (!loaded || (loaded.error && loading !== undefined)) return <PendingView error={error} onRetry={retry} />;
+  if (loaded.error) return <NoDataView text={loaded.error} onPress={reload} />;
 
   const open = (file: BimFile) => {
     if (!file.folder) return openFile(navigation, params, file);

@@ -6,10 +6,10 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, inColumn } from '#/core/tokens';
 import { FootBar } from '#/records';
+import { PendingView } from '#/transport/network/PendingView';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { latestOf, type OfflineFileParams, versionTitle } from './params';
 import { fetchStage, fetchVersion } from './stages';
@@ -50,8 +50,7 @@ export default function StageSelectPage({ navigation, route: { params } }: Props
   };
 
   const content = () => {
-    if (stages.error) return <FailedView error={stages.error} onRetry={stages.retry} />;
-    if (stages.loading !== undefined) return <LoadingView />;
+    if (!stages.page) return <PendingView error={stages.error} onRetry={stages.retry} />;
     return (
       <>
         <ScrollView style={styles.page} contentContainerStyle={[inColumn.form, styles.choices]}>

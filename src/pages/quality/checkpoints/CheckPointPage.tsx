@@ -11,11 +11,10 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { ancestorsOf } from '#/core/tree';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
 const CATALOGUE = 'quality';
@@ -62,8 +61,7 @@ export default function CheckPointPage({ navigation, route }: PickerProps) {
   const entries = shown.map((node) => ({ key: String(node.id), node }));
   const usedElsewhere = moved ? [] : used.filter((node) => !shown.includes(node));
   const content = () => {
-    if (list.loading !== undefined) return <LoadingView />;
-    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!list.page) return <PendingView error={list.error} onRetry={list.retry} />;
     if (!entries.length) return <NoDataView />;
     return (
       <WindowList

@@ -4,9 +4,8 @@ import { loadCheckpoints, type PickerProps } from '#/choosers/checkpoints/picker
 import { ModuleTreeSelectView } from '#/choosers/trees/ModuleTreeSelectView';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 
@@ -28,8 +27,7 @@ export default function CheckPointTreeSelectPage({ navigation, route }: PickerPr
     storage.goBack(navigation);
   };
   const content = () => {
-    if (list.loading !== undefined) return <LoadingView />;
-    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!list.page) return <PendingView error={list.error} onRetry={list.retry} />;
     return (
       <ModuleTreeSelectView
         navigation={navigation}

@@ -17,10 +17,9 @@ import type { BillTypeCode } from '#/services/bills';
 import { getProjectTypeItems } from '#/services/projects';
 import type { Checkpoint } from '#/services/quality/api';
 import { reachesServer } from '#/transport/network/connection';
+import { PendingView } from '#/transport/network/PendingView';
 import { requireList } from '#/transport/request';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { quality } from '../settings/quality';
 
 /** The chosen thing to check, under the names that other pages know it by. */
@@ -58,16 +57,15 @@ export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, o
     query: null,
   });
   const [chosen, setChosen] = useState(0);
-  if (kinds.loading !== undefined) return <LoadingView />;
-  if (kinds.error) return <FailedView error={kinds.error} onRetry={kinds.retry} />;
+  if (!kinds.page) return <PendingView error={kinds.error} onRetry={kinds.retry} />;
 
   const menu = kinds.records.map((kind) => ({ ...kind, text: kind.name ?? '' }));
   const businessTypeId = menu[chosen]?.id;
   const mayCreate = quality.rights.create(type);
   return (
     <CheckpointTreeView
-      key={businessTypeId}
       load={() => loadCheckpoints(type, { businessTypeId })}
+      query={businessTypeId}
       renderHeader={(isSearching) =>
         menu.length > 0 && (
           <BuildingUnitPopupView

@@ -2,9 +2,8 @@ import { type BillType, type CheckpointConfig, loadCheckpoints, StandardView } f
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { PendingView } from '#/transport/network/PendingView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
 interface Params {
@@ -27,8 +26,7 @@ function StandardOfCheckpoint({ id, params }: { id: Id; params: Params }) {
     load: () => loadCheckpoints(qualityType, { ...config, checkpointId: id }),
     query: null,
   });
-  if (list.loading !== undefined) return <LoadingView />;
-  if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+  if (!list.page) return <PendingView error={list.error} onRetry={list.retry} />;
   const item = list.records.find((one) => sameId(one.id, id));
   return <StandardView standard={item} guide={item?.requirement} />;
 }

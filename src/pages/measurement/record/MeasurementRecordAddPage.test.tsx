@@ -1,0 +1,66 @@
+import '#/platform/testing/browserStorage';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { emit } from '#/platform/events';
+import type { NetworkState } from '#/platform/network';
+import type { ItemStandard } from '#/services/measurement';
+import MeasurementRecordAddPage from './MeasurementRecordAddPage';
+
+const listeners: ((state: Partial<NetworkState>) => void)[] = [];
+jest.mock('#/platform/network', () => ({
+  ...jest.requireActual('#/platform/network'),
+  onChange: (listener: (typeof listeners)[number]) => {
+    listeners.push(listener);
+    return () => undefined;
+  },
+}));
+
+const answers: ((item: ItemStandard) => void)[] = [];
+jest.mock('./standards', () => ({
+  loadStandard: () => new Promise((answer) => answers.push(answer)),
+}));
+
+const item = { itemId: 707, itemName: '垂直度' };
+jest.mock('../bill/useMeasurement', () => ({
+  useMeasurement: () => ({ bill: { inspectionInfo: { id: 5, items: [item] } } }),
+}));
+
+const standard: ItemStandard = {
+  id: 707,
+  name: '垂直度',
+  judgeType: { code: 'Tellan_Measurement_Judge_Type_Allowable_Deviation' },
+  standard: { min: { value: -3, containBoundary: true }, max: { value: 5, containBoundary: true }, unit: 'mm' },
+  checkPointCount: 2,
+};
+
+test('readings that are typed while the network comes back stay, and a device goes on with them', async () => {
+  const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
+  await render(
+    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+      <MeasurementRecordAddPage
+        navigation={navigation as never}
+        route={{ key: 'readings', params: { id: 5, itemId: 707 } }}
+      />
+    </SafeAreaInsetsContext>,
+  );
+  const answer = () =>
+    act(async () => {
+      for (const take of answers.splice(0)) take({ ...standard });
+    });
+  const hear = (isInternetReachable: boolean) =>
+    act(async () => {
+      for (const tell of listeners) tell({ isInternetReachable });
+    });
+  const readingOf = (name: string) => screen.getByLabelText(name).props.value;
+  await answer();
+
+  await hear(false);
+  await hear(true);
+  await fireEvent(screen.getByLabelText('测区1 1'), 'focus');
+  await fireEvent.changeText(screen.getByLabelText('测区1 1'), '4');
+  await answer();
+  expect(readingOf('测区1 1')).toBe('4');
+  await fireEvent(screen.getByLabelText('测区1 2'), 'focus');
+  await act(async () => emit('BleDataUpdate', { value: 0.003 }));
+  expect(readingOf('测区1 2')).toBe('3');
+});
