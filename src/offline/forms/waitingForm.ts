@@ -20,6 +20,18 @@ export const waitingForm = async (dataType: string, formId: Id): Promise<FormTas
   return unsentAbout(formId, dataType);
 };
 
+/** By which id a record was known on this device before its form was sent, where it was made here. */
+export const firstId = (dataType: string, id: Id): Id => {
+  const maker = projectQueues().formDataTask.taskItems.find(
+    (form) =>
+      isSent(form) &&
+      !form.formId &&
+      form.dataType === dataType &&
+      sameId(changedBy(undefined, form.body, form.retData)?.id, id),
+  );
+  return maker ? localId(maker.id) : id;
+};
+
 /** By which id the server knows a record that was made here, once its form was sent: pages may still be open with the old one. */
 export const serverId = (id: Id): Id => {
   const form = isLocalId(id) ? projectQueues().formDataTask.findTask(localKey(id)) : null;

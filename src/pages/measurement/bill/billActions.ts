@@ -127,7 +127,7 @@ export async function submitBill(opened: OpenedBill): Promise<boolean> {
   }
   const deadline = { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName };
   const person = { responsibleUserId, responsibleUserName, responsibleUserTitle };
-  const stateInfo = { inspectionId: id, isOk, ...deadline, ...person };
+  const stateInfo = { isOk, ...deadline, ...person };
   const submitKey = `measurement-${id}-${updateTime}`;
   let reply: Written = {};
   const submit = async () => {

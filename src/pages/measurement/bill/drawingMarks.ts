@@ -15,12 +15,11 @@ export const marksOf = ({ itemId, itemName = '', measurementRecords: areas = [] 
   });
 
 /** The items of a bill that were marked on its drawing, without these marks: they say nothing on another one. */
-export const withoutMarks = ({ id: inspectionId, items = [] }: MeasurementInfo): MeasurementItemRecord[] =>
+export const withoutMarks = ({ items = [] }: MeasurementInfo): MeasurementItemRecord[] =>
   items
     .filter(({ measurementRecords }) => measurementRecords?.some(isMarked))
     .map(({ measurementRecords, ...item }) => ({
       ...item,
-      inspectionId,
       measurementRecords: measurementRecords?.map(
         ({ drawingPositionX: _x, drawingPositionY: _y, ...area }): MeasureArea => area,
       ),

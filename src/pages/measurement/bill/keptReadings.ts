@@ -2,19 +2,21 @@ import { useEffect } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import { firstId } from '#/offline/forms/waitingForm';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import { getItem } from '#/platform/storage/keyValue';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { Toast } from '#/widgets/overlay/Toast';
+import { MEASUREMENT } from './loadBill';
 import { makeShared } from './shared';
 
 /** What was typed for an item and is not saved yet. It belongs to one person in one project. */
 export type KeptReadings = Pick<MeasurementItemRecord, 'measurementRecords' | 'designValues' | 'files' | 'isOk'>;
 
-/** Names an item of a bill, or of its review. */
+/** Names an item of a bill, or of its review. A bill that was begun without a network keeps its name once it is sent. */
 export const readingsKey = (billId: Id, itemId: Id, isReview = false): string =>
-  `${formKey.current()}_measurement_${billId}_${isReview ? 'review_' : ''}${itemId}`;
+  `${formKey.current()}_measurement_${firstId(MEASUREMENT, billId)}_${isReview ? 'review_' : ''}${itemId}`;
 
 const unsaved = makeShared<ReadonlySet<string>>();
 

@@ -6,10 +6,16 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./loadBill') as typeof import('./loadBill')),
   ...(require('./useMeasurement') as typeof import('./useMeasurement')),
   ...(require('#/services/measurement') as typeof import('#/services/measurement')),
+  ...(require('#/services/bills') as typeof import('#/services/bills')),
+  ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
+  ...(require('./keptReadings') as typeof import('./keptReadings')),
+  ...(require('./sendMeasured') as typeof import('./sendMeasured')),
 }));
 
 beforeAll(async () => {
-  const { storage } = client;
+  const { storage, billSlots, sendOrQueue } = client;
+  billSlots.sendOrQueue = sendOrQueue;
   storage.saveLoginToken(await server.login('zhangjian'), '9031');
   storage.saveLastTenant('101');
   storage.savePortalType(storage.project);
@@ -51,4 +57,25 @@ test('readings of this device that came too late for a submitted bill stay until
   await keep(first);
   expect((await loadBill('2001', id))?.notTaken).toBeUndefined();
   expect(await waitingFor(id)).toBeUndefined();
+});
+
+test('a bill that was begun without a network is measured on under its number, with the readings that wait here', async () => {
+  const { beginBill, saveChange, setOfflineModal, projectQueues, TaskItemStates, loadBill, readingsKey } = client;
+  setOfflineModal(true);
+  const about = { checkTypeCode: 'self', deptTypes: [{ code: 'own', name: '施工方' }], buildingId: 1 };
+  const begun = await beginBill({ ...about, items: [{ itemId: 707, itemName: '垂直度' }] }, 'begun');
+  if (!begun) throw new Error('nothing begun');
+  const key = readingsKey(begun, 707);
+  setOfflineModal(false);
+  const { formDataTask } = projectQueues();
+  await new Promise((done) => {
+    formDataTask.startAllTask(TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+
+  const { id = '' } = (await loadBill('2001', begun))?.inspectionInfo ?? {};
+  expect([id, readingsKey(id, 707)]).toEqual([expect.any(Number), key]);
+  await saveChange(begun, { stateInfo: { isOk: true }, records: [{ itemId: 707, isOk: true }] });
+  const { path, body } = (await server.requests()).findLast(({ method }) => method === 'PUT') ?? {};
+  expect(path).toMatch(new RegExp(`/${id}$`));
+  expect(JSON.parse(body ?? '')).toMatchObject({ stateInfo: { inspectionId: id }, records: [{ inspectionId: id }] });
 });

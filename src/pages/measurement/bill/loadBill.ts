@@ -12,7 +12,7 @@ import {
 } from '#/services/measurement';
 import { withChange } from '#/services/measurement/changes';
 
-const MEASUREMENT = 'measurement';
+export const MEASUREMENT = 'measurement';
 
 /** A bill as its user works on it. */
 export interface OpenedBill extends MeasurementBill {

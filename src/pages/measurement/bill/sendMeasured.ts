@@ -17,12 +17,15 @@ import { together } from '#/services/measurement/changes';
 import { isMeasuring, waitingFor } from './loadBill';
 import { titleOf } from './texts';
 
-/** The name that a bill has on this device says nothing to the server. */
-const withoutId = ({ stateInfo, records, ...body }: MeasurementBody): MeasurementBody => ({
-  ...body,
-  ...(stateInfo && { stateInfo: { ...stateInfo, inspectionId: undefined } }),
-  ...(records && { records: records.map((record) => ({ ...record, inspectionId: undefined })) }),
-});
+/** Says to which bill the parts of a change belong. The name that it has on this device says nothing to the server. */
+const partsOf = (id: Id, { stateInfo, records, ...body }: MeasurementBody): MeasurementBody => {
+  const inspectionId = isLocalId(id) ? undefined : id;
+  return {
+    ...body,
+    ...(stateInfo && { stateInfo: { ...stateInfo, inspectionId } }),
+    ...(records && { records: records.map((record) => ({ ...record, inspectionId })) }),
+  };
+};
 
 /** Tells a bill from others while it waits. */
 export const wordsOf = (bill: Partial<MeasurementInfo>): string =>
@@ -61,14 +64,14 @@ export async function sendMeasured(bill: MeasurementBill, change: MeasurementBod
   const id = serverId(bill.inspectionInfo.id);
   const waiting = await waitingFor(id);
   const earlier = waiting && isMeasuring(waiting) ? (waiting.body as MeasurementBody) : undefined;
-  const body = together(earlier, change);
+  const body = partsOf(id, together(earlier, change));
   const key = waiting?.id ?? (isLocalId(id) ? localKey(id) : submitKey || randomKey());
   const project = storage.loadProject();
   const words = wordsOf(bill.inspectionInfo);
   return reopenable(key, bill, () => {
     if (isLocalId(id)) {
       const send = submitKey ? createSubmitMeasurementInspection : createSaveMeasurementInspection;
-      return send(project, withoutId(body), key, words);
+      return send(project, body, key, words);
     }
     const send = submitKey ? editSubmitMeasurementInspection : editSaveMeasurementInspection;
     return send(project, id, body, key, words);

@@ -1,3 +1,4 @@
+import type { BillFileRecord } from '#/services/bills';
 import type {
   CheckPoint,
   ItemStandard,
@@ -6,6 +7,7 @@ import type {
   MeasurementItemRecord,
   Verdict,
 } from '#/services/measurement';
+import { localIdPrefix } from '#/transport/localIds';
 import { isMarked } from '../bill/drawingMarks';
 import type { KeptReadings } from '../bill/keptReadings';
 import {
@@ -146,6 +148,16 @@ export class ItemInput {
   setFiles(files: ItemInput['files']): void {
     this.files = files;
     this.tell();
+  }
+
+  /** Photos that the server has by now go by their names there, since the device drops its own. */
+  takeStored(stored: ItemInput['files'] = []): void {
+    const isHere = ({ objectId }: BillFileRecord) => objectId?.startsWith(localIdPrefix);
+    const sent = (file: BillFileRecord) =>
+      isHere(file) && file.digest ? stored.find((one) => !isHere(one) && one.digest === file.digest) : undefined;
+    if (!this.files.some(sent)) return;
+    this.files = this.files.map((file) => sent(file) ?? file);
+    this.draw();
   }
 
   /** Nothing is left to save. */

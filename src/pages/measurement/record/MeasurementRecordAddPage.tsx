@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { BleStatusButton } from '#/choosers/devices/BleStatusButton';
 import { t } from '#/core/i18n';
@@ -81,6 +81,8 @@ function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, o
   // Whatever is loaded later, nobody's readings are replaced while he measures.
   const [input] = useState(() => new ItemInput(item, kept ?? record, drawing, Boolean(kept)));
   useKeptReadings(input, storeKey);
+  // The bill is loaded anew once it is sent.
+  useEffect(() => input.takeStored(record.files), [input, record.files]);
   const sending = useRef(false);
   const isSending = useCallback(() => sending.current, []);
 

@@ -82,6 +82,14 @@ test('areas and signs that the client or a slip of the finger has left are not s
   expect(input.toRecord()).toMatchObject({ measurementRecords: [{}, {}], isOk: null });
 });
 
+test('a photo that was sent while its item is open again goes by its name on the server', () => {
+  const photo = (objectId: string, digest = objectId) => ({ objectId, digest, name: 'a.jpg' });
+  const files = [photo('local-1', 'wall'), photo('local-2', 'door')];
+  const input = new ItemInput(floor, { files });
+  input.takeStored([photo('ob-1', 'wall')]);
+  expect(input.toRecord().files).toMatchObject([{ objectId: 'ob-1' }, { objectId: 'local-2' }]);
+});
+
 test.each([
   ['mm', { value: 0.0123 }, '12.3'],
   ['mm', { value: 0.012 }, '12'],

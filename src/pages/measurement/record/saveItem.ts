@@ -20,8 +20,8 @@ export async function saveItem(billId: Id, items: MeasurementItemRecord[], recor
   const [before, after] = [judgeBill(items), judgeBill(withRecords(items, [record]))];
   const staysFailed = before === false && after === false;
   const reply = await saveChange(billId, {
-    records: [{ ...record, inspectionId: billId }],
-    ...(!staysFailed && { stateInfo: { inspectionId: billId, isOk: after, ...noRectification } }),
+    records: [record],
+    ...(!staysFailed && { stateInfo: { isOk: after, ...noRectification } }),
   });
   measurementsChanged();
   return tellKept(reply);

@@ -47,7 +47,6 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
 
   const send = async ({ needRectification, ...values }: Values) => {
     const stateInfo = {
-      inspectionId: id,
       isOk,
       ...(needRectification ? { ...values, needRectification: true } : noRectification),
     };
