@@ -60,3 +60,11 @@ test.each<[state: string, person: Person, buttons: string[], more?: Partial<Bill
   for (const [code, held] of Object.entries(rights)) storage.setActionRights(code, [...held], false);
   expect(billActions(quality, { ...bill, qcState, ...more }).map(({ text }) => text)).toEqual(buttons);
 });
+
+test('on its page a draft that somebody has left behind can be deleted by whoever may delete everything', () => {
+  const { id, rights } = people.manager;
+  storage.saveTenant(String(id));
+  for (const [code, held] of Object.entries(rights)) storage.setActionRights(code, [...held], false);
+  const onPage = { remove: () => undefined };
+  expect(billActions(quality, { ...bill, qcState: 'staged' }, onPage).map(({ text }) => text)).toEqual(['删除']);
+});

@@ -37,8 +37,8 @@ export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays =
   const remove: Offer<BillInfo> = () =>
     mayDelete(feature, bill, own.projectId) &&
     removal(own.remove ?? (() => void removeBill(feature, bill)), bill.description);
-  // Even who may delete everything leaves the drafts of others alone.
-  const removeDraft: Offer<BillInfo> = () => isMe(bill.creatorId) && remove(bill);
+  // Among the cards of a list nobody deletes the drafts of others; on their page his rights alone decide.
+  const removeDraft: Offer<BillInfo> = () => (own.remove || isMe(bill.creatorId)) && remove(bill);
   const submit: Offer<BillInfo> = () =>
     maySubmit(feature, bill) && {
       text: t(BILL_TYPE_ITEM_SUBMIT),

@@ -109,10 +109,10 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
 
 /**
  * Submits a measured bill with the rectification that was settled before. Where something failed and nothing is settled,
- * the user does that first.
+ * the user does that first. A second press on what the page has `shown` all the time submits nothing else.
  */
-export async function submitBill(opened: OpenedBill): Promise<boolean> {
-  const { id, items, updateTime, ...bill } = opened.inspectionInfo;
+export async function submitBill(opened: OpenedBill, shown = opened): Promise<boolean> {
+  const { id, items, ...bill } = opened.inspectionInfo;
   const { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName } = bill;
   const { responsibleUserId, responsibleUserName, responsibleUserTitle } = bill;
   if (await hasUnsaved(id, items)) return false;
@@ -128,7 +128,7 @@ export async function submitBill(opened: OpenedBill): Promise<boolean> {
   const deadline = { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName };
   const person = { responsibleUserId, responsibleUserName, responsibleUserTitle };
   const stateInfo = { isOk, ...deadline, ...person };
-  const submitKey = `measurement-${id}-${updateTime}`;
+  const submitKey = `measurement-${id}-${shown.inspectionInfo.updateTime}`;
   let reply: Written = {};
   const submit = async () => {
     reply = await sendMeasured(opened, { stateInfo }, submitKey);
@@ -176,6 +176,7 @@ const openRectification = ({ id }: MeasurementInfo): void =>
 interface Place {
   /** Of the bill, where it is another than the current one. */
   projectId?: Id;
+  /** Only on the page of the bill. */
   onRemoved?: () => void;
 }
 
@@ -188,7 +189,8 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
     removal(async () => {
       if (await removeBill(bill, projectId)) onRemoved?.();
     }, placeOf(bill));
-  const removeDraft: Offer<MeasurementInfo> = ({ creatorId }) => isMe(creatorId) && remove(bill);
+  // Among the cards of a list nobody touches the drafts of others; on their page his rights alone decide.
+  const removeDraft: Offer<MeasurementInfo> = ({ creatorId }) => (onRemoved || isMe(creatorId)) && remove(bill);
   const submit: Offer<MeasurementInfo> = ({ creatorId }) =>
     isMe(creatorId) &&
     predicates.isMeasurementCheckCreate() && {
@@ -211,6 +213,7 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
       },
       onPress: () => void setQualified(bill, projectId),
     };
+  const qualifyDraft: Offer<MeasurementInfo> = () => onRemoved && qualify(bill);
   const rectify: Offer<MeasurementInfo> = (one) =>
     predicates.isMeasurementCreateRectify() &&
     (isMe(one.responsibleUserId) || isRectificationAssignment(one)) && {
@@ -226,7 +229,7 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
       onPress: () => BimFileEntry.showMeasurementReviewCreatePage(null, { value: one }),
     };
   const table: ActionTable<MeasurementInfo> = {
-    [QC_STATE_STAGED]: [removeDraft, submit],
+    [QC_STATE_STAGED]: [removeDraft, qualifyDraft, submit],
     [QC_STATE_UNRECTIFIED]: [remove, qualify, rectify],
     [QC_STATE_UNREVIEWED]: [remove, qualify, review],
     [QC_STATE_UNQUALIFIED]: [remove, qualify],

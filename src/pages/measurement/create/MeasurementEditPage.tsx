@@ -37,7 +37,7 @@ export default function MeasurementEditPage(props: Props) {
   const actions = (opened: OpenedBill): RecordAction[] => {
     const shown = opened.inspectionInfo;
     const mayRemove = predicates.isMeasurementCheckDelete(shown.qcState) && isMe(shown.creatorId);
-    const send = async () => (await submitBill(await presentBill(opened))) && close();
+    const send = async () => (await submitBill(await presentBill(opened), opened)) && close();
     return [
       ...(mayRemove ? [removalOfDraft(shown, close)] : []),
       { text: t('提交'), tone: 'main', onPress: () => void send() },
