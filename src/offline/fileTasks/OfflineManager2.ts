@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { copyInto } from '../safeFiles';
 import { fileEngine } from './engine';
 import * as appFiles from './operations/appFiles';
@@ -15,6 +16,11 @@ import { loadOfflineUrl, loadPackage, onOfflinePress } from './webPackages';
 
 /** The path as web pages add it to the address of the local server. */
 const withinStore = (path: string) => path.slice(OfflineFileStore.rootPath.length);
+
+const background = keepTrying('file tasks', async () => {
+  const { runner } = await opened();
+  if (reachesServer()) runner.run();
+});
 
 /**
  * The stored files and file tasks of the present user and project, as web modules, albums and pages use them. Web pages
@@ -34,11 +40,10 @@ export const OfflineManager2 = {
   hashInfo,
   copyFile: copyInto,
 
-  /** For whoever enters a project: what an earlier run of the client left in the middle goes on. */
+  /** For whoever enters a project: what an earlier run of the client left in the middle goes on, once there is a network. */
   async initManager(callback?: (error?: unknown) => void): Promise<void> {
     try {
-      const { runner } = await opened();
-      if (reachesServer()) runner.run();
+      await background.begin();
     } catch (error) {
       logError('数据库打开失败', error);
       callback?.(error);

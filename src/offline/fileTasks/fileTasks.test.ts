@@ -246,7 +246,6 @@ test('after a change of project a running task ends where it began, and the next
 
 test('a photo for the album that is on its way when its user leaves is entered in his own name, once he is back', async () => {
   const client = start();
-  client.storage.setActionRights('STD_Field_Tellan_Gallery_For_Mobile', ['CloudGalleryUpload']);
   const { userKey } = await takePhoto(client);
   const entries = async () => (await server.requests()).filter(({ path }) => path.endsWith('/uploadBatch')).length;
   const before = await uploads();
@@ -254,16 +253,42 @@ test('a photo for the album that is on its way when its user leaves is entered i
   await client.manager.addTask({ ...upload(userKey), taskType: 'AppGalleryUploadTask' }, true);
   const running = await client.begun();
   client.storage.saveLoginToken(await server.login('lina'), '9002');
-  client.storage.setActionRights('STD_Field_Tellan_Gallery_For_Mobile', ['CloudGalleryUpload']);
   await running.ended();
   expect([(await uploads()) - before, await entries()]).toEqual([1, 0]);
 
   client.storage.saveLoginToken(token, '9001');
-  client.storage.setActionRights('STD_Field_Tellan_Gallery_For_Mobile', ['CloudGalleryUpload']);
   await client.manager.initManager();
   await client.settled();
   expect((await client.manager.queryTasks()).data).toMatchObject([{ state: 'finished' }]);
   expect([(await uploads()) - before, await entries()]).toEqual([1, 1]);
+});
+
+test('a photo for the album comes under its own time into that of its project, though its user is in another one by then', async () => {
+  const client = start();
+  await client.files.writeFile('/temp/a.jpg', 'photo');
+  const monday = Date.now() - 4 * 24 * 3_600_000;
+  const [photo] = await client.manager.saveAppFiles([{ path: '/temp/a.jpg', name: 'a.jpg', ctime: monday }]);
+  await server.delay('/pfo/v1/upload', 100);
+  await client.manager.addTask({ ...upload(photo?.userKey ?? ''), taskType: 'AppGalleryUploadTask' }, true);
+  const running = await client.begun();
+  client.enter(2002);
+  await running.ended();
+  const entry = (await server.requests()).findLast(({ path }) => path.endsWith('/uploadBatch'));
+  expect(entry?.path).toBe('/safety/2001/appCloudAlbum/uploadBatch');
+  expect(JSON.parse(entry?.body ?? '')).toMatchObject([{ createTime: monday }]);
+});
+
+test('what waits when the client starts without a network goes on once there is one', async () => {
+  const client = start();
+  const { userKey } = await takePhoto(client);
+  await client.manager.addTask(upload(userKey));
+  client.storage.setOfflineState(false);
+  await client.manager.initManager();
+  expect((await client.manager.queryTasks()).data).toMatchObject([{ state: 'waiting' }]);
+  client.storage.setOfflineState(true);
+  client.events.emit('mainRefresh', {});
+  await client.settled();
+  expect((await client.manager.queryTasks()).data).toMatchObject([{ state: 'finished' }]);
 });
 
 test('passes of a storage reach no page, no event and no disk, and are there when the task runs again', async () => {

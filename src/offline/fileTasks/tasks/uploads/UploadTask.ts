@@ -101,7 +101,7 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
     const result = await this.doUpload(source);
     // Only an id says that the server has it; the device's own file may be deleted next.
     if (!result?.objectId && !result?.id) throw new Error(result?.message || t('上传文件失败, 没有返回数据'));
-    return result;
+    return { ...result, fileTime: source.ctime };
   }
 
   private keptResult({ extData: { fileData } }: SourceFile): UploadResult | undefined {

@@ -1,5 +1,7 @@
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { getModuleAuthTargets } from '#/services/account/api';
 import { addAlbumPhotos } from '#/services/documents/storedFiles';
 import { uploadFilesOffline } from '../../../uploadFilesOffline';
 import { fullFileName, type SourceFile, type UploadResult, UploadTask } from './UploadTask';
@@ -23,13 +25,23 @@ export class PfoUploadTask extends UploadTask {
 }
 
 const gallery = 'STD_Field_Tellan_Gallery_For_Mobile';
+const UPLOAD = 'CloudGalleryUpload';
+
+/** The device forgets the rights of a project that its user leaves, so only the server can say that he has none. */
+const mayAdd = async (projectId: Id): Promise<boolean> => {
+  if (storage.loadAuthorityWithDefault(gallery, [], projectId).contains(UPLOAD)) return true;
+  const reply = await getModuleAuthTargets(projectId, gallery);
+  if (!reply) throw new Error(t('上传失败'));
+  return reply.data.some(
+    ({ authTargetCode, actionRights }) => authTargetCode === gallery && actionRights?.includes(UPLOAD),
+  );
+};
 
 /** Into the object storage, and from there into the project's album. */
 export class AppGalleryUploadTask extends PfoUploadTask {
   protected async complete(result: UploadResult): Promise<UploadResult> {
     const { projectId } = this.place;
-    const mayAdd = storage.loadAuthorityWithDefault(gallery, [], projectId).contains('CloudGalleryUpload');
-    if (!mayAdd || !result.objectId) return result;
+    if (!result.objectId || !(await mayAdd(projectId))) return result;
     const photo = { ...result, createTime: Number(result.fileTime) || Date.now() };
     const reply = await addAlbumPhotos(projectId, [photo], `album-${result.objectId}`);
     if (!reply) throw new Error(t('上传失败'));
