@@ -96,7 +96,7 @@ const download = async (
   const address = await getDocumentAddress('/kelvo/doc', item.containerId, item.fileId ?? '');
   if (!address) throw new Error(t('没有获取到有效的下载地址！'));
   const localPath = store.downloadFilePath(placeOf(item));
-  const result = await OfflineFileDownloader.fetch(address, localPath, localPath, () => callbacks);
+  const result = await OfflineFileDownloader.fetchInBackground(address, localPath, localPath, () => callbacks);
   return { localPath, size: result?.bytesWritten ?? item.size, updateTime: Date.now() };
 };
 

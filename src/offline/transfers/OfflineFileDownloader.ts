@@ -39,16 +39,23 @@ const watch = async <Result>(
   }
 };
 
+const fetchBy =
+  (inBackground: boolean) =>
+  (url: string, name: string, target?: string, callbacks?: Callbacks): Promise<DownloadResult | null> =>
+    watch(callbacks, (onProgress) => {
+      const { id, done } = download({ url, path: target ?? temporaryPath(name), inBackground, onProgress });
+      return { done, cancel: () => stopDownload(id) };
+    });
+
 /** Transfers into files of the offline store. A target changes only when the whole new file is there. */
 export const OfflineFileDownloader = {
   copyF: copyInto,
 
-  /** A plain read of an address that needs no login, such as a signed one. */
-  fetch: (url: string, name: string, target?: string, callbacks?: Callbacks): Promise<DownloadResult | null> =>
-    watch(callbacks, (onProgress) => {
-      const { id, done } = download({ url, path: target ?? temporaryPath(name), inBackground: true, onProgress });
-      return { done, cancel: () => stopDownload(id) };
-    }),
+  /** A plain read of an address that needs no login, such as a signed one. On a dead line it fails after a while. */
+  fetch: fetchBy(false),
+
+  /** The same for large files that nobody waits for: iPhones go on with them while the client is out of sight. */
+  fetchInBackground: fetchBy(true),
 
   /** As `fetch`, for requests with a method, a body or headers; the client's own hosts get the login. */
   fetchPost: (

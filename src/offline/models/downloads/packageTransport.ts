@@ -100,7 +100,7 @@ export const packageTransport = (): Transport => {
     if (isModel) {
       await writeFile(treesOf(additions), JSON.stringify(await loadTrees(versionId, fileId, versionIndex)));
     }
-    await OfflineFileDownloader.fetch(address, archive, archive, () => callbacks);
+    await OfflineFileDownloader.fetchInBackground(address, archive, archive, () => callbacks);
     await bills;
     return { archive, additions };
   };

@@ -81,7 +81,9 @@ export class DownloadTask<Data extends DownloadData = DownloadData> extends Offl
     if (!url) throw noAddress();
     const file = { fileSource, userKey, shareLevel, extension: needUnzip ? extension || 'zip' : extension };
     const path = store.downloadFilePath(file);
-    await OfflineFileDownloader.fetch(url, path, path, this.taskCallbackData);
+    // A task without a row is one that somebody waits for.
+    const way = this.state.needSaveTask === false ? 'fetch' : 'fetchInBackground';
+    await OfflineFileDownloader[way](url, path, path, this.taskCallbackData);
     if (!needUnzip) return path;
     try {
       return await store.unzipFile(path, file, needRemoveSubFolder);
