@@ -16,7 +16,6 @@ import { uploadFailure } from '#/media/files/uploadFailure';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { BillDetail } from '#/services/bills';
 import type { Notice } from '#/services/bills/notices';
-import { presentPlace } from '#/services/tenant/place';
 import type { StoredRecord } from '#/transport/uploads/storedRecord';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billsChanged } from './changes';
@@ -106,7 +105,7 @@ export async function sendFollowUp(
     Toast.info(problems.join('\n'), 1);
     return false;
   }
-  const place = presentPlace();
+  const projectId = storage.loadProject();
   Toast.loading(t('加载中...'), 0, undefined, true);
   let stored: Stored;
   try {
@@ -121,8 +120,7 @@ export async function sendFollowUp(
   const notice = closes ? problemNotice(detail.inspectionInfo, 'closed') : undefined;
   let sent: Awaited<ReturnType<typeof requestOf>>;
   try {
-    place.check();
-    sent = await requestOf(place.projectId, feature, step, detail, input, stored, submitKey, notice);
+    sent = await requestOf(projectId, feature, step, detail, input, stored, submitKey, notice);
   } catch (error) {
     Toast.fail(refusalOf(error, feature, t('提交失败')), 1);
     return false;

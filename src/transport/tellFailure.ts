@@ -1,4 +1,5 @@
 import { storage } from '#/core/session';
+import { UserError } from '#/core/UserError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RequestError, serverMessage } from './request';
 
@@ -8,8 +9,10 @@ export const tellFailure = (text: string): void => {
 };
 
 /** No connection and no answer in time have words of their own, as have most refusals. */
-export const reasonOf = (error: unknown, text: string): string =>
-  error instanceof RequestError && !error.response && !error.body ? error.message : serverMessage(error, text);
+export const reasonOf = (error: unknown, text: string): string => {
+  const hasOwnWords = error instanceof UserError || (error instanceof RequestError && !error.response && !error.body);
+  return hasOwnWords ? error.message : serverMessage(error, text);
+};
 
 /** Says why the server refused, in its own words where it gives any. */
 export const toastServerMessage = (error: unknown, text: string): void => tellFailure(serverMessage(error, text));

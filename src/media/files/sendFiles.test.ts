@@ -17,3 +17,15 @@ test('records of files say to whom they belong: videos by themselves, attachment
   const { lastModified: _lastModified, ...attached } = photo;
   expect(await attachFiles([photo])).toEqual([{ ...attached, ...owner }]);
 });
+
+test.each(['project', 'tenant', 'user'])(
+  'whoever stands in another %s once the files are stored sends no record there',
+  async (changed) => {
+    storage.saveProject('2001', '滨江花园一期');
+    const stored = sendFiles([]);
+    if (changed === 'project') storage.saveProject('2002', '云溪谷');
+    else if (changed === 'tenant') storage.saveLastTenant('12');
+    else storage.saveLoginToken('token', '99');
+    await expect(stored).rejects.toThrow('项目已切换，请回到原项目后重新提交');
+  },
+);

@@ -1,4 +1,5 @@
 import { isWebClient } from '#/platform/client';
+import { presentPlace } from '#/services/tenant/place';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/transport/uploads';
@@ -24,9 +25,17 @@ const keepUnsent = (file: UploadSourceFile) => (error: unknown) => {
 export const storeFile = (file: UploadSourceFile): Promise<UploadedFileInfo> =>
   reachesServer() ? asyncUploadFile(file).catch(keepUnsent(file)) : keepFile(file);
 
-/** The same for all that are not stored yet; the first failure rejects. */
+/**
+ * The same for all that are not stored yet; the first failure rejects. So does a change of project meanwhile, since the
+ * record that names the files would end in the wrong one.
+ */
 export const storeFiles = async (files: readonly UploadSourceFile[]): Promise<UploadedFileInfo[]> => {
-  await Promise.all(files.map((file) => file.objectId || storeFile(file)));
-  // None is sent any more; the list gets the form of an uploaded one.
-  return uploadAll([...files]);
+  const place = presentPlace();
+  try {
+    await Promise.all(files.map((file) => file.objectId || storeFile(file)));
+    // None is sent any more; the list gets the form of an uploaded one.
+    return await uploadAll([...files]);
+  } finally {
+    place.check();
+  }
 };

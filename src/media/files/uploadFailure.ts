@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
-import { NotWritten } from '#/offline/forms/writing';
+import { UserError } from '#/core/UserError';
 import { isUnanswered } from '#/transport/RequestError';
 
 /** Why a file was not stored: what the user can do something about, else the given text. */
 export const uploadFailure = (error: unknown, text: string): string => {
-  if (error instanceof NotWritten) return error.message;
+  if (error instanceof UserError) return error.message;
   return isUnanswered(error) ? t('暂无网络，请稍后重试') : text;
 };

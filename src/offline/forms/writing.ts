@@ -1,10 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-
-/** The device could not take something in; the message is for its user. */
-export class NotWritten extends Error {
-  name = 'NotWritten';
-}
+import { UserError } from '#/core/UserError';
 
 /** Waits until something is on the device. What systems say about a full one helps nobody on a site. */
 export const written = async <Result>(write: Promise<Result>): Promise<Result> => {
@@ -12,6 +8,6 @@ export const written = async <Result>(write: Promise<Result>): Promise<Result> =
     return await write;
   } catch (error) {
     logError('writing a form', error);
-    throw new NotWritten(t('无法保存到设备，请清理存储空间后重试'));
+    throw new UserError(t('无法保存到设备，请清理存储空间后重试'));
   }
 };

@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { UserError } from '#/core/UserError';
 import { getParamFromUrl } from '#/media/camera/scan/codeText';
 import type { Reading } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -14,7 +15,6 @@ import { askToReplace } from '#/records/form/askToReplace';
 import { isExecutor } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
-import { presentPlace } from '#/services/tenant/place';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { idIn } from '#/transport/receipt';
@@ -53,16 +53,14 @@ export interface Opened {
   current?: server.PointRecord;
 }
 
-/** Stores the files. Who has logged in meanwhile does not get the record of somebody else. */
 const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
-  const place = presentPlace();
   try {
     return { ...input, files: await sendFiles(input.files), videos: await sendFiles(input.videos) };
   } catch (error) {
     logError('files of a visit', error);
+    // What the client itself could not do is no silence of the server, after which the record would wait here.
+    if (error instanceof UserError) throw error;
     throw new RequestError(uploadFailure(error, t('上传图片失败')));
-  } finally {
-    place.check();
   }
 };
 

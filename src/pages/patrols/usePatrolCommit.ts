@@ -9,7 +9,6 @@ import { tellSubmitted } from '#/records/form/tellSubmitted';
 import { writeBill } from '#/services/bills/write';
 import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL } from '#/services/patrols';
-import { presentPlace } from '#/services/tenant/place';
 import { serverMessage } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -34,12 +33,9 @@ interface Commit {
 export function usePatrolCommit(failure = '') {
   const dispatch = useDispatch<AppDispatch>();
   return async ({ path, body, submitKey, title, formId, done }: Commit): Promise<boolean> => {
-    const place = presentPlace();
     Toast.loading(t('正在执行'), 0, undefined, true);
     try {
       const files = await sendFiles(body.files);
-      // Whoever has logged in meanwhile does not send somebody else's record.
-      place.check();
       const reply = await writeBill(path, {
         method: 'POST',
         body: { ...body, files },

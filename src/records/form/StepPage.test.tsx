@@ -1,11 +1,13 @@
 import '#/platform/testing/browserStorage';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { storage } from '#/core/session';
 import { makeForm } from '#/forms/engine/useForm';
 import { plainText } from '#/forms/plainFields';
 import { lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
 import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 import { renderOverlays } from '#/widgets/overlay/testHelpers';
 import { type StepSettings, StepView } from './StepPage';
 import type { RecordFormParams } from './useRecordForm';
@@ -154,4 +156,23 @@ test('whoever only has to say that he has read something is not asked why he wri
   );
   fireEvent.press(await screen.findByRole('button', { name: '已阅' }));
   await waitFor(() => expect(send).toHaveBeenCalled());
+});
+
+test('a form goes to the project in which it was opened, or nowhere', async () => {
+  storage.saveLoginToken('token', '1');
+  storage.saveProject('2001', '滨江花园一期');
+  const send = jest.fn(async () => true);
+  let isSending = false;
+  const load = async () => {
+    // A notification leads its user away while the record is looked up once more.
+    if (isSending) storage.saveProject('2002', '云溪谷');
+    return { state: '待整改' };
+  };
+  const told = jest.spyOn(Toast, 'info');
+  await show(load, {}, send, true);
+  await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
+  isSending = true;
+  await fireEvent.press(screen.getByText('提交'));
+  await waitFor(() => expect(told).toHaveBeenCalledWith('项目已切换，请回到原项目后重新提交', 2));
+  expect(send).not.toHaveBeenCalled();
 });

@@ -16,6 +16,7 @@ import {
   type Values,
 } from '#/forms/engine';
 import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages';
+import { presentPlace } from '#/services/tenant/place';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { offerInterruptedForm } from './offerInterruptedForm';
@@ -100,6 +101,8 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     Toast.hide();
     return present;
   };
+  /** Where the form was opened. Its record belongs there, wherever its user is led while he waits. */
+  const [place] = useState(presentPlace);
   const form = useForm(makeFields, {
     refuse,
     doSubmit: async ({ values }) => {
@@ -112,6 +115,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       }));
       try {
         const present = await presentValues(values, form);
+        place.check();
         taken = present !== undefined && (await send(present, form));
       } catch (error) {
         logError(`sending ${page.name}`, error);

@@ -5,6 +5,7 @@ import type { QueryValues } from '#/transport/query';
 import { requireList } from '#/transport/request';
 import { type AttachmentRecord, attachmentOf, type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { type DictEntry, dictQueryFlatJson, dictQueryNow } from '../dictionaries';
+import { presentPlace } from '../tenant/place';
 
 export interface DisinfectionRecord {
   id: Id;
@@ -128,7 +129,9 @@ export const disinfectionSterilizationCommit = async (
   { files = [], ...record }: Omit<DisinfectionRecord, 'id' | 'files'> & { files?: UploadSourceFile[] },
   submitKey?: string,
 ) => {
+  const place = presentPlace();
   const stored = await uploadAll([...files]);
+  place.check();
   const attachments = stored.map((file) => attachmentOf(file, projectId));
   return disinfectionSterilization(projectId, { ...record, files: attachments }, submitKey);
 };

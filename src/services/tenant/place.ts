@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { UserError } from '#/core/UserError';
 
 /** Where the user stands now, for work that takes a while. */
 export interface Place {
@@ -14,7 +15,7 @@ export const presentPlace = (): Place => {
   return {
     projectId: storage.loadProject(),
     check: () => {
-      if (now() !== begun) throw new Error(t('项目已切换，请回到原项目后重新提交'));
+      if (now() !== begun) throw new UserError(t('项目已切换，请回到原项目后重新提交'));
     },
   };
 };

@@ -6,7 +6,6 @@ import { formPages } from '#/offline/projectQueues/formPages';
 import { waitingText } from '#/records/form/tellSubmitted';
 import type { Written } from '#/services/bills/slots';
 import { type CurrentProcedure, submitInspectionFormRecords } from '#/services/inspectionForms';
-import { presentPlace } from '#/services/tenant/place';
 import { RequestError } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { formsChanged } from '../changes';
@@ -39,7 +38,6 @@ export const sendCheck = async (values: Values, due: CurrentProcedure, target: T
   const { projectId, formId, submitKey, waitingKey } = target;
   const input = inputOf(values);
   const checkedProcedureItems = tickedIn(input, due);
-  const place = presentPlace();
   Toast.loading(t('正在执行'), 0, undefined, true);
   const record = {
     procedureId: due.procedureId,
@@ -51,7 +49,6 @@ export const sendCheck = async (values: Values, due: CurrentProcedure, target: T
     files: await sendFiles([...(input.photos ?? []), ...(input.videos ?? [])]),
     lastRecordId: due.lastRecordId ?? null,
   };
-  place.check();
   // Other items make another record: an earlier one may have arrived although nobody has heard of it.
   const recordKey = waitingKey ?? [submitKey, ...checkedProcedureItems.map(({ itemId }) => itemId)].join('-');
   const close = formPages.addAs(recordKey, submitKey);

@@ -12,6 +12,7 @@ import {
   type MeasurementBaseInfo,
   type MeasurementBody,
 } from '#/services/measurement';
+import { presentPlace } from '#/services/tenant/place';
 import { PendingView } from '#/transport/network/PendingView';
 import { serverMessage } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
@@ -96,14 +97,15 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
   const isOpenedPlainly = !Object.keys(route.params ?? {}).length;
 
   const start = async (values: Values, submitKey: string) => {
-    const projectId = storage.loadProject();
+    const place = presentPlace();
     const own = (await side) ?? (await ownSide());
     if (!own.deptTypes.length) {
       missing([t('实测参与方')]);
       return false;
     }
-    const project = { projectId, projectName: storage.loadCurrentProjectName() };
+    const project = { projectId: place.projectId, projectName: storage.loadCurrentProjectName() };
     const baseInfo: MeasurementBaseInfo = { ...values, ...(await elementIn(values)), ...own, ...project };
+    place.check();
     const begun = begunIn(form);
     if (begun) await saveChange(begun, changesOf(begun, baseInfo));
     else form.setValue('begun', await beginBill(baseInfo, `${submitKey}-bill`));

@@ -51,11 +51,11 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
       Toast.loading(t('提交中...'), 0);
       const projectId = storage.loadProject();
       try {
+        // Without anybody who confirms it the problem would stay open for good.
+        const usual = values.confirmUserId ? undefined : await loadOwnMember().catch(ownName);
         const [files, videos] = await Promise.all(
           [values.files, values.videos].map((list) => attachFiles(list as MediaFile[])),
         );
-        // Without anybody who confirms it the problem would stay open for good.
-        const usual = values.confirmUserId ? undefined : await loadOwnMember().catch(ownName);
         const props = { questionCategory: '', ...values, ...(usual && confirmedBy(usual)), files, videos };
         const created = await createSeasonQuestion({ projectId, traceId, props }, isMonth, submitKey);
         extra.successCallback?.(created);

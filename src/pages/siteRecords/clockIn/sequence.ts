@@ -10,6 +10,7 @@ import { currentPosition } from '#/platform/device/location';
 import { emit } from '#/platform/events';
 import { Unavailable } from '#/platform/unavailable';
 import { clockIn, clockInCheck, clockInFaceSetting, recogniseFace } from '#/services/siteRecords/clockIn';
+import { presentPlace } from '#/services/tenant/place';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { asyncUploadFile, type UploadSourceFile } from '#/transport/uploads';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -121,9 +122,10 @@ async function collectFace(projectId: string, position: object): Promise<object>
 export async function clockInNow(): Promise<boolean> {
   Toast.loading(t('请耐心等待'), 0);
   try {
-    const projectId = storage.loadProject();
+    const { projectId, check } = presentPlace();
     const position = await place();
     const props = { ...position, ...(await takePicture()), ...(await collectFace(projectId, position)) };
+    check();
     await clockIn({ projectId, props });
     Toast.success(t('打卡成功'), 1.5);
     if (!isWebClient()) await new Promise((end) => setTimeout(end, PAUSE));
