@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { TaskItemStates } from '../projectQueues/states';
+import { isOnItsWay, TaskItemStates } from '../projectQueues/states';
 import { TaskQueue } from '../projectQueues/TaskQueue';
 import { onePerFolder } from '../runner';
 import { tidyUp } from './arrivals';
@@ -39,8 +39,7 @@ export const billsHere = () => ({ queue: queueHere(), store: new BillStore() });
 export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, finished);
 
 /** Whether a job is at work, or waits for its turn. */
-export const isAtWork = ({ taskItemState, progress }: BillJob): boolean =>
-  progress !== null && [TaskItemStates.running, TaskItemStates.waiting].some((state) => isEqual(taskItemState, state));
+export const isAtWork = (job: BillJob): boolean => job.progress !== null && isOnItsWay(job);
 
 export const startJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
   await queue.load();

@@ -331,6 +331,35 @@ test('a place whose name the server refuses gets another one and keeps its check
   await queue.clearTask();
 });
 
+test.each([
+  ['with a copy of its place', true],
+  ['without one', false],
+])('a check that is corrected with a network replaces the one that waits, %s', async (_name, isPlaceHere) => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  storage.setOfflineState(false);
+  await client.formsHere.addRecord(2001, 7201, check(7112, 7113, 7114), 'key');
+  storage.setOfflineState(true);
+  await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, body: { message: '检查人已离职' } });
+  const queue = await sendAll();
+  expect(queue.taskItems).toMatchObject([{ errorMsg: '检查人已离职' }]);
+  if (!isPlaceHere) await client.clearBills('inspectionForms', () => false);
+
+  const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
+  service.inspectionFormSlots.load = async () => client.formsHere;
+  const correct = () =>
+    service.submitInspectionFormRecords(2001, 7201, { ...check(7112), description: '已改正' }, 'key');
+  await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, body: { message: '检查人不存在' } });
+  await expect(correct()).rejects.toThrow('检查人不存在');
+  expect(await correct()).toEqual({ inspectionFormIsClosed: false });
+  await sendAll();
+  const { procedures } = (await (await server.as('zhanggong'))(`${formsPath}/7201`)).json<{
+    procedures: { state: string; records: object[] }[];
+  }>();
+  expect(procedures[0]).toMatchObject({ state: 'doing', records: [{}, { description: '已改正' }] });
+  await queue.clearTask();
+});
+
 test('what follows a form that got no answer waits with it, and goes after it', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();

@@ -14,7 +14,8 @@ import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { query } from '#/transport/query';
 import { RequestError } from '#/transport/request';
 import { LocalDataFileLoader } from '../answers';
-import type { OfflineForm } from '../forms/saveForm';
+import { type OfflineForm, saveCacheForm } from '../forms/saveForm';
+import { sendNow } from '../forms/sendForms';
 import { sendOrQueue } from '../forms/sendOrQueue';
 import { serverId } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
@@ -26,12 +27,16 @@ import { formsAhead, waitingForms } from './waitingForms';
 
 const INSPECTION_FORM = 'inspectionForm';
 
-/** Nothing of this is sent by its page. What is corrected with a network there has its turn at once. */
-const queue = async (form: OfflineForm): Promise<void> => {
+/** Nothing of this is sent by its page. What is corrected with a network, or follows what waits, has its turn at once. */
+const queue = async ({ submitKey = randomKey(), ...given }: OfflineForm): Promise<{ isQueued?: true }> => {
   const title = t('停止点见证点');
-  const words = { dataType: INSPECTION_FORM, taskName: title, title, isOneOfMany: true };
-  await sendOrQueue({ ...words, ...form }, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
-  if (form.submitKey && reachesServer()) await projectQueues().formDataTask.startTask({ id: form.submitKey });
+  const form = { dataType: INSPECTION_FORM, taskName: title, title, isOneOfMany: true, submitKey, ...given };
+  if (reachesServer()) {
+    await saveCacheForm(form);
+    return (await sendNow(submitKey)) ? {} : { isQueued: true };
+  }
+  await sendOrQueue(form, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
+  return { isQueued: true };
 };
 
 const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';
@@ -74,10 +79,10 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
   return { ...listed, ...(data as InspectionForm) };
 };
 
-/** A form as it is here, with its checks that still have to be sent. */
-const formHere = async (projectId: Id, known: Id) => {
+/** A form as it is here, with its checks that still have to be sent; the one that is being corrected counts no more. */
+const formHere = async (projectId: Id, known: Id, corrected?: string) => {
   const id = serverId(known);
-  const tasks = (await changes()).filter(isOf(id));
+  const tasks = (await changes()).filter(isOf(id)).filter((task) => task.id !== corrected);
   const maker = tasks.find(({ formId }) => !formId);
   const stored = isLocalId(id) ? undefined : await storedForm(projectId, id);
   const made = maker && { ...batchIn(maker), id: localId(maker.id), creatorId: storage.loadTenant(), procedures: [] };
@@ -130,8 +135,8 @@ export const formAnswers = {
 /** Two changes of one form follow one another: the later one holds the earlier. */
 const turns = inOrder();
 
-const needForm = async (projectId: Id, id: Id) => {
-  const here = await formHere(projectId, id);
+const needForm = async (projectId: Id, id: Id, corrected?: string) => {
+  const here = await formHere(projectId, id, corrected);
   if (!here) throw new RequestError(t('单据未缓存'));
   return here;
 };
@@ -141,20 +146,24 @@ const batchOf = ({ id, typeId, segmentId, segmentName, building, position, state
   records: [],
 });
 
+/** What waits about places, but for their deletion. */
+const waitingChanges = async () => (await waitingForms(INSPECTION_FORM)).filter((task) => !isDeletion(task));
+
+const waitingName = async (id: Id) => (await waitingChanges()).find((task) => isNaming(task) && isOf(id)(task));
+
 /** Names a place, anew while its name waits. What is checked there goes under the name that it has now. */
-const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): Promise<Id> => {
+const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): Promise<{ id: Id; isQueued?: true }> => {
   const { typeId, segmentId, building, position } = batch;
   const id = batch.id ?? localId(submitKey);
-  const tasks = (await waitingForms(INSPECTION_FORM)).filter((task) => !isDeletion(task) && isOf(id)(task));
-  for (const task of tasks) {
+  for (const task of (await waitingChanges()).filter(isOf(id))) {
     Object.assign(batchIn(task), { building, position });
     await projectQueues().formDataTask.saveTask(task);
   }
-  await queue({
+  const reply = await queue({
     url: `${inspectionFormPaths.list(projectId)}/inBatch`,
     method: 'POST',
     body: batch,
-    submitKey: tasks.find(isNaming)?.id ?? submitKey,
+    submitKey: (await waitingName(id))?.id ?? submitKey,
     proof: 'id',
     formId: batch.id ?? undefined,
     // Whoever has named the same place meanwhile checks it together with the user.
@@ -166,9 +175,7 @@ const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): P
         },
     content: `${building}_${position}`,
   });
-  // They could not go before their place.
-  if (reachesServer()) for (const task of tasks) await projectQueues().formDataTask.startTask(task);
-  return id;
+  return { ...reply, id };
 };
 
 /** The place of a form is its name, which no other one of the same section may have. */
@@ -184,44 +191,46 @@ const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { type
 export const formsHere = {
   serverId,
 
-  /** Whether a place that was named without a network under this key waits; it can get another name. */
-  isNamed: async (submitKey = ''): Promise<boolean> =>
-    (await waitingForms(INSPECTION_FORM)).some(({ id }) => id === submitKey),
+  waits: async (submitKey = ''): Promise<boolean> => (await waitingChanges()).some(({ id }) => id === submitKey),
+  hasWaitingName: async (id: Id): Promise<boolean> => Boolean(await waitingName(id)),
 
   add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm, submitKey?: string) =>
     turns('forms', async () => {
       await checkName(projectId, submitKey ? localId(submitKey) : null, { typeId, segmentId, building, position });
       const initProcedures = await definitionsOf(typeId);
       const place = { id: null, typeId, segmentId, segmentName, building, position };
-      const id = await name(projectId, { ...place, initProcedures, records: [] }, submitKey);
-      return { id, isQueued: true as const };
+      return name(projectId, { ...place, initProcedures, records: [] }, submitKey);
     }),
 
   edit: (projectId: Id, known: Id, place: FormPlace) =>
     turns('forms', async () => {
-      const { form } = await needForm(projectId, known);
-      const { id } = form;
-      await checkName(projectId, id, { ...form, ...place });
-      const maker = isLocalId(id) ? (await changes()).find((task) => localId(task.id) === id) : undefined;
-      await name(projectId, { ...(maker ? batchIn(maker) : batchOf(form)), ...place }, maker?.id);
-      return { id, isQueued: true as const };
+      const earlier = await waitingName(known);
+      const named = { ...(earlier ? batchIn(earlier) : batchOf((await needForm(projectId, known)).form)), ...place };
+      await checkName(projectId, serverId(known), named);
+      return name(projectId, named, earlier?.id);
     }),
 
   addRecord: (projectId: Id, known: Id, record: NewCheckRecord, submitKey = randomKey()) =>
     turns('forms', async () => {
-      const { form, definitions } = await needForm(projectId, known);
-      const records = [{ ...record, recordId: null }];
-      const { state } = withBatch(form, definitions, [{ ...record, id: localId(submitKey) }]);
-      await queue({
-        url: `${inspectionFormPaths.detail(projectId, form.id)}/records/inBatch`,
+      const earlier = (await waitingChanges()).find(({ id }) => id === submitKey);
+      const here = await needForm(projectId, known, submitKey).catch((error) => {
+        // The check that is corrected names its place, also where the device has no copy of that.
+        if (!earlier) throw error;
+      });
+      const form = here
+        ? batchOf(withBatch(here.form, here.definitions, [{ ...record, id: localId(submitKey) }]))
+        : batchIn(earlier as FormTask);
+      const formId = form.id as Id;
+      const reply = await queue({
+        url: `${inspectionFormPaths.detail(projectId, formId)}/records/inBatch`,
         method: 'POST',
-        body: { ...batchOf({ ...form, state }), records },
+        body: { ...form, records: [{ ...record, recordId: null }] },
         submitKey,
         proof: 'id',
-        formId: form.id,
+        formId,
         content: `${form.building}_${form.position}\n${record.procedureName} ${record.description}`,
       });
-      return { inspectionFormIsClosed: state === 'done', isQueued: true as const };
+      return { ...reply, inspectionFormIsClosed: form.state === 'done' };
     }),
 
   /** One that the server has never heard of is simply gone. */

@@ -2,16 +2,14 @@ import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type FormTask, isRefused, TaskItemStates } from '../projectQueues';
+import { type FormTask, isOnItsWay, isRefused } from '../projectQueues';
 import type { ReopenedForm } from '../projectQueues/formPages';
-
-const { isEqual, waiting, running } = TaskItemStates;
 
 /** Opens a form as it was filled in, with the server's words about it. It stays in the queue until it is sent again. */
 export const reopenForm = (form: FormTask): void => {
-  const { id, page, taskItemState, errorMsg } = form;
+  const { id, page, errorMsg } = form;
   if (!page) return;
-  if (isEqual(taskItemState, waiting) || isEqual(taskItemState, running)) {
+  if (isOnItsWay(form)) {
     Toast.info(t('单据正在同步，请稍候'));
     return;
   }

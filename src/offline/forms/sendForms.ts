@@ -4,9 +4,11 @@ import { on, publish } from '#/platform/events';
 import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
 import { keepTrying } from '#/transport/network/keepTrying';
+import { RequestError } from '#/transport/RequestError';
 import {
   type FormTask,
   goesOut,
+  isOnItsWay,
   isRefused,
   isSent,
   projectQueues,
@@ -48,6 +50,19 @@ export const tellSent = (queue: Queue, project = '', isAsked = true): Report => 
 export const sendForms = async (state: TaskItemState): Promise<void> => {
   const queue = await TaskManager.formDataTaskQueue();
   await queue.startAllTask(state, tellSent(queue));
+};
+
+/** Sends one form while its user waits. Resolves to whether the server has it; else it waits on. Fails when it is refused. */
+export const sendNow = async (id: string): Promise<boolean> => {
+  const { formDataTask } = projectQueues();
+  const form = formDataTask.findTask(id);
+  if (!form) return true;
+  // Others may go after it, for which he need not wait.
+  await new Promise<void>(
+    (end) => void formDataTask.startTask(form, (_ok, message) => (message || !isOnItsWay(form)) && end()),
+  );
+  if (isRefused(form)) throw new RequestError(form.errorMsg ?? t('提交失败'));
+  return isSent(form);
 };
 
 /** Sends the forms that go out by themselves, of whichever project of the tenant. */

@@ -7,7 +7,7 @@ export { initData } from './lists/initData';
 export { loadTaskDataQuene } from './lists/todos';
 export { projectQueues } from './ProjectQueues';
 export { randomKey } from './randomKey';
-export { isSent, type TaskItemState, TaskItemStates } from './states';
+export { isOnItsWay, isSent, type TaskItemState, TaskItemStates } from './states';
 export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';

@@ -29,5 +29,9 @@ export const TaskItemStates = {
   isEqual: (a?: TaskItemState | null, b?: TaskItemState | null): boolean => Boolean(a && b && a.code === b.code),
 };
 
+/** Runs, or has its turn soon. */
+export const isOnItsWay = ({ taskItemState }: { taskItemState: TaskItemState }): boolean =>
+  [TaskItemStates.running, TaskItemStates.waiting].some((one) => TaskItemStates.isEqual(taskItemState, one));
+
 export const isSent = (form: { taskItemState: TaskItemState }): boolean =>
   TaskItemStates.isEqual(form.taskItemState, TaskItemStates.finished);

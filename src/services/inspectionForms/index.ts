@@ -14,8 +14,10 @@ interface Forms {
 interface FormsHere extends Forms {
   /** By which id the server knows a form that was begun here. */
   serverId(id: Id): Id;
-  /** Whether a form that was begun here waits under this key. */
-  isNamed(submitKey?: string): Promise<boolean>;
+  /** Whether something that was said here waits under this key. */
+  waits(submitKey?: string): Promise<boolean>;
+  /** Whether a form has got a name here of which the server has not heard. */
+  hasWaitingName(id: Id): Promise<boolean>;
   add: typeof api.addInspectionForm;
 }
 
@@ -29,12 +31,15 @@ const server: Forms = {
   addRecord: api.submitInspectionFormRecords,
 };
 
-/** Where a form is changed, and its id there: on the device while the server cannot be reached, or knows nothing of it. */
-const placeOf = async (id: Id): Promise<[forms: Forms, id: Id]> => {
+/**
+ * Where a form is changed, and its id there: on the device while the server cannot be reached, or knows nothing of it, and
+ * where the change takes the place of one that waits.
+ */
+const placeOf = async (id: Id, replaces?: (here: FormsHere) => Promise<boolean>): Promise<[forms: Forms, id: Id]> => {
   const here = await inspectionFormSlots.load?.();
   if (!here) return [server, id];
   const known = here.serverId(id);
-  return isOffline() || isLocalId(known) ? [here, id] : [server, known];
+  return isOffline() || isLocalId(known) || (await replaces?.(here)) ? [here, id] : [server, known];
 };
 
 /** The first change on a line that has died unnoticed goes the way of all after it. */
@@ -49,12 +54,12 @@ const orHere =
 export const addInspectionForm: typeof api.addInspectionForm = orHere(async (projectId, form, submitKey) => {
   const here = await inspectionFormSlots.load?.();
   // One that the server has refused is opened again to correct its place, and keeps its checks.
-  const isHere = here && (isOffline() || (await here.isNamed(submitKey)));
+  const isHere = here && (isOffline() || (await here.waits(submitKey)));
   return (isHere ? here : { add: api.addInspectionForm }).add(projectId, form, submitKey);
 });
 
 export const editInspectionForm: typeof api.editInspectionForm = orHere(async (projectId, id, ...form) => {
-  const [forms, known] = await placeOf(id);
+  const [forms, known] = await placeOf(id, (here) => here.hasWaitingName(id));
   return forms.edit(projectId, known, ...form);
 });
 
@@ -64,9 +69,9 @@ export const deleteInspectionForm: typeof api.deleteInspectionForm = orHere(asyn
 });
 
 export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = orHere(
-  async (projectId, id, ...record) => {
-    const [forms, known] = await placeOf(id);
-    return forms.addRecord(projectId, known, ...record);
+  async (projectId, id, record, submitKey) => {
+    const [forms, known] = await placeOf(id, (here) => here.waits(submitKey));
+    return forms.addRecord(projectId, known, record, submitKey);
   },
 );
 

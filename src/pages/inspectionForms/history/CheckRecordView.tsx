@@ -1,5 +1,6 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { isLocalId } from '#/core/ids';
 import { isVideo } from '#/media/files/mediaFile';
 import {
   CardAction,
@@ -24,7 +25,8 @@ const rowsOf = ({ checkDate, checkUsers = [], checkedProcedureItems = [], descri
 
 /** One check, as it was noted. While it waits on the device it can be corrected and given up. */
 export function CheckRecordView({ record }: { record: CheckRecord }) {
-  const actions = waitingActions('inspectionForm', record.id);
+  // The server may give a check the number of another place.
+  const actions = isLocalId(record.id) && waitingActions('inspectionForm', record.id);
   return (
     <>
       <Notice text={record.problem} />

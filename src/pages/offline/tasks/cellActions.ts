@@ -38,12 +38,16 @@ const starting =
 export const start = starting(tellDownloads);
 const send = starting(tellSent);
 
-/** A to-do whose form waits to be sent would be offered again as if nobody had answered it. */
-const mayGo = (item: TaskItem) => !isAwaited(item as TodoTask);
+/**
+ * A to-do whose form waits to be sent would be offered again as if nobody had answered it, and a form that was sent is
+ * needed by what still waits about its record.
+ */
+const mayGo = (item: TaskItem, queue: TaskQueue) =>
+  !isAwaited(item as TodoTask) && queue.goingWith([item]).includes(item);
 
 const remove: CellAction = async (item, queue) => {
   try {
-    if (!mayGo(item)) throw new Error(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
+    if (!mayGo(item, queue)) throw new Error(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
     await queue.deleteTask(item);
     Toast.success(t('删除成功'), 1);
   } catch (error) {
