@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { TableRow } from '#/platform/storage/table';
+import { exists } from '#/platform/storage/files';
+import type { LocalTableBase, TableRow } from '#/platform/storage/table';
 import { OfflineBillData, userFolder } from '../fileStore';
 import { ProjectTable } from '../models/ProjectTable';
 
@@ -45,6 +46,10 @@ export class BillStore extends ProjectTable<BillRow> {
 
   constructor() {
     super('downloadedBills', columns);
+  }
+
+  protected override async dropLost(rows: LocalTableBase<BillRow>): Promise<void> {
+    if (!(await exists(this.data.folder))) await rows.clear();
   }
 
   async save(kind: BillKind, bill: ListedBill, names: readonly string[]): Promise<void> {

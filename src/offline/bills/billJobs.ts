@@ -14,6 +14,7 @@ const { isEqual, finished } = TaskItemStates;
 const TELL = 300;
 
 const makeQueue = () => {
+  const store = new BillStore();
   let told = 0;
   const queue: TaskQueue<BillJob> = new TaskQueue<BillJob>('billDataTask', {
     run: (job, owner) =>
@@ -24,6 +25,7 @@ const makeQueue = () => {
           queue.sendChangedNotice();
         },
       }),
+    isHere: async ({ type, total }) => !total || (await store.count(type)) > 0,
   });
   return queue;
 };

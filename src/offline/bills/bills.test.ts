@@ -88,6 +88,22 @@ test('a download that breaks off goes on where it was, also after a restart, and
   expect((await detailsAsked()) - asked).toBe(count - before + 1);
 });
 
+test('a phone that was restored from a backup does not say that bills are here, and gets them again', async () => {
+  const count = await client.beginJob(job());
+  await rested();
+  // Backups hold the tables and queues, but nothing that can be downloaded again.
+  const { OfflineBillData } = require('../fileStore') as typeof import('../fileStore');
+  await OfflineBillData().clearCache();
+  client = restart();
+  const [again] = (await client.billJobs()).taskItems;
+  if (!again) throw new Error('the download is forgotten');
+  expect([client.isDone(again), await new client.BillStore().count('quality')]).toEqual([false, 0]);
+  const asked = await detailsAsked();
+  await client.startJob(again);
+  await rested();
+  expect([client.isDone(again), (await detailsAsked()) - asked]).toEqual([true, count]);
+});
+
 test('a download belongs to the project in which it was begun, also when its user has gone on before its bills are counted', async () => {
   const begun = client.beginJob(job());
   storage.saveProject(2002, '');

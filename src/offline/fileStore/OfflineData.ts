@@ -22,7 +22,7 @@ interface Entry {
  * whose folder is given. Whoever keeps the store keeps writing there, also after the user has gone on to another project.
  */
 export class OfflineData {
-  private readonly folder: string;
+  readonly folder: string;
 
   constructor(
     readonly dataType: OfflineDataType = OfflineDataTypes.defaultData,

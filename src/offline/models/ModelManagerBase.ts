@@ -1,6 +1,8 @@
 import { DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType, docTypeToBaseUrl } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { exists } from '#/platform/storage/files';
+import type { LocalTableBase } from '#/platform/storage/table';
 import { removeFolder } from '#/platform/storage/zip';
 import type { DocVersion } from '#/services/documents';
 import { rootPath } from '../fileStore';
@@ -30,6 +32,14 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
   constructor(docType: DocType = DOCTYPE_MODEL) {
     super(docType === DOCTYPE_DRAWING ? 'drawingPackages' : 'modelPackages', columns);
     this.baseUrl = docTypeToBaseUrl(docType);
+  }
+
+  protected override async dropLost(rows: LocalTableBase<PackageRow>): Promise<void> {
+    const known = await rows.queryData('true', 'done');
+    const isLost = async ({ value }: PackageRow) => !(await exists(`${rootPath}${value}`));
+    // They are lost together, so one tells of the others.
+    if (!known[0] || !(await isLost(known[0]))) return;
+    for (const row of known) if (await isLost(row)) await rows.delete(row.key);
   }
 
   async save(row: PackageRow): Promise<void> {

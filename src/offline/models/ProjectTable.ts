@@ -12,7 +12,7 @@ const database = openOnce(() => openDatabase('models.db'));
 export class ProjectTable<Row extends TableRow = TableRow> {
   readonly projectId = storage.loadProject();
   private readonly name: string;
-  private rows?: LocalTableBase<Row>;
+  private rows?: Promise<LocalTableBase<Row>>;
 
   constructor(
     name: string,
@@ -21,9 +21,24 @@ export class ProjectTable<Row extends TableRow = TableRow> {
     this.name = `${name}_${storage.loadTenant()}_${this.projectId}`;
   }
 
-  protected async table(): Promise<LocalTableBase<Row>> {
-    this.rows ??= new LocalTableBase<Row>(this.name, await database(), this.columns);
+  /**
+   * Drops the rows whose files the device has lost: backups hold the table, but no files that can be downloaded again, so a
+   * phone that was restored from one would else say that they are there.
+   */
+  protected dropLost?(rows: LocalTableBase<Row>): Promise<void>;
+
+  protected table(): Promise<LocalTableBase<Row>> {
+    this.rows ??= this.open().catch((error) => {
+      this.rows = undefined;
+      throw error;
+    });
     return this.rows;
+  }
+
+  private async open(): Promise<LocalTableBase<Row>> {
+    const rows = new LocalTableBase<Row>(this.name, await database(), this.columns);
+    await this.dropLost?.(rows);
+    return rows;
   }
 
   async queryDataValueJson<T>(key: string): Promise<T | null> {

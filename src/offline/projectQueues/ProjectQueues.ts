@@ -7,10 +7,10 @@ import { localIdsIn } from '#/transport/localIds';
 import { OfflineFormData } from '../fileStore';
 import { onePerFolder, type Place, type Report } from '../runner';
 import { goesOut, isUndecided, takeTurn } from './goingOut';
-import { type DataTask, downloadReply } from './items/dataTask';
+import { type DataTask, downloadReply, isReplyHere } from './items/dataTask';
 import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
-import { downloadTodo, type TodoTask } from './items/todoTask';
+import { downloadTodo, isTodoHere, type TodoTask } from './items/todoTask';
 import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
@@ -49,11 +49,12 @@ class ProjectQueues {
   constructor(folder: string) {
     this.noteUnsent = unsentNoter(folder);
     const here: Place = { folder };
-    this.basicDataTask = new TaskQueue('basicDataTask', { run: downloadReply }, here);
+    this.basicDataTask = new TaskQueue('basicDataTask', { run: downloadReply, isHere: isReplyHere }, here);
     this.taskDataTask = new TaskQueue<TodoTask>(
       'taskDataTask',
       {
         run: downloadTodo,
+        isHere: isTodoHere,
         // A to-do that comes anew from the server may have its form here already.
         onChange: () => void showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
       },

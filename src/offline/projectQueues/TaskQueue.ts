@@ -25,6 +25,11 @@ export const queueTopic = <Item extends TaskItem = TaskItem>(type: TaskQueueType
 interface QueueSettings<Item> {
   /** Does the work of one item, for whose files `owner` is the folder; a failure fails the item. */
   run(item: Item, owner: string): Promise<void>;
+  /**
+   * Whether the device still has what an item has brought: backups leave out what can be downloaded again, and a phone that
+   * was restored from one has the queue alone.
+   */
+  isHere?(item: Item, owner: string): Promise<boolean>;
   /** The state of an item whose work is done. */
   done?: TaskItemState;
   /** The state of an item whose work has failed for this reason: it may wait for a next try. */
@@ -69,9 +74,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
 
   /** Resolves when the items are there; they are read once. */
   async load(): Promise<this> {
-    this.loading ??= this.store.load().then((items) => {
-      this.taskItems = items;
-    });
+    this.loading ??= this.read();
     try {
       await this.loading;
     } catch (error) {
@@ -79,6 +82,16 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
       throw error;
     }
     return this;
+  }
+
+  private async read(): Promise<void> {
+    const items = await this.store.load();
+    const { isHere } = this.settings;
+    const check = async (item: Item) => {
+      if (!(await isHere?.(item, this.owner))) item.taskItemState = TaskItemStates.taskPending;
+    };
+    if (isHere) await Promise.all(items.filter(({ taskItemState }) => isEqual(taskItemState, finished)).map(check));
+    this.taskItems = items;
   }
 
   /** Whether the user is still where he was when he asked for this queue. */

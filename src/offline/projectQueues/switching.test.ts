@@ -143,16 +143,20 @@ test('basic data whose download was broken off, by a change of project or a lost
 test('basic data that the device has lost come again, and those that their user has cleared do not', async () => {
   atHome();
   client.allowOffline(true);
-  const { unlink } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
-  await unlink(client.userFolder());
-  client = restart();
   const visit = async () => {
     client.initData(false);
     const queue = await client.TaskManager.basicDataTaskQueue();
     for (let moment = 0; moment < 20 || queue.isRunning; moment++) await new Promise(setImmediate);
     return queue.loadTaskItems(client.TaskItemStates.finished).length;
   };
-  expect(await visit()).toBeGreaterThan(10);
+  const before = await visit();
+  expect(before).toBeGreaterThan(10);
+  // As on a phone that was restored from a backup: the queue is there, but no reply.
+  await client.OfflineBasicData().clearCache();
+  client = restart();
+  expect((await client.TaskManager.basicDataTaskQueue()).loadTaskItems(client.TaskItemStates.finished)).toEqual([]);
+  expect(await visit()).toBe(before);
+  expect(await client.OfflineBasicData().has('/admin/users/currentuser')).toBe(true);
   await client.clearDownloads();
   expect(await visit()).toBe(0);
 });

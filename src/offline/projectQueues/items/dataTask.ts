@@ -45,8 +45,13 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
   const reply = await unlessRefused(
     requests.ask((options) => (method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options))),
   );
-  if (!reply) return;
+  const store = OfflineBasicData(owner);
+  // Noted as nothing, so that it counts as here.
+  if (!reply) return (await store.has(dataKey)) ? undefined : store.saveData(dataKey, null);
   const bring = bringingTo(owner, requests);
   for (const following of followingOf(url, withoutNulls(reply.data))) await unlessRefused(bring(`${url}${following}`));
-  await LocalDataFileLoader.keep(OfflineBasicData(owner), dataKey, reply);
+  await LocalDataFileLoader.keep(store, dataKey, reply);
 };
+
+export const isReplyHere = ({ dataKey }: DataTask, owner: string): Promise<boolean> =>
+  OfflineBasicData(owner).has(dataKey);

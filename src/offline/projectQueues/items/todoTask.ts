@@ -42,14 +42,21 @@ export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'
   state?: TaskItemState;
 }
 
+const detailsOf = (task: TodoTask): string[] =>
+  (task.detailConfig?.urls ?? []).map((url) => covertUrl(url, task as unknown as QueryValues));
+
+export const isTodoHere = async (task: TodoTask, owner: string): Promise<boolean> => {
+  const details = OfflineTaskData(owner);
+  return (await Promise.all(detailsOf(task).map((path) => details.has(path)))).every(Boolean);
+};
+
 /** Downloads all that the record behind a to-do shows. */
 export const downloadTodo = async (task: TodoTask, owner: string): Promise<void> => {
-  const { urls = [], files = [] } = task.detailConfig ?? {};
+  const { files = [] } = task.detailConfig ?? {};
   const { ask } = serverRequests({ asks: true });
 
   const details = OfflineTaskData(owner);
-  const downloadDetail = async (url: string) => {
-    const path = covertUrl(url, task as unknown as QueryValues);
+  const downloadDetail = async (path: string) => {
     await LocalDataFileLoader.keep(
       details,
       path,
@@ -68,7 +75,7 @@ export const downloadTodo = async (task: TodoTask, owner: string): Promise<void>
         params.map(({ param, body }) => askForFiles(covertUrl(url, param), body)),
       ),
     ),
-    Promise.all(urls.map(downloadDetail)),
+    Promise.all(detailsOf(task).map(downloadDetail)),
   ]);
 
   const store = OfflineFileData(owner);
