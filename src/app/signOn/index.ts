@@ -5,6 +5,7 @@ import { pushOutOpenData } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isFramed, pageAddress } from '#/platform/window/page';
+import { loadPageRights } from '#/rights/pageRights';
 import * as account from '#/services/account';
 import { askWhoseLink, KeptLogin, nameOf } from '#/services/session/askWhoseLogin';
 import { accountOf, LoginRefused, openSession } from '#/services/session/login';
@@ -109,7 +110,9 @@ const byAuthenticatedUser = async (): Promise<void> => {
   } catch (error) {
     logError('单点登录失败, 切换租户项目失败', error);
   }
-  storage.initPage = linkedPage(page ?? '');
+  const first = linkedPage(page ?? '');
+  storage.initPage = first;
+  if (first) await loadPageRights(first).catch((error) => logError('rights on the first page', error));
 };
 
 const byCode = async (): Promise<void> => {

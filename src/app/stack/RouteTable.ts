@@ -10,3 +10,4 @@ export const RouteTable = merged('pages');
 
 storage.screens = RouteTable;
 storage.views = merged('views');
+storage.pagesBeside = (name) => Object.keys(features.find(({ pages }) => Object.hasOwn(pages, name))?.pages ?? {});

@@ -10,6 +10,8 @@ export class SessionStorage extends ChoicesStorage {
   /** All registered pages and views by name. */
   screens: Record<string, RegisteredView> = {};
   views: Record<string, RegisteredView> = {};
+  /** The pages of one feature, by the name of any of them. */
+  pagesBeside: (name: string) => string[] = () => [];
 
   rootNav: Navigator | undefined;
   homeNavigation: Navigator | undefined;

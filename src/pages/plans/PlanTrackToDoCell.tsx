@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Id } from '#/core/ids';
-import { loadModuleRights } from '#/records/menuLists/configuration';
+import { loadPageRights } from '#/rights/pageRights';
 import { getNodeDetail } from '#/services/plans';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ProcessNodeListCell } from './list/ProcessNodeListCell';
@@ -19,7 +19,7 @@ export default function PlanTrackToDoCell({ planId, taskId, projectId, refreshDa
   const { record } = useRecord({
     load: async (place) => {
       // By these rights the node knows whether somebody has to approve of what is reported.
-      await loadModuleRights('Tellan_Progress_Management_For_Mobile');
+      await loadPageRights('ProcessMainPage');
       return getNodeDetail(place);
     },
     query: { planId, taskId, projectId },

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
 import { InfoHeading } from '#/records';
-import { loadModuleRights } from '#/records/menuLists/configuration';
+import { loadModuleRights } from '#/rights/pageRights';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';

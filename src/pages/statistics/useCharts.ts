@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
-import { loadModuleRights } from '#/records/menuLists/configuration';
+import { loadModuleRights } from '#/rights/pageRights';
 import { loadSingleStatisticsData } from './actions';
 import { billsBehind } from './charts/billsBehind';
 import type { StatisticsType } from './charts/chartTypes';

@@ -6,18 +6,23 @@ import { AppTheme } from '#/core/theme';
 import { expectLostPhotos } from '#/media/files/lostPhotos';
 import { clearData, formKey, type InterruptedForm, lastInterrupted } from '#/platform/storage/interruptedForm';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { whileLoading } from '#/rights/messages/openPage';
+import { loadPageRights } from '#/rights/pageRights';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 const note = (error: unknown) => logError('the unfinished form', error);
 
-const reopen = (
+const reopen = async (
   { pageData, navigationData }: InterruptedForm,
   navigation: Navigator,
   open: 'pushNext' | 'replaceNext',
 ) => {
   const params = { ...navigationData, isRecover: true };
   const name = pageData?.name;
-  if (name && name !== 'ThirdPage') return storage[open](navigation, namedPage(name), params);
+  if (name && name !== 'ThirdPage') {
+    await whileLoading(() => loadPageRights(name)).catch(note);
+    return storage[open](navigation, namedPage(name), params);
+  }
   // A web page keeps what it was opened with, and looks for the sign among its own parameters.
   const { source, params: own } = (navigationData ?? {}) as { source?: { uri?: string }; params?: object };
   const linkObject = { mobile: { type: name, url: source?.uri, ...params, params: { ...own, isRecover: true } } };
@@ -46,7 +51,7 @@ export const offerInterruptedForm = async (
       onPress: () => {
         if (!isOwners()) return;
         expectLostPhotos();
-        reopen(form, navigation, open);
+        void reopen(form, navigation, open);
       },
     },
   ]);

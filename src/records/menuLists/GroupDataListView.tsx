@@ -9,6 +9,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
 import { useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
+import { loadModuleRights } from '#/rights/pageRights';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
   type ActionParams,
@@ -29,7 +30,7 @@ import { useReturns } from '#/widgets/media/useReconnects';
 import { NoDataView } from '#/widgets/NoDataView';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
 import { offlineText } from '../lists/offlineText';
-import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
+import { menuConfiguration, type ViewConfig } from './configuration';
 import { GroupListCellView } from './GroupListCellView';
 
 interface Props {

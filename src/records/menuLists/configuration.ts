@@ -42,10 +42,3 @@ export const menuConfiguration = (menuId?: Id): MenuConfiguration => {
   const { config, moduleCode } = AuthorityUtil.getMenuInfoById(menuId, storage.loadProject());
   return { config: { ...config }, moduleCode, extData: AuthorityUtil.getModuleInfoByMenuId(menuId)?.extData };
 };
-
-/** Waits for the rights on a module, which its buttons and records ask for. */
-export const loadModuleRights = async (moduleCode?: string): Promise<void> => {
-  const projectId = storage.loadProject();
-  const module = AuthorityUtil.getModuleInfoByCode(moduleCode, projectId);
-  if (module?.code && !module.loaded) await AuthorityUtil.getModuleAuthTargets(projectId, moduleCode);
-};

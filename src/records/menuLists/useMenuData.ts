@@ -4,12 +4,13 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { AppState } from '#/core/state';
 import { useLatest } from '#/platform/useLatest';
+import { loadModuleRights } from '#/rights/pageRights';
 import { moduleUpdateKey } from '#/services/moduleData';
 import type { QueryValues } from '#/transport/query';
 import { requireData } from '#/transport/request';
 import { getDataList } from '#/transport/restPlaceholders';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
-import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
+import { menuConfiguration, type ViewConfig } from './configuration';
 
 /** What `DataListContainerView` gives the view that shows its data. */
 export interface MenuDataProps {

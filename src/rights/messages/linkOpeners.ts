@@ -6,8 +6,9 @@ import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { openUrl } from '#/platform/shell';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fillAddress } from '../fillAddress';
+import { loadPageRights } from '../pageRights';
 import type { MobileLink, Target } from './message';
-import { openWithRights } from './openPage';
+import { openWithRights, whileLoading } from './openPage';
 import { messageSlots } from './slots';
 
 /** The page that shows web modules. */
@@ -46,9 +47,10 @@ const merge = (...records: object[]): MobileLink => {
   return merged;
 };
 
-const openTypePage: Opener = (navigation, target) => {
+const openTypePage: Opener = async (navigation, target) => {
   const { type, replaceMode } = target.mobile;
   if (!type) return false;
+  await whileLoading(() => loadPageRights(type)).catch((error) => logError('rights on a linked page', error));
   if (replaceMode) storage.replaceNext(navigation, namedPage(type), targetParams(target));
   else storage.pushNext(navigation, namedPage(type), targetParams(target));
   return true;

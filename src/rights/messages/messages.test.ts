@@ -127,6 +127,14 @@ test.each<[what: string, link: MobileLink, sees: unknown[]]>([
   expect(seen).toEqual(sees);
 });
 
+test('a page that a link names without its module has the rights of its feature', async () => {
+  const { AuthorityUtil, storage } = client;
+  storage.pagesBeside = () => ['ProcessMainPage', 'PlanPage'];
+  await openMobile({ type: 'PlanPage' });
+  expect(seen).toEqual(['PlanPage']);
+  expect(AuthorityUtil.getModuleInfoByCode('Tellan_Progress_Management_For_Mobile')?.loaded).toBe(true);
+});
+
 test('the rights of a bill are there when its page opens; without them the user hears why it does not', async () => {
   const { AuthorityUtil } = client;
   await server.fail('/uaa/auths/moduleAuthTargets/:code');

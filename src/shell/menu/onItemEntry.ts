@@ -7,6 +7,7 @@ import { checkClient } from '#/offline/checkClient';
 import { onOfflinePress } from '#/offline/modeSwitch/openOffline';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { messageSlots } from '#/rights/messages/slots';
+import { pageOf } from '#/rights/pageRights';
 import { eventsIOProject } from '#/services/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { reachesServer } from '#/transport/network/connection';
@@ -45,9 +46,6 @@ const openFromDevice = (item: MenuEntry, { navigation, organisation }: OpenOptio
   }
   return onOfflinePress(item, navigation, { ...AuthorityUtil, getModuleInfoByCode });
 };
-
-/** The page that an entry names. What stands behind a "#" in the name is for the page. */
-export const pageOf = ({ path, type }: MenuEntry) => (path || type || '').split('#');
 
 /** Opens the page that an entry names, or says why it cannot. */
 const openEntryPage = (item: MenuEntry, { navigation, organisation }: OpenOptions): void => {

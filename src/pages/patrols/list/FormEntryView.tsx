@@ -8,9 +8,9 @@ import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { AppState } from '#/core/state';
 import { CreateBar } from '#/records';
-import { loadModuleRights } from '#/records/menuLists/configuration';
 import { patrolKind, patrolKinds } from '#/records/menuLists/patrolKinds';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { loadModuleRights } from '#/rights/pageRights';
 import {
   hasPatrolInspectionBatchAssignmentAuthority,
   hasPatrolInspectionCreateAuthority,
