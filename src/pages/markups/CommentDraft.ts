@@ -1,5 +1,5 @@
-import type { Id } from '#/core/ids';
-import { randomKey } from '#/media/camera/randomKey';
+import { type Id, newKey } from '#/core/ids';
+import { md5 } from '#/platform/crypto';
 import type { MentionUser } from '#/services/markups';
 import { insertMentions, longestComment, receiversOf } from './mentions';
 
@@ -9,7 +9,8 @@ import { insertMentions, longestComment, receiversOf } from './mentions';
  */
 export class CommentDraft {
   caret: number;
-  private key = '';
+  /** Another one for each comment that is written here. */
+  private id = newKey();
 
   constructor(
     public text = '',
@@ -25,10 +26,12 @@ export class CommentDraft {
     return !this.text.trim();
   }
 
-  /** The same for every try, so that a comment whose receipt was lost does not stand there twice. */
+  /**
+   * The same for every try with one text, so that a comment whose receipt was lost does not stand there twice. Another
+   * text has another key: under the same one it would take the place of the first.
+   */
   get idempotencyKey(): string {
-    this.key ||= randomKey('comment');
-    return this.key;
+    return md5(`${this.id} ${this.text}`);
   }
 
   get receiverIds(): Id[] {
@@ -47,6 +50,6 @@ export class CommentDraft {
   /** Begins anew once a text has been sent. What was written meanwhile stays, and is another comment. */
   clear(sent: string): void {
     if (this.text === sent) Object.assign(this, { text: '', caret: 0 });
-    this.key = '';
+    this.id = newKey();
   }
 }

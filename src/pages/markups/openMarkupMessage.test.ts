@@ -6,6 +6,7 @@ import type { CommentTarget } from './target';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/markups') as typeof import('#/services/markups')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
@@ -86,6 +87,18 @@ test('a comment goes to the project of its markup, wherever the user stands', as
   expect(draft.text).toBe('已收到，明天复测');
   const sent = (await server.requests()).find(({ method, path }) => method === 'POST' && path.endsWith('/comments'));
   expect(JSON.parse(sent?.body ?? '{}')).toMatchObject({ deptId: '2001', receiverIds: ['31'] });
+});
+
+test('what is written after a comment whose receipt was lost does not take its place', async () => {
+  await client.openMarkupMessageReply(navigation, message('8001', drawing, 'markup'));
+  const { target, draft } = opened as unknown as { target: CommentTarget; draft: CommentDraft };
+  draft.write('请先停工');
+  await server.loseReply('/kelvo/doc/containers/602/files/6021/markups/8001/comments');
+  await expect(client.sendComment(target, draft)).rejects.toThrow();
+  draft.write('明天复测');
+  await client.sendComment(target, draft);
+  const { content } = await client.getModelMarkupComments(target.place, '8001', 0, 2);
+  expect(content.map((comment) => comment.content)).toEqual(['明天复测', '请先停工']);
 });
 
 test('an answer reaches the thread and whoever it answers, once', async () => {
