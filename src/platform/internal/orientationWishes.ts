@@ -1,21 +1,10 @@
+import { SharedPlace } from './sharedPlace';
+
 type Wish = 'PORTRAIT' | 'LANDSCAPE' | 'any';
 
-/**
- * Locks of the screen's orientation. Several pages may hold one at a time: the newest counts, and when its holder
- * releases it, the one before comes back.
- */
+/** Locks of the screen's orientation. Several pages may hold one at a time, and the newest counts. */
 export const orientationWishes = (apply: (wish: Wish) => void) => {
-  const wishes: { wish: Wish }[] = [];
-  const hold = (wish: Wish) => (): (() => void) => {
-    const held = { wish };
-    wishes.push(held);
-    apply(wish);
-    return () => {
-      const place = wishes.indexOf(held);
-      if (place < 0) return;
-      wishes.splice(place, 1);
-      if (place === wishes.length) apply(wishes.at(-1)?.wish ?? 'any');
-    };
-  };
+  const wishes = new SharedPlace<Wish>((newest = 'any') => apply(newest));
+  const hold = (wish: Wish) => () => wishes.hold(wish);
   return { lockPortrait: hold('PORTRAIT'), lockLandscape: hold('LANDSCAPE'), unlock: hold('any') };
 };

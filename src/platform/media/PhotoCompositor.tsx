@@ -12,13 +12,7 @@ export function PhotoCompositor() {
   const [jobs, setJobs] = useState<DeskJob[]>([]);
   const view = useRef<View>(null);
   const loaded = useRef(0);
-  useEffect(() => {
-    const show = (job: DeskJob) => setJobs((waiting) => [...waiting, job]);
-    desk.show = show;
-    return () => {
-      if (desk.show === show) desk.show = undefined;
-    };
-  }, []);
+  useEffect(() => desk.hold((job) => setJobs((waiting) => [...waiting, job])), []);
 
   const open = useLatest(jobs);
   // Nobody else will do what is left, and whoever waits for it must know.
