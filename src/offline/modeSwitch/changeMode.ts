@@ -10,22 +10,19 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billJobs, isAtWork } from '../bills';
 import { OfflineBasicData } from '../fileStore';
-import { TaskItemStates, TaskManager } from '../projectQueues';
+import { TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';
 
 export const confirmAction = (title: string, onConfirm: () => void, text: string | null = null): void =>
   ActionModal.alertConfirm(title, text, { text: t('取消') }, { text: t('确认'), onPress: onConfirm });
 
-const { finished, failed } = TaskItemStates;
-
-/** Where an update has failed, the copy from before still serves. */
+/** Where an update has not come, the copy from before still serves. */
 export const isBasicDataThere = async (): Promise<boolean> => {
-  const queue = await TaskManager.basicDataTaskQueue();
-  const store = OfflineBasicData(queue.owner);
-  const outdated = await Promise.all(queue.loadTaskItems(failed).map(({ dataKey }) => store.has(dataKey)));
-  const there = queue.loadTaskItems(finished).length + outdated.filter(Boolean).length;
-  return there > 0 && there === queue.taskItems.length;
+  const { taskItems, owner } = await TaskManager.basicDataTaskQueue();
+  const store = OfflineBasicData(owner);
+  const found = await Promise.all(taskItems.map(({ dataKey }) => store.has(dataKey)));
+  return found.length > 0 && found.every(Boolean);
 };
 
 const refuse = (text: string): false => {

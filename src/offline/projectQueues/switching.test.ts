@@ -161,6 +161,21 @@ test('basic data that the device has lost come again, and those that their user 
   expect(await visit()).toBe(0);
 });
 
+test('a module that a project gets later comes with the next visit', async () => {
+  atHome();
+  const records = async (...codes: string[]) => {
+    const modules = Object.fromEntries(codes.map((code) => [code, { id: code, code, name: code }]));
+    storage.setActionRightsAll(2001, { availableMenus: [{}], availableModules: [modules], onlineOnlyMenus: [{}] });
+    const item = (await client.loadBasicDataQuene()).findTaskByDataKey('/app/modules/queryByCodes');
+    if (!item) throw new Error('no module records');
+    return item;
+  };
+  const queue = await client.TaskManager.basicDataTaskQueue();
+  await queue.endTask(await records('A'));
+  expect(await records('A')).toMatchObject({ body: ['A'], taskItemState: client.TaskItemStates.finished });
+  expect(await records('A', 'B')).toMatchObject({ body: ['A', 'B'], taskItemState: client.TaskItemStates.pending });
+});
+
 test('the folder of a project has the name that it had before tenants were told apart', () => {
   atHome();
   const { BASE_URL } = require('#/core/env') as typeof import('#/core/env');

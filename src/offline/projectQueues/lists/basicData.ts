@@ -2,12 +2,13 @@ import { processUrlParams } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
+import { worksOffline } from '#/transport/network/connection';
 import { MODULE_RECORDS } from '../../answers';
 import { type ModuleSource, moduleOfflineData } from '../../moduleOfflineData';
 import type { DataTask } from '../items/dataTask';
+import { projectQueues } from '../ProjectQueues';
 import { TaskItemStates } from '../states';
 import { newItem } from '../TaskItem';
-import { TaskManager } from '../TaskManager';
 import type { TaskQueue } from '../TaskQueue';
 
 export type Source = Pick<DataTask, 'url' | 'taskName'> & Partial<Pick<DataTask, 'method' | 'body' | 'dataKey'>>;
@@ -65,19 +66,35 @@ const sources = (): Source[] => {
   ];
 };
 
-const addMissing = async (more: readonly Source[]): Promise<TaskQueue<DataTask>> => {
-  const wanted = new Map([...more, ...sources()].map((source) => [source.dataKey ?? source.url, source]));
-  const queue = await TaskManager.basicDataTaskQueue();
-  const missing = [...wanted].filter(([dataKey]) => !queue.findTaskByDataKey(dataKey));
-  const items = missing.map(([dataKey, source]) =>
-    newItem<DataTask>({ method: 'GET', ...source, dataKey, taskItemState: TaskItemStates.taskPending }),
-  );
+const asked = ({ url, body }: Source): string => JSON.stringify([url, body]);
+
+/** Adds what is missing, and with `renews` also what is to be asked for otherwise than before. */
+const update = async (
+  queue: TaskQueue<DataTask>,
+  wanted: ReadonlyMap<string, Source>,
+  renews: boolean,
+): Promise<TaskQueue<DataTask>> => {
+  await queue.load();
+  const items = [...wanted].flatMap(([dataKey, source]) => {
+    const known = queue.findTaskByDataKey(dataKey);
+    if (known && !(renews && asked(known) !== asked(source))) return [];
+    const item = { method: 'GET' as const, ...source, dataKey, taskItemState: TaskItemStates.taskPending };
+    return known ? { ...known, ...item } : newItem<DataTask>(item);
+  });
   return items.length ? queue.addTask(...items) : queue;
 };
 
 /** Two who find the same data missing would both add it. */
 const turns = inOrder();
 
-/** The project's basic data, with what is not queued yet added to wait for its download; `more` for who needs more. */
-export const loadBasicDataQuene = (more: readonly Source[] = []): Promise<TaskQueue<DataTask>> =>
-  turns('basicData', () => addMissing(more));
+/**
+ * The project's basic data. What is not queued yet, or has to be asked for otherwise since it has other modules, waits for
+ * its download; `more` for who needs more.
+ */
+export const loadBasicDataQuene = (more: readonly Source[] = []): Promise<TaskQueue<DataTask>> => {
+  const { basicDataTask } = projectQueues();
+  const wanted = new Map([...more, ...sources()].map((source) => [source.dataKey ?? source.url, source]));
+  // In its offline mode a project shows fewer modules than it has.
+  const renews = !worksOffline();
+  return turns('basicData', () => update(basicDataTask, wanted, renews));
+};
