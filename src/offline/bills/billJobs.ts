@@ -1,5 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { reachesServer } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
+import { isUndecided } from '../projectQueues/goingOut';
 import { isOnItsWay, TaskItemStates } from '../projectQueues/states';
 import { TaskQueue } from '../projectQueues/TaskQueue';
 import { onePerFolder } from '../runner';
@@ -8,7 +11,7 @@ import type { BillJob } from './BillJob';
 import { type BillKind, BillStore } from './BillStore';
 import { downloadBills } from './downloadBills';
 
-const { isEqual, finished } = TaskItemStates;
+const { isEqual, taskPending, finished, failed } = TaskItemStates;
 
 /** How often the pages hear of a job that is running, and how often the device notes how far it is. */
 const TELL = 300;
@@ -25,6 +28,9 @@ const makeQueue = () => {
           queue.sendChangedNotice();
         },
       }),
+    afterFailure: (error) => (isUndecided(error) ? taskPending : failed),
+    // Nothing may tell when a silent server answers again.
+    onOver: (jobs) => jobs.some(isBrokenOff) && background.later(),
     isHere: async ({ type, total }) => !total || (await store.count(type)) > 0,
   });
   return queue;
@@ -42,6 +48,19 @@ export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemS
 
 /** Whether a job is at work, or waits for its turn. */
 export const isAtWork = (job: BillJob): boolean => job.progress !== null && isOnItsWay(job);
+
+/** By a lost line, a change of project or the end of the client. What its user has paused rests. */
+const isBrokenOff = ({ taskItemState, progress }: BillJob): boolean =>
+  progress !== null && isEqual(taskItemState, taskPending);
+
+const background = keepTrying('downloads of bills', async () => {
+  if (!reachesServer()) return;
+  const queue = await billJobs();
+  for (const job of queue.taskItems.filter(isBrokenOff)) await queue.startTask(job);
+});
+
+/** Goes on with what was broken off, now and whenever the network comes back. */
+export const goOnWithJobs = background.begin;
 
 export const startJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
   await queue.load();
@@ -70,13 +89,18 @@ export const cancelJob = async (job: BillJob, queue = queueHere()): Promise<void
   if (!isDone(job)) await queue.deleteTask(job);
 };
 
-/** What is done of a kind, the newest first. */
-export const finishedJobs = async (kind: BillKind): Promise<BillJob[]> =>
-  (await billJobs()).taskItems.filter((job) => job.type === kind && isDone(job)).sort((a, b) => b.ctime - a.ctime);
+/** What its user has not paused. */
+const isWanted = ({ progress }: BillJob): boolean => progress !== null;
 
-/** What is still being brought of a kind. */
-export const jobsAtWork = async (kind: BillKind): Promise<BillJob[]> =>
-  (await billJobs()).taskItems.filter((job) => job.type === kind && isAtWork(job));
+/** What the device has of a kind, the newest first, and before that what is still to come. */
+export const jobsOf = async (kind: BillKind): Promise<BillJob[]> =>
+  (await billJobs()).taskItems
+    .filter((job) => job.type === kind && isWanted(job))
+    .sort((a, b) => Number(isDone(a)) - Number(isDone(b)) || b.ctime - a.ctime);
+
+/** Whether something of any kind would be missing without a network. */
+export const isJobOpen = async (): Promise<boolean> =>
+  (await billJobs()).taskItems.some((job) => isWanted(job) && !isDone(job));
 
 /** Takes the bills of a kind off the device, but for those that are needed, and the word that they are here. */
 export const clearBills = async (
@@ -86,8 +110,8 @@ export const clearBills = async (
 ): Promise<void> => {
   const jobs = (await queue.load()).taskItems.filter(({ type }) => type === kind);
   if (jobs.some(isAtWork)) throw new Error(t('正在缓存，请稍后再试'));
-  const done = jobs.filter(isDone);
+  const gone = jobs.filter(isWanted);
   // First the word: nobody may rely on bills that are gone.
-  if (done.length) await queue.deleteTask(...done);
+  if (gone.length) await queue.deleteTask(...gone);
   await tidyUp(() => store.drop(kind, isNeeded));
 };

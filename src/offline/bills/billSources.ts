@@ -9,6 +9,7 @@ import { measurementPaths } from '#/services/measurement';
 import { qualityRequests } from '#/services/quality/api';
 import { safetyRequests } from '#/services/safety/api';
 import { query } from '#/transport/query';
+import { requireList } from '#/transport/request';
 import { getData } from '#/transport/rest';
 import { bringingTo } from '../projectQueues/bringing';
 import type { Attachment } from '../projectQueues/items/attachments';
@@ -46,6 +47,8 @@ const ofService = ({ paths }: Pick<typeof qualityRequests, 'paths'>): Source => 
 const answerOf = async <T>(ask: Ask, path: string): Promise<T> =>
   (await ask((options) => getData<T>(path, {}, { ...options, asSent: true }))).data;
 
+const listIn = async <T>(answer: Promise<T[]>): Promise<T[]> => requireList({ data: await answer });
+
 /** An empty answer, or the page of a proxy, does not say that there is nothing. */
 const askPage = async (ask: Ask, path: string): Promise<BillPage> => {
   const page = await answerOf<BillPage>(ask, path);
@@ -56,14 +59,14 @@ const askPage = async (ask: Ask, path: string): Promise<BillPage> => {
 /** All forms of a project, with what it takes to begin further ones. */
 const loadForms: Source['load'] = async (ask, projectId, owner) => {
   const bring = bringingTo(owner, { ask });
-  const types = await bring<{ id: Id }[]>(inspectionFormPaths.types);
-  const segments = await bring<{ id: Id; name?: string }[]>(`/pmbasic/projects/${projectId}/segments`);
+  const types = await listIn(bring<{ id: Id }[]>(inspectionFormPaths.types));
+  const segments = await listIn(bring<{ id: Id; name?: string }[]>(`/pmbasic/projects/${projectId}/segments`));
   const forms: ListedBill[] = [];
   for (const { id: typeId } of types) {
     await bring(inspectionFormPaths.procedures(typeId));
     for (const { id: segmentId, name: segmentName } of segments) {
       const path = `${inspectionFormPaths.list(projectId)}?${query({ segmentId, typeId })}`;
-      const listed = await answerOf<ListedBill[]>(ask, path);
+      const listed = await listIn(answerOf<ListedBill[]>(ask, path));
       forms.push(...listed.map((form) => ({ ...form, typeId, segmentId, segmentName })));
     }
   }
@@ -90,7 +93,7 @@ export const billSources: Record<BillKind, Source> = {
 /** How many bills fit the condition, so that nobody waits for nothing. */
 export const countBills = async (ask: Ask, kind: BillKind, projectId: Id, condition: BillCondition) => {
   const { page } = billSources[kind];
-  if (!page) return (await answerOf<unknown[]>(ask, `/pmbasic/projects/${projectId}/segments`)).length;
+  if (!page) return (await listIn(answerOf<unknown[]>(ask, `/pmbasic/projects/${projectId}/segments`))).length;
   const { content, totalElements } = await askPage(ask, page(projectId, 0, 1, condition));
   return totalElements ?? content?.length ?? 0;
 };

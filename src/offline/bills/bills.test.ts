@@ -104,6 +104,20 @@ test('a phone that was restored from a backup does not say that bills are here, 
   expect([client.isDone(again), (await detailsAsked()) - asked]).toEqual([true, count]);
 });
 
+test('a download that a lost line has broken off stands with its reason, and goes on when the line is back', async () => {
+  await server.loseReply(detailPath, { always: true });
+  const count = await client.beginJob(job());
+  const queue = await rested();
+  expect(await client.jobsOf('quality')).toMatchObject([{ errorMsg: expect.any(String) }]);
+  expect(await client.isJobOpen()).toBe(true);
+  await server.clearFaults();
+  client = restart();
+  await client.goOnWithJobs();
+  await rested();
+  expect([await client.isJobOpen(), await new client.BillStore().count('quality')]).toEqual([false, count]);
+  await queue.clearTask();
+});
+
 test('a download belongs to the project in which it was begun, also when its user has gone on before its bills are counted', async () => {
   const begun = client.beginJob(job());
   storage.saveProject(2002, '');
@@ -374,6 +388,14 @@ test.each([
   }>();
   expect(procedures[0]).toMatchObject({ state: 'doing', records: [{}, { description: '已改正' }] });
   await queue.clearTask();
+});
+
+test('a server that answers null for an empty list has no places there', async () => {
+  await server.fail(formsPath, { status: 200, body: null });
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  expect((await rested()).taskItems).toMatchObject([{ errorMsg: undefined }]);
+  await server.fail('/pmbasic/projects/:projectId/segments', { status: 200, body: null });
+  expect(await client.beginJob(job({ type: 'inspectionForms' }))).toBe(0);
 });
 
 test('what follows a form that got no answer waits with it, and goes after it', async () => {

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
-import { RequestError } from '#/transport/request';
+import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { getData } from '#/transport/rest';
 import { LocalDataFileLoader } from '../answers';
 import { OfflineBillData, OfflineTaskData, userFolder } from '../fileStore';
@@ -108,6 +108,7 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
 
   const waiting = [...bills];
   let missing = 0;
+  let silence: unknown;
   const work = async () => {
     for (let bill = waiting.shift(); bill; bill = waiting.shift()) {
       try {
@@ -118,6 +119,7 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
         // One that was deleted meanwhile, or is none of the user's business any more.
         if (isRefused(error)) job.total -= 1;
         else missing += 1;
+        if (isUnanswered(error)) silence = error;
         logError('a bill for work without a network', error);
         checkPaused();
         if (isRefused(error)) continue;
@@ -139,5 +141,5 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
     checkPaused();
     await renewBill(job.type, bill, place);
   }
-  if (missing) throw new Error(t('{{count}}条单据未能缓存，请重试', { count: missing }));
+  if (missing) throw new Error(t('{{count}}条单据未能缓存，请重试', { count: missing }), { cause: silence });
 };

@@ -6,10 +6,11 @@ export {
   billJobs,
   cancelJob,
   clearBills,
-  finishedJobs,
+  goOnWithJobs,
   isAtWork,
   isDone,
-  jobsAtWork,
+  isJobOpen,
+  jobsOf,
   pauseJob,
   startJob,
 } from './billJobs';

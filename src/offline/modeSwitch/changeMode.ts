@@ -8,7 +8,7 @@ import { isClientOffline, isOfflineModal, setOfflineModal, worksOffline } from '
 import { isConnected } from '#/transport/network/connectivity';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { billJobs, isAtWork } from '../bills';
+import { isJobOpen } from '../bills';
 import { OfflineBasicData } from '../fileStore';
 import { TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
@@ -82,8 +82,7 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
 const QUIET = 2000;
 
 /** What breaks off without the network, and would be missing on site. */
-const breaksOff = async (): Promise<string | null> =>
-  (await billJobs()).taskItems.some(isAtWork) ? t('单据正在缓存，离线后将中断') : null;
+const breaksOff = async (): Promise<string | null> => ((await isJobOpen()) ? t('单据正在缓存，离线后将中断') : null);
 
 /** Takes the whole client offline, whichever project its user goes to, and him to the home page. */
 export const leaveNetwork = async (rights: Rights): Promise<void> => {

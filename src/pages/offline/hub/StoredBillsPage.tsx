@@ -5,8 +5,8 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
-import { type BillJob, clearBills, dataTypes, finishedJobs, isDone, jobsAtWork, waitingForms } from '#/offline/bills';
-import { queueTopic } from '#/offline/projectQueues';
+import { type BillJob, clearBills, dataTypes, isAtWork, isDone, jobsOf, waitingForms } from '#/offline/bills';
+import { queueTopic, TaskItemStates } from '#/offline/projectQueues';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -36,9 +36,14 @@ function Chips({ title, texts = [] }: { title: string; texts?: readonly string[]
   );
 }
 
+const { isEqual, failed } = TaskItemStates;
+
+/** All others go on by themselves. */
+const hasFailed = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, failed);
+
 /** One download: what was asked for, when, and how much has come. */
 function JobCard({ job }: { job: BillJob }) {
-  const { timeText, downloadTime, progress, total, qcState, typeText, sourceText } = job;
+  const { timeText, downloadTime, progress, total, errorMsg, qcState, typeText, sourceText } = job;
   return (
     <View style={styles.card}>
       <View style={styles.top}>
@@ -51,9 +56,12 @@ function JobCard({ job }: { job: BillJob }) {
           </AppText>
         </View>
         <AppText style={styles.title}>
-          {isDone(job) ? t('{{count}}条', { count: total }) : `${t('缓存中')} ${progress ?? 0}/${total}`}
+          {isDone(job)
+            ? t('{{count}}条', { count: total })
+            : `${t(hasFailed(job) ? '缓存失败' : '缓存中')} ${progress}/${total}`}
         </AppText>
       </View>
+      {!isDone(job) && !isAtWork(job) && !!errorMsg && <AppText style={styles.problem}>{errorMsg}</AppText>}
       <Chips title={t('单据类型')} texts={typeText?.map((text) => t(text))} />
       <Chips title={t('单据状态')} texts={qcState?.map((state) => t(storedStateWord(state, job.type)))} />
       <Chips title={t('单据来源')} texts={sourceText?.map((text) => t(text))} />
@@ -66,7 +74,7 @@ function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettin
   const [guard] = useState({ isClearing: false });
   const list = useRecords({
     // Copies, since the queue goes on changing its jobs.
-    load: async () => [...(await jobsAtWork(kind.type)), ...(await finishedJobs(kind.type))].map((job) => ({ ...job })),
+    load: async () => (await jobsOf(kind.type)).map((job) => ({ ...job })),
     query: kind.type,
     reloadOn: [queueTopic('billDataTask')],
   });
@@ -131,6 +139,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 4 },
   title: { color: color.text, fontSize: font.value, fontWeight: 'bold' },
   note: { color: color.textSecond, fontSize: font.body },
+  problem: { color: color.errorText, fontSize: font.body },
   chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   chip: {
     paddingHorizontal: 8,

@@ -6,7 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, radius, size, space } from '#/core/tokens';
 import { OpenChoices } from '#/forms/choices/OpenChoiceRow';
-import { beginJob, finishedJobs } from '#/offline/bills';
+import { beginJob, isDone, jobsOf } from '#/offline/bills';
 import { FootBar } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { toastServerMessage } from '#/transport/tellFailure';
@@ -67,7 +67,7 @@ function ConditionPage({ kind, navigation, route }: Props & { kind: KindSettings
   const [guard] = useState({ isStarting: false });
   const change = (next: Partial<Condition>) => setCondition((before) => ({ ...before, ...next }));
   const { record: last } = useRecord({
-    load: async () => (await finishedJobs(kind.type))[0] ?? { downloadTime: '' },
+    load: async () => (await jobsOf(kind.type)).find(isDone) ?? { downloadTime: '' },
     query: kind.type,
   });
 

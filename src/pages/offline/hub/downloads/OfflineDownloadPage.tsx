@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
-import { finishedJobs } from '#/offline/bills';
+import { jobsOf } from '#/offline/bills';
 import { predicates } from '#/rights/predicates';
 import type { MenuNavigation } from '#/shell/menu';
 import { SettingRow } from '#/shell/settingRows';
@@ -73,7 +73,7 @@ function Offered({ navigation }: PaneProps) {
 /** What is on the device, also without a network. */
 function Stored({ navigation }: PaneProps) {
   const { record: hasMeasurements } = useRecord({
-    load: async () => ({ isAny: (await finishedJobs('measurement')).length > 0 }),
+    load: async () => ({ isAny: (await jobsOf('measurement')).length > 0 }),
     query: null,
     reloadOn: transferTopics,
   });
