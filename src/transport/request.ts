@@ -40,6 +40,8 @@ export interface RequestSlots {
   requestSimple: StoredReply;
   /** Keeps what is asked for now with whoever asks, wherever he is when the reply comes. */
   keeper(options: RequestOptions): CacheCallback;
+  /** Whether a POST to the path only asks, as a module says. */
+  onlyAsks?(path: string): boolean;
   /** Adds to a list of the server what it has not heard of yet. */
   withOwn?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
   /** Stores the files that a form names although they are only on this device, and names them as the server does. */
@@ -74,9 +76,12 @@ const refuseOffline = (options: RequestOptions): void => {
   if (options.online && !isRead(options) && worksOffline()) throw noNetwork();
 };
 
+const mayHaveCopy = (path: string, options: RequestOptions): boolean =>
+  isRead(options) || keepsCopy(options) || (options.method === 'POST' && Boolean(requestSlots.onlyAsks?.(path)));
+
 /** A change that nobody sends must not look as if it had been answered. */
-const refuseOfflineWrite = (options: RequestOptions): void => {
-  if (isRead(options) || keepsCopy(options)) return;
+const refuseOfflineWrite = (path: string, options: RequestOptions): void => {
+  if (mayHaveCopy(path, options)) return;
   throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
 };
 
@@ -135,7 +140,7 @@ const networkRequestJSON = async (
   keep: CacheCallback,
 ): Promise<JsonReply<unknown> | undefined> => {
   if (answersOffline(options)) {
-    refuseOfflineWrite(options);
+    refuseOfflineWrite(path, options);
     return (await requestSlots.requestJSON(path, options, base)) ?? undefined;
   }
   if (!isConnected() && !options.isIot) {
@@ -167,7 +172,7 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
 
 /** Where nobody answers the device does, as it would in offline mode. What it has no copy of has failed. */
 const copyInstead = async (error: unknown, path: string, options: RequestOptions, base?: string) => {
-  const mayAnswer = (isRead(options) || keepsCopy(options)) && !options.forceFetch && isUnanswered(error);
+  const mayAnswer = mayHaveCopy(path, options) && !options.forceFetch && isUnanswered(error);
   const copy = mayAnswer && (await requestSlots.requestJSON(path, options, base));
   if (!copy) throw error;
   console.log('no network, cache data', withoutQuery(path));
@@ -221,7 +226,7 @@ export const requestSimple = async (
   base?: string,
 ): Promise<HttpAnswer | undefined> => {
   if (answersOffline(options)) {
-    refuseOfflineWrite(options);
+    refuseOfflineWrite(path, options);
     const copy = await requestSlots.requestSimple(path, options, base);
     return copy ? storedAnswer(copy) : undefined;
   }

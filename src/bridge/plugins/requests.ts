@@ -115,7 +115,9 @@ export const requests: Plugin = {
   }),
   fetchNativeRaw: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
     const reply = present(await sendFor(data, view, fetchNativeRaw));
-    return loadable(parsed(await reply.text()));
+    const text = await reply.text();
+    // What is no text, such as a picture, arrives as Base64.
+    return text.includes('\uFFFD') ? reply.base64() : loadable(parsed(text));
   }),
   loadCachePath: plain((_, { origin }) => StatisticsHelper.loadCachePath(origin)),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),

@@ -106,6 +106,21 @@ describe('rules of the modules', () => {
     expect(await client.offline.requestJSON('/points/by/A/2001', get)).toEqual({ data });
   });
 
+  test('tell which POST only asks; all others stay refused without a network', async () => {
+    hold({ method: 'POST', mappings: [{ urlRegs: ['/points/by/(\\w+)'], retArray: true, filterKeys: [byType] }] });
+    await store('/points/2001', points);
+    await store('/points/{projectId}', points);
+    client.setOfflineModal(true);
+    const post = { method: 'POST', body: '{"page":0}' } as const;
+    expect(await client.requestJSON('/points/2001', post)).toMatchObject({ data: [{ id: 1 }, { id: 2 }, { id: 3 }] });
+    expect(await (await client.requestSimple('/points/by/B', post))?.json()).toMatchObject([{ id: 2 }]);
+    for (const [path, method] of [
+      ['/points', 'POST'],
+      ['/points/2001', 'PUT'],
+    ] as const)
+      await expect(client.requestJSON(path, { ...post, method })).rejects.toThrow('当前处于离线模式');
+  });
+
   test('of a later version are left alone', async () => {
     hold({ mappings: [{ urlRegs: ['/points/by/(\\w+)'] }] }, client.storage.offlineVersion + 1);
     await store('/points/{projectId}', points);

@@ -2,7 +2,7 @@ import { logError } from '#/core/log';
 import type { JsonReply, RequestOptions, RequestSlots } from '#/transport/request';
 import { userFolder } from '../fileStore';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
-import { loadSubDataMaping } from './rules';
+import { loadSubDataMaping, onlyAsks } from './rules';
 
 export { keptValue, LocalDataFileLoader } from './LocalDataFileLoader';
 export { allFirms, loadSubDataMaping, MODULE_RECORDS } from './rules';
@@ -46,6 +46,7 @@ export const requestJSON = (path: string, options: RequestOptions): Promise<Repl
 export const offlineAnswers: RequestSlots = {
   requestJSON,
   requestSimple,
+  onlyAsks,
   withOwn: async (path, reply) => {
     try {
       return (await recordAnswers.withOwn?.(path, reply)) ?? reply;

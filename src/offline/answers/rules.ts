@@ -1,9 +1,10 @@
+import { processUrlParams } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import type { JsonReply } from '#/transport/request';
-import { type Mapping, moduleOfflineData } from '../moduleOfflineData';
+import { type Mapping, moduleOfflineData, type OfflineDataSource } from '../moduleOfflineData';
 import { select, storedPath } from './mapping';
 
 type StoredReply = (path: string) => Promise<JsonReply<unknown>>;
@@ -67,23 +68,33 @@ const builtIn: Rule[] = [
   },
 ];
 
-const serverRules = (): Rule[] => {
-  const known = new Set<string>();
-  const rules: Rule[] = [];
-  for (const { dataUrl, mappings = [] } of moduleOfflineData()) {
-    if (!dataUrl || !mappings.length || known.has(dataUrl)) continue;
-    known.add(dataUrl);
-    for (const mapping of mappings) {
-      for (const pattern of mapping.urlRegs ?? []) {
-        try {
-          rules.push(mapped(new RegExp(pattern), dataUrl, mapping));
-        } catch (error) {
-          logError(`offline rule ${pattern}`, error);
-        }
+const rulesOf = ({ dataUrl, mappings = [] }: OfflineDataSource): Rule[] =>
+  mappings.flatMap((mapping) =>
+    (mapping.urlRegs ?? []).flatMap((pattern) => {
+      try {
+        return mapped(new RegExp(pattern), dataUrl, mapping);
+      } catch (error) {
+        logError(`offline rule ${pattern}`, error);
+        return [];
       }
-    }
-  }
-  return rules;
+    }),
+  );
+
+/** Of several modules that name the same data, the first one counts. */
+const serverRules = (): Rule[] => {
+  const sources = moduleOfflineData().filter(({ dataUrl, mappings }) => dataUrl && mappings?.length);
+  return sources
+    .filter(({ dataUrl }, index) => sources.findIndex((one) => one.dataUrl === dataUrl) === index)
+    .flatMap(rulesOf);
+};
+
+/** Whether the offline data of a module name a POST to the path: it only asks then. */
+export const onlyAsks = (path: string): boolean => {
+  const asked = moduleOfflineData().filter(({ method }) => method?.toUpperCase() === 'POST');
+  return (
+    asked.some(({ dataUrl }) => processUrlParams(dataUrl) === path) ||
+    asked.flatMap(rulesOf).some(({ reg }) => reg.test(path))
+  );
 };
 
 let rules: Rule[] | undefined;
