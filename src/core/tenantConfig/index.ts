@@ -1,3 +1,4 @@
+import { t } from '../i18n';
 import type { Id } from '../ids';
 import { logError } from '../log';
 import { readSettings } from '../readSettings';
@@ -18,6 +19,16 @@ function customConfig(key = '', override?: object, tenantId?: Id): Settings {
   if (!isModuleKey(key)) return {};
   return mergeLayers(moduleDefaults[key](), override, inUserTexts(serverCustomConfig(tenantId)[key]));
 }
+
+/** What an entry is called, in the user's language. One that a tenant changes without naming it keeps its usual name. */
+const titleOf = <Key extends ModuleKey, Section extends keyof ModuleConfig<Key>>(
+  key: Key,
+  section: Section,
+  entry: keyof ModuleConfig<Key>[Section],
+): string => {
+  const titleIn = (config: object): string | undefined => Object(Object(config)[section])[entry]?.title;
+  return t(titleIn(customConfig(key)) || titleIn(moduleDefaults[key]()) || '');
+};
 
 const isModuleKey = (key: string): key is ModuleKey => Object.hasOwn(moduleDefaults, key);
 
@@ -56,6 +67,7 @@ const qualityCustomConfig = of('qualityConfig');
 
 export const TenantCustomConfig = {
   customConfig,
+  titleOf,
   commonCustomConfig: of('commonConfig'),
   planCustomConfig,
   qualityCustomConfig,

@@ -18,6 +18,13 @@ test("a tenant's entry replaces the default one whole, and its neighbours stay",
   expect(title).toBe('质量检查模块');
 });
 
+test('an entry that is changed without being named keeps its usual name', () => {
+  const titles = () =>
+    (['brand', 'attachments'] as const).map((key) => TenantCustomConfig.titleOf('facilityConfig', 'form', key));
+  fetched({ facilityConfig: { form: { brand: { enable: true, title: '商标' }, attachments: { enable: true } } } });
+  expect(titles()).toEqual(['商标', '附件']);
+});
+
 test('null for a module leaves its defaults, and the settings of the others count', () => {
   fetched({ facilityConfig: null, planConfig: { title: '总计划' } });
   expect(TenantCustomConfig.planCustomConfig().title).toBe('总计划');

@@ -23,16 +23,18 @@ import { plainDay } from './states';
 
 type Files = FacilityVerdict['files'];
 
+/** The address of a stored file may have expired since its record was written; one on this device has no other. */
+const askedAnew = <File extends { objectId?: string }>(file: File) =>
+  file.objectId ? { ...file, url: undefined } : file;
+
 /** Photos, videos and papers under their title. */
 export function Media({ title, files = [], videos = [], attachments }: MediaProps) {
   const papers = filesIn(attachments);
   if (!files.length && !videos.length && !papers.length) return null;
-  // Addresses in a record may have expired.
-  const named = (list: NonNullable<Files>) => list.map((file) => ({ ...file, url: undefined }));
   return (
     <View style={styles.media}>
       {!!title && (files.length > 0 || videos.length > 0) && <AppText style={styles.title}>{title}</AppText>}
-      <SimpleNetImagesView files={named(files)} videos={named(videos)} />
+      <SimpleNetImagesView files={files.map(askedAnew)} videos={videos.map(askedAnew)} />
       <AttachmentsView title={t('附件')} files={papers} />
     </View>
   );
@@ -57,7 +59,7 @@ const FacilityChecklistResultView = ({ dataList }: { dataList: readonly Checklis
       />
       <View style={styles.itemText}>
         <AppText style={styles.text}>{name}</AppText>
-        <SimpleNetImagesView files={imageFiles.map((file) => ({ ...file, url: undefined }))} allowSingle={false} />
+        <SimpleNetImagesView files={imageFiles.map(askedAnew)} allowSingle={false} />
       </View>
     </View>
   ));

@@ -2,10 +2,11 @@ import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { withColon } from '#/core/punctuation';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { type FacilityDetailRow, standardConfigData } from '#/core/tenantConfig/facilityForm';
+import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
 import { BimFileEntry } from '#/preview';
 import type { InfoRow } from '#/records';
 import type { FacilityInfo } from '#/services/materials';
+import { formTitle } from './fields';
 import { plainDay } from './states';
 
 /** Specification and model as one text. */
@@ -17,16 +18,15 @@ export const quantityOf = ({ quantity, unit = '' }: FacilityInfo): string =>
 
 /** A row that tenants can leave out or name otherwise. */
 export const configured = (key: FacilityDetailRow, content: ReactNode) => {
-  const { enable, title } = TenantCustomConfig.facilityCustomConfig().detail[key];
-  // A tenant's setting takes the place of the whole entry.
-  const usual = standardConfigData.facility.detail[key].title;
-  return { leftTitle: t(title || usual || ''), content: enable === false ? '' : content };
+  const { enable } = TenantCustomConfig.facilityCustomConfig().detail[key];
+  const leftTitle = TenantCustomConfig.titleOf('facilityConfig', 'detail', key);
+  return { leftTitle, content: enable === false ? '' : content };
 };
 
 /** A row under the title that the tenant gives its field in the form. */
 const asInForm = (key: 'contractBrand' | 'brand', content?: string) => {
-  const { enable, title = '' } = TenantCustomConfig.facilityCustomConfig().form[key];
-  return { leftTitle: withColon(t(title)), content: enable ? content : '' };
+  const { enable } = TenantCustomConfig.facilityCustomConfig().form[key];
+  return { leftTitle: withColon(formTitle(key)), content: enable ? content : '' };
 };
 
 /**

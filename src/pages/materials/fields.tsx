@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { FacilityFormField } from '#/core/tenantConfig/facilityForm';
 import type { Field } from '#/forms/engine';
 import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/forms/media/AttachmentsView';
@@ -15,6 +16,9 @@ interface PhotoOptions {
   placards?: string;
   max?: number;
 }
+
+/** What the tenant calls a field of a delivery. */
+export const formTitle = (key: FacilityFormField) => TenantCustomConfig.titleOf('facilityConfig', 'form', key);
 
 const MAX_PHOTOS = 9;
 
@@ -56,14 +60,13 @@ export const description = (title: string, placeholder: string): Field =>
 
 /** Papers, which the record keeps as text. */
 export const attachments = (maxLength: number): Field[] => {
-  const { enable, title = '' } = TenantCustomConfig.facilityCustomConfig().form.attachments;
-  if (!enable) return [];
+  if (!TenantCustomConfig.facilityCustomConfig().form.attachments.enable) return [];
   return [
     {
       dataKey: 'attachments',
       render: (field, change) => (
         <AttachmentChooserView
-          title={t(title)}
+          title={formTitle('attachments')}
           maxLength={maxLength}
           files={(field.value ?? []) as AttachmentFileEntry[]}
           onChange={(files) => change(files)}

@@ -23,7 +23,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
 import { specificationOf } from '../deliveryRows';
-import { attachments, description, photos, video } from '../fields';
+import { attachments, description, formTitle, photos, video } from '../fields';
 import { facilitiesChanged } from '../states';
 import { facilityPart, isQuantity, type PickedFacility } from './application';
 import { dropLeavers, lastPeople, type PeopleKey, rememberPeople } from './lastPeople';
@@ -32,10 +32,11 @@ const setting = (key: FacilityFormField) => TenantCustomConfig.facilityCustomCon
 
 /** A line that tenants can leave out, name otherwise or ask for. */
 const line = (key: FacilityFormField, more: Partial<Parameters<typeof textLine>[1]> = {}): Field[] => {
-  const { enable, require, title = '', placeholder = '' } = setting(key);
+  const { enable, require, placeholder = '' } = setting(key);
   if (!enable) return [];
-  const field = textLine(key, { title: t(title), placeholder: t(placeholder), required: require, ...more });
-  return [require ? needed(field, t('请填写{{title}}', { title: t(title) })) : field];
+  const title = formTitle(key);
+  const field = textLine(key, { title, placeholder: t(placeholder), required: require, ...more });
+  return [require ? needed(field, t('请填写{{title}}', { title })) : field];
 };
 
 const segment = (): Field => {
@@ -80,15 +81,14 @@ const facility = (): Field =>
 
 /** In what the quantity is counted, as the dictionary has it. */
 const unit = (): Field[] => {
-  const { enable, title = '' } = setting('unit');
-  if (!enable) return [];
+  if (!setting('unit').enable) return [];
   return [
     {
       dataKey: 'shownUnit',
       follows: (values) => values.unit,
       checkVisible: (values) => !!values.unit,
       render: ({ value }) => (
-        <ListRowItem title={t(title)} detail={String(value ?? '')} hideArrow bottomSeparator="indent" />
+        <ListRowItem title={formTitle('unit')} detail={String(value ?? '')} hideArrow bottomSeparator="indent" />
       ),
     },
   ];
@@ -140,8 +140,8 @@ function makeFields(element?: ModelElement): Field[] {
     ...(applyFiles.enable
       ? [
           photos('files', {
-            title: t(applyFiles.title ?? ''),
-            missing: applyFiles.require ? t('请填写{{title}}', { title: t(applyFiles.title ?? '') }) : undefined,
+            title: formTitle('applyFiles'),
+            missing: applyFiles.require ? t('请填写{{title}}', { title: formTitle('applyFiles') }) : undefined,
           }),
         ]
       : []),
@@ -159,7 +159,7 @@ function makeFields(element?: ModelElement): Field[] {
     ...(supervisor.enable
       ? [
           people('supervisorUserId', {
-            title: t(supervisor.title || '监理'),
+            title: formTitle('supervisor'),
             userTypes: supervisor.userTypes ?? ['JLDW'],
             single: true,
             isNeeded: supervisor.require,
@@ -170,7 +170,7 @@ function makeFields(element?: ModelElement): Field[] {
     ...(owner.enable
       ? [
           people('ownerUserIds', {
-            title: t(owner.title ?? ''),
+            title: formTitle('owner'),
             userTypes: owner.userTypes ?? ['NBDW'],
             single: owner.single,
             isNeeded: owner.require,

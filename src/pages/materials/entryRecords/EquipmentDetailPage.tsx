@@ -17,8 +17,10 @@ import {
   useRecordForm,
 } from '#/records';
 import { madeBefore } from '#/records/form/recordOf';
+import type { FormRest } from '#/records/form/useRecordForm';
 import { predicates } from '#/rights/predicates';
 import * as requests from '#/services/materials/entryRecords';
+import { isDeleted } from '#/transport/RequestError';
 import { requireData } from '#/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -55,7 +57,15 @@ const stepOf = (form: Form): Step => form.loadData().values.editType as Step;
 
 const isSectionOf = (form: Form): boolean => !!form.loadData().values.isSection;
 
-function RecordForm({ navigation, route, record }: Props & { record: EntryRecord }) {
+interface FormProps extends Props {
+  record: EntryRecord;
+  /** Gets what is left of the form once it has closed. */
+  onClosed: (rest: FormRest) => void;
+  /** Somebody else may have been faster. */
+  onFailed: () => void;
+}
+
+function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps) {
   const submits = useRef(false);
   /** What can be left out goes once the photos are left behind: whoever has skipped it by mistake finds it again. */
   const [isSkipped, setIsSkipped] = useState(false);
@@ -76,6 +86,8 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
     page: route,
     params: route.params,
     question: 'unsaved',
+    onClosed,
+    onFailed,
     failed: () => (submits.current ? t('提交失败') : t('保存失败')),
     ways: (left) => {
       const step = stepOf(left);
@@ -178,21 +190,24 @@ export default function EquipmentDetailPage(props: Props) {
     const id = item?.id ?? item?.value?.id ?? (await madeBefore(route.params ?? {}));
     return id ? requireData(await requests.equipmentDetail(storage.loadProject(), id)) : { id: '' };
   };
-  const { record, error, retry } = useRecord({ load, query: null });
+  const { record, error, retry, reload } = useRecord({ load, query: null });
+  /** Of the form that was open here, or before an interruption. */
+  const [rest, setRest] = useState(route.params?.keptForm ? (route.params as FormRest) : undefined);
   const title = t('材设进场记录');
-  if (record && !isCommitted(record)) {
+  const isGone = isDeleted(error) && (!!record || !!rest);
+  if (record && !isCommitted(record) && !isGone) {
     return (
       <Page navigation={navigation} title={title}>
-        <RecordForm {...props} record={record} />
+        <RecordForm {...props} record={record} onClosed={setRest} onFailed={reload} />
       </Page>
     );
   }
   const state = record && stateOf(record);
-  if (record && state && route.params?.keptForm) {
+  if (rest && (isGone || state)) {
     return (
       <Page navigation={navigation} title={title}>
-        <PassedRecord state={state.text} rest={route.params}>
-          <RecordSections record={record} />
+        <PassedRecord state={isGone ? t('已删除') : (state?.text ?? '')} rest={rest}>
+          {record && <RecordSections record={record} />}
         </PassedRecord>
       </Page>
     );

@@ -17,7 +17,7 @@ import {
 import { useHeaderAction } from '#/widgets/header/headerAction';
 import { deliveryRows } from '../deliveryRows';
 import { SupervisorVerdict, sampleRows } from '../FacilityHistoryView';
-import { attachments, description, photos, video } from '../fields';
+import { attachments, description, formTitle, photos, video } from '../fields';
 import { checklistFields, checklistResult } from './checklistFields';
 import { type Colleague, sampleField } from './sampleField';
 
@@ -51,8 +51,8 @@ const basics = ({ acceptanceInfo: info }: FacilityAcceptance): Field =>
 
 /** The web module that shows how samples of this material are sealed, for tenants that have one. */
 function SealingGuide({ info }: { info: FacilityInfo }) {
-  const { enable, title } = form().guidelines;
-  const name = t(title || '封样指引');
+  const { enable } = form().guidelines;
+  const name = formTitle('guidelines');
   const { facilityId: id, facilityName } = info;
   useHeaderAction(enable ? name : undefined, () =>
     storage.pushNext(null, 'ThirdPage', {

@@ -12,8 +12,9 @@ export function correction({ edit }: FlowSection, trace: PlanNodeTrace, node: Pl
   if (!edit) return [];
   const { stateOf, flowState } = approvedReports[edit.action];
   if ((trace.formState || node[flowState]) !== REJECTED || stateOf(node) === HIDDEN) return [];
-  const settings = TenantCustomConfig.planCustomConfig().action[edit.action];
-  if (!settings.allowEdit) return [];
-  const params = { item: node, traceItem: trace, moduleCode: approvalOf(node, edit.stage), title: settings.title };
+  const { allowEdit = true } = TenantCustomConfig.planCustomConfig().action[edit.action];
+  if (!allowEdit) return [];
+  const title = TenantCustomConfig.titleOf('planConfig', 'action', edit.action);
+  const params = { item: node, traceItem: trace, moduleCode: approvalOf(node, edit.stage), title };
   return [{ text: t('修改'), tone: 'main', onPress: () => storage.pushNext(null, edit.page, params) }];
 }

@@ -13,12 +13,12 @@ type Rows = ReturnType<FlowSection['rows']>;
 
 /** The way to all steps of the approval, where the tenant has a page for that. */
 function FlowLink({ trace }: { trace: PlanNodeTrace }) {
-  const { enable, moduleCode, title = '', pageTitle = '' } = TenantCustomConfig.planCustomConfig().action.flowInfo;
+  const { enable, moduleCode, pageTitle = '' } = TenantCustomConfig.planCustomConfig().action.flowInfo;
   if (!enable || !moduleCode || !trace.formState) return null;
   return (
     <CardAction
       action={{
-        text: t(title),
+        text: TenantCustomConfig.titleOf('planConfig', 'action', 'flowInfo'),
         tone: 'second',
         onPress: () => storage.pushNext(null, 'ThirdPage', { moduleCode, title: t(pageTitle), params: { ...trace } }),
       }}
@@ -48,9 +48,9 @@ export function Entry({ by, time, badge, rows, files, onPress, children }: Entry
     videos,
     attachmentFiles: papers,
   };
-  const { title = '' } = TenantCustomConfig.planCustomConfig().action.attachments;
+  const attachmentsTitle = TenantCustomConfig.titleOf('planConfig', 'action', 'attachments');
   return (
-    <HistoryEntry step={step} onPress={onPress} attachmentsTitle={t(title)}>
+    <HistoryEntry step={step} onPress={onPress} attachmentsTitle={attachmentsTitle}>
       {rows.map(
         ([label, text]) =>
           !!text && <InspectionProgressItemView key={label} showType="line" leftTitle={t(label)} content={text} />,

@@ -52,7 +52,7 @@ export const deliverables = (value: readonly AttachmentFileEntry[] = []): Field 
   render: (field, change) => (
     <AttachmentChooserView
       files={field.value as readonly AttachmentFileEntry[]}
-      title={t(TenantCustomConfig.planCustomConfig().action.attachments.title ?? '')}
+      title={TenantCustomConfig.titleOf('planConfig', 'action', 'attachments')}
       maxLength={Math.max(3, value.length)}
       onChange={(files) => change(files)}
     />

@@ -49,7 +49,7 @@ const reports =
     stage: 'Start' | 'Finish' | 'Delay',
   ): Make =>
   (node) => {
-    const { title = '' } = TenantCustomConfig.planCustomConfig().action[action];
+    const title = TenantCustomConfig.titleOf('planConfig', 'action', action);
     return opens(title, page, tone, () => ({ moduleCode: approvalOf(node, stage), title }))(node);
   };
 

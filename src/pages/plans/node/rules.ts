@@ -30,7 +30,7 @@ type Action = 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish';
 
 /** Of an action that the plan's settings allow until the date that it leads to is there. */
 function buttonState(node: PlanNode, action: Action, isLocked: boolean): ButtonState {
-  const { enable, allowRepeat } = TenantCustomConfig.planCustomConfig().action[action];
+  const { enable = true, allowRepeat } = TenantCustomConfig.planCustomConfig().action[action];
   const date = action === 'nodeStart' || action === 'delayStart' ? node.actualStartDate : node.actualEndDate;
   if (!enable || (date && !allowRepeat)) return HIDDEN;
   if (!isReporter(node) && !EditionConfig.planAllowAllOperation()) return HIDDEN;
