@@ -6,7 +6,7 @@ import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { localIdsIn } from '#/transport/localIds';
 import { OfflineFormData } from '../fileStore';
 import { onePerFolder, type Place, type Report } from '../runner';
-import { goesOut, isUndecided, takeTurn } from './goingOut';
+import { isLeft, isUndecided, takeTurn } from './goingOut';
 import { type DataTask, downloadReply, isReplyHere } from './items/dataTask';
 import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
@@ -20,10 +20,7 @@ import { unsentNoter } from './unsentProjects';
 /** Some form of the user is left that goes out by itself. */
 export const FORM_LEFT = ownTopic('formLeft');
 
-const { isEqual, formPending, synchronized, failed } = TaskItemStates;
-
-/** Is not on its way at this moment. */
-const rests = (form: FormTask): boolean => goesOut(form) && isEqual(form.taskItemState, formPending);
+const { formPending, synchronized, failed } = TaskItemStates;
 
 const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 
@@ -78,7 +75,7 @@ class ProjectQueues {
         goingWith: (forms) => goingForms(forms, this.formDataTask.taskItems),
         onChange: () => {
           this.showStates();
-          if (this.formDataTask.taskItems.some(rests)) emit(FORM_LEFT);
+          if (this.formsLeft().length) emit(FORM_LEFT);
         },
         onOver: (forms) => {
           const waitsOn = (form: FormTask) =>
@@ -122,11 +119,16 @@ class ProjectQueues {
     );
   }
 
+  private formsLeft(): FormTask[] {
+    const { taskItems } = this.formDataTask;
+    return taskItems.filter((form) => isLeft(form, taskItems));
+  }
+
   /** Begins the forms that go out by themselves. Resolves to how many of them its user has opened meanwhile. */
   async sendForms(report?: Report): Promise<number> {
     await this.loadForms();
     const isOpen = await openForms();
-    const waiting = this.formDataTask.taskItems.filter(rests);
+    const waiting = this.formsLeft();
     // He may be correcting them: their page sends them, or leaves them for later.
     const ready = waiting.filter(({ id }) => !isOpen(id));
     await Promise.all(ready.map((form) => this.formDataTask.startTask(form, report)));

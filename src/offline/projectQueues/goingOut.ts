@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
-import { isLocalId, localKey, sameId } from '#/core/ids';
+import { type Id, isLocalId, localKey, sameId } from '#/core/ids';
 import { changedBy } from '#/services/bills/write';
 import { isUnanswered, RequestError, serverMessage } from '#/transport/RequestError';
 import type { FormTask } from './items/formTask';
-import { isSent } from './states';
+import { isOnItsWay, isSent } from './states';
 import { isRefused } from './todoStates';
 
 // How forms go out. One that its user wants sent goes by itself until it is decided: wherever he stands, after a restart,
@@ -12,6 +12,16 @@ import { isRefused } from './todoStates';
 
 export const goesOut = (form: Pick<FormTask, 'taskItemState' | 'sendsItself'>): boolean =>
   Boolean(form.sendsItself) && !isSent(form) && !isRefused(form);
+
+/** The form that makes the record that another one is about, while that is known on this device only. */
+const makerOf = ({ formId }: FormTask, forms: readonly FormTask[]): FormTask | undefined =>
+  isLocalId(formId) ? forms.find(({ id }) => id === localKey(formId as Id)) : undefined;
+
+/** Goes by itself, but is not on its way. What is about a record that was refused goes after its user has corrected that. */
+export const isLeft = (form: FormTask, forms: readonly FormTask[]): boolean => {
+  const maker = makerOf(form, forms);
+  return goesOut(form) && !isOnItsWay(form) && !(maker && isRefused(maker));
+};
 
 /** Another form has to go first. */
 class NotYet extends Error {}
@@ -37,7 +47,7 @@ const waitFor = (ahead: FormTask): never => {
 const nameRecord = (form: FormTask, forms: readonly FormTask[]): void => {
   const { formId, url, body } = form;
   if (!formId || !isLocalId(formId)) return;
-  const maker = forms.find(({ id }) => id === localKey(formId));
+  const maker = makerOf(form, forms);
   if (!maker) throw new Error(t('单据已删除'));
   if (!isSent(maker)) waitFor(maker);
   const id = changedBy(undefined, maker.body, maker.retData)?.id;

@@ -12,6 +12,7 @@ import { uploadFailure } from '#/media/files/uploadFailure';
 import { holdsOthersRecord } from '#/offline/fixedPoints/otherRecord';
 import { isWebClient } from '#/platform/client';
 import { askToReplace } from '#/records/form/askToReplace';
+import { loadPageRights } from '#/rights/pageRights';
 import { isExecutor } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
@@ -96,8 +97,11 @@ const withUnsent = (
 export const FixPointService = {
   /** Sends what was recorded without a network, and brings the open tasks for the next time. */
   async initOfflineData(): Promise<void> {
-    if (isLocal() || !keepsTasks()) return;
+    if (isWebClient() || isLocal()) return;
     const projectId = String(storage.loadProject());
+    // Rights that are not loaded would pass for rights that the user does not hold.
+    await loadPageRights('FixPointInspectionListPage');
+    if (!keepsTasks() || !storage.isCurrentProject(projectId)) return;
     const { asyncFixPoint, downloadList } = await loadStore();
     await asyncFixPoint();
     // The next person on the device has tasks of his own.
@@ -115,7 +119,7 @@ export const FixPointService = {
   getFixPointInspectionPageList(query: server.TaskQuery): Promise<server.TaskPage | undefined> {
     const kept = async () => {
       const store = await openStore(query.projectId);
-      const page = (await store.isDownloaded()) ? await store.queryList(query) : undefined;
+      const page = keepsTasks() && (await store.isDownloaded()) ? await store.queryList(query) : undefined;
       // Only open tasks are kept: that there are no others nobody can say here.
       if (page?.content?.length) return page;
       throw Object.assign(new Error(t('本机没有该项目的巡视任务，请联网后重试')), { OffNetWork: true });
