@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
@@ -7,6 +7,7 @@ import { AppText } from '#/widgets/AppText';
 import { useBarTint } from '#/widgets/header/BarItem';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
+import { useFollowing } from '#/widgets/useFollowing';
 
 interface Props<Entry extends { text: string }> {
   menuList: readonly Entry[];
@@ -20,7 +21,7 @@ interface Props<Entry extends { text: string }> {
 /** A title that drops down the others which can take its place. */
 export function BuildingUnitPopupView<Entry extends { text: string }>(props: Props<Entry>) {
   const { menuList, onSelected, headerStyles, readOnly = false } = props;
-  const [selected, setSelected] = useState(Number(props.selectedIndex ?? 0));
+  const [selected, setSelected] = useFollowing(Number(props.selectedIndex ?? 0));
   const index = selected < menuList.length ? selected : 0;
   const title = useRef<View>(null);
 

@@ -2,9 +2,10 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { BuildingUnitPopupView } from '#/choosers/checkpoints/BuildingUnitPopupView';
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { type DocVersion, getDocsVersions } from '#/services/documents';
+import { useChosen } from '#/widgets/lists/useChosen';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { FolderScreen } from '../folder/FolderScreen';
 import { EntryFrame } from './EntryFrame';
@@ -41,8 +42,7 @@ export default function DocEntryPage({ navigation, route, ...props }: Props) {
     query: store,
     keyOf: versionKey,
   });
-  const [chosen, choose] = useState(item.versionItem);
-  const version = versions.records.find((one) => sameId(one.versionId, chosen?.versionId)) ?? versions.records[0];
+  const [version, choose] = useChosen(versions, item.versionItem);
   if (!version) return <EntryFrame {...{ navigation, title }} list={versions} empty={t('没有版本数据')} />;
   const titleView = (
     <View role="heading" aria-level={1}>

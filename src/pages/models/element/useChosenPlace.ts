@@ -5,6 +5,7 @@ import { storage } from '#/core/session';
 import { useIsOpen } from '#/platform/useIsOpen';
 import { PageType } from '#/preview/pageTypes';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { confirmPlace } from './confirmPlace';
 import { useElementSite } from './elementSite';
 import type { ElementLayer, ShownFile } from './kinds';
@@ -29,7 +30,7 @@ export function useChosenPlace({ context, field, shown, name, layer }: Options) 
   const site = useElementSite(versionId, relevantFile.buildingId ?? relevantData.buildingId);
   const isOpen = useIsOpen();
 
-  const confirmElement = async () => {
+  const confirmElement = useOneAtATime(async () => {
     const { elementId } = selection.current;
     // A touch beside the building would else end the link that the form has; there is a button for that.
     if (purpose !== 'view' && !elementId) return Toast.info(t('请先选择构件'));
@@ -39,7 +40,7 @@ export function useChosenPlace({ context, field, shown, name, layer }: Options) 
     const place = await site.find(selection.current);
     // The user may have gone back meanwhile; closing pages now would close others.
     if (isOpen()) confirmPlace(context, { ...element, ...place }, field, layer?.formParams());
-  };
+  });
   const confirmPoint = () => {
     const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;
     if (needsPoint && typeof selection.current.drawingPositionX !== 'number') return Toast.info(t('请先选择位置'));

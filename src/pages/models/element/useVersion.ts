@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -8,7 +8,7 @@ import { fetchLastReleasedVersion } from '#/services/bimFiles';
 import { getDocsFilesMeta, getHistoryVersions } from '#/services/documents';
 import { reachesServer } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 
 interface Place {
   baseUrl: string;
@@ -53,26 +53,26 @@ const loadHolding = async ({ baseUrl, fileId }: Place): Promise<Found> => {
 
 /**
  * The version in which a file is shown: the one it was opened in, else the latest; without a network the latest of which
- * the device has the file.
+ * the device has the file. Whatever is released meanwhile, it stays until the page is left: its user works in it.
  */
 export function useVersion(place: Place) {
   const [isMissing, setMissing] = useState(false);
-  const load = (): Promise<Found> => (isMissing ? loadHolding(place) : loadLatest(place));
-  const { records, loading, error, reload, retry } = useRecords({
-    load: async () => [place.given ? { versionId: place.given } : await load()],
-    query: { ...place, isMissing },
-    keyOf: () => 'version',
-  });
-  const [found = {}] = records as Found[];
+  const shown = useRef<Found>(place.given ? { versionId: place.given } : undefined);
+  const load = async (): Promise<Found> => {
+    if (!shown.current?.versionId) shown.current = await (isMissing ? loadHolding(place) : loadLatest(place));
+    return shown.current;
+  };
+  const { record: found = {}, isLoading, error, reload, retry } = useRecord<Found, unknown>({ load, query: isMissing });
   return {
     ...found,
     error,
-    isLoading: loading !== undefined,
+    isLoading: isLoading && !found.versionId,
     /** Nothing where another try can't help. */
     retry: error ? retry : isMissing ? undefined : reload,
     /** Looks in older versions for a file that the latest one has lost. False where that can't help. */
     lookFurther: (): boolean => {
       if (place.given || isMissing) return false;
+      shown.current = undefined;
       setMissing(true);
       return true;
     },

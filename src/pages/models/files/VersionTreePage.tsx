@@ -16,6 +16,7 @@ import {
 import { getDocsRoot, getHistoryVersions } from '#/services/documents';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { useChosen } from '#/widgets/lists/useChosen';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { SearchField } from '#/widgets/search/SearchField';
@@ -42,18 +43,20 @@ const loadFolder = async ({ base, versionId, folderId }: Place) => {
 };
 
 /** One part of the bar above the files: what is chosen, and a press that drops down the others. */
-function Choice<Entry>(props: {
+function Choice<Entry extends object>(props: {
   list: Records<Entry>;
+  chosen?: Entry;
   textOf: (entry: Entry) => string;
-  onChoose: (index: number) => void;
+  onChoose: (entry: Entry) => void;
 }) {
-  const { list, textOf, onChoose } = props;
-  if (!list.records.length) return null;
+  const { list, chosen, textOf, onChoose } = props;
+  if (!chosen) return null;
   return (
     <BuildingUnitPopupView
-      menuList={list.records.map((entry) => ({ text: textOf(entry) }))}
+      menuList={list.records.map((entry) => ({ ...entry, text: textOf(entry) }))}
+      selectedIndex={list.records.indexOf(chosen)}
       headerStyles={styles.choice}
-      onSelected={(_, index) => onChoose(index)}
+      onSelected={onChoose}
     />
   );
 }
@@ -61,8 +64,6 @@ function Choice<Entry>(props: {
 /** The drawings or models of any module and version, for a page that is opened with one of them. */
 export default function BimFileHistoryVersionTreePage({ navigation, route: { params } }: Props) {
   const { title = fileListTitle(params.docType), ...list } = params;
-  const [moduleIndex, chooseModule] = useState(0);
-  const [versionIndex, chooseVersion] = useState(0);
   const [folderId, openFolder] = useState<Id>();
   const [words, setWords] = useState('');
 
@@ -72,13 +73,15 @@ export default function BimFileHistoryVersionTreePage({ navigation, route: { par
     query: tag,
     keyOf: ({ code }) => code,
   });
-  const base = modules.records[moduleIndex]?.extData?.baseUrl;
+  const [module, chooseModule] = useChosen(modules);
+  const base = module?.extData?.baseUrl;
   const versions = useRecords({
     load: async () => (base ? getHistoryVersions(storage.loadProject(), base) : []),
     query: base,
     keyOf: (version) => String(version.versionId),
   });
-  const versionId = versions.records[versionIndex]?.versionId;
+  const [version, chooseVersion] = useChosen(versions);
+  const versionId = version?.versionId;
   const files = useRecords({
     load: (_, place: Place) => loadFolder(place),
     query: { base, versionId, folderId },
@@ -88,8 +91,9 @@ export default function BimFileHistoryVersionTreePage({ navigation, route: { par
   const steps = [modules, versions, files];
   const failed = steps.find(({ error }) => error);
   const content = () => {
-    if (failed) return <FailedView error={failed.error} onRetry={failed.retry} />;
-    if (steps.some(({ loading }) => loading !== undefined)) return <LoadingView />;
+    const isThere = files.records.length > 0;
+    if (!isThere && failed) return <FailedView error={failed.error} onRetry={failed.retry} />;
+    if (!isThere && steps.some(({ loading }) => loading !== undefined)) return <LoadingView />;
     const shown = words ? searchBimFile(files.records, words) : files.records;
     return (
       <FileCards
@@ -115,17 +119,10 @@ export default function BimFileHistoryVersionTreePage({ navigation, route: { par
       <PageHeader title={title} column="full" onBack={() => storage.goBack(navigation)} />
       {folderId === undefined && (
         <View style={styles.bar}>
+          <Choice list={modules} chosen={module} textOf={({ name }) => name} onChoose={chooseModule} />
           <Choice
-            list={modules}
-            textOf={({ name }) => name}
-            onChoose={(index) => {
-              chooseVersion(0);
-              chooseModule(index);
-            }}
-          />
-          <Choice
-            key={moduleIndex}
             list={versions}
+            chosen={version}
             textOf={({ versionName = '' }) => versionName}
             onChoose={chooseVersion}
           />
