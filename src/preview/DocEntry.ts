@@ -20,6 +20,7 @@ export interface FileOption {
   sourceId?: Id;
   name?: string;
   size?: number;
+  digest?: string;
   userPrivilege?: DocPrivilege;
   moduleCode?: string;
   baseUrl?: string;

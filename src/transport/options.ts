@@ -41,6 +41,8 @@ export interface RequestOptions {
   isLocalData?: boolean;
   /** The project that the reply is about, if that may be another than the present one: its copies answer and are renewed. */
   projectId?: Id;
+  /** The path under which the copy is kept, where replies to several paths say the same. */
+  keptAs?: string;
   /** The stored copy answers only the login that asked for it. */
   checkToken?: boolean;
   /** For a web module, which judges the reply itself: it keeps its nulls, which the client's own pages never see. */

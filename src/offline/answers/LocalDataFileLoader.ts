@@ -36,7 +36,11 @@ export const keptValue = (entry: unknown): unknown => (isCopy(entry) ? entry.val
 const presentLogin = () => md5(storage.getLoginToken());
 
 /** Requests with a body are told apart by it; the bare path stands for the path whatever is sent to it. */
-const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`${path}#${md5(body)}`, path] : [path]);
+const namesOf = (path: string, { body, keptAs }: RequestOptions): string[] => [
+  ...(keptAs ? [keptAs] : []),
+  ...(body ? [`${path}#${md5(body)}`] : []),
+  path,
+];
 
 /** Basic data and to-dos, the latter with their files. */
 const downloads = (owner?: string) => [OfflineBasicData(owner), OfflineFileData(owner), OfflineTaskData(owner)];

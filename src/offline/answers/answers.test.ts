@@ -4,6 +4,7 @@ import type { OfflineDataSource } from '../moduleOfflineData';
 const load = () => ({
   ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/documents') as typeof import('#/services/documents')),
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('../fileStore') as typeof import('../fileStore')),
   offline: require('./index') as typeof import('./index'),
@@ -152,6 +153,20 @@ test('a project in offline mode answers from its own copies and sends nothing', 
   enter(2002);
   expect(client.worksOffline()).toBe(false);
   expect(await client.offline.requestJSON(user, get)).toBeNull();
+});
+
+test('a folder that was seen in one order shows in any other without a network', async () => {
+  const list = async (orderByType: string, order: string) => {
+    const files = await client.getDocsFilesChildrens('2001', '701', { fileId: '7010', orderByType, order });
+    return files.map(({ name }) => name);
+  };
+  const byName = await list('NAME_CHN', 'desc');
+  expect(await list('time', 'asc')).not.toEqual(byName);
+  await client.offline.LocalDataFileLoader.clearDownloads();
+  await list('time', 'asc');
+  await copied('/doc/2001/docs/versions/701/files/children?&fileId=7010&withPrivilege=true');
+  client.setOfflineModal(true);
+  expect(await list('NAME_CHN', 'desc')).toEqual(byName);
 });
 
 describe('a reply that the device has a copy of', () => {

@@ -30,9 +30,12 @@ export const openModels = async (): Promise<void> => {
     return root === undefined ? undefined : { fileId: root, name: '' };
   };
   storedFolderSlots.getChildren = async (versionId, folderId, base) => {
-    const manager = [new ModelManagerBase(), new BlueprintManagerBase()].find(({ baseUrl }) => baseUrl === base);
-    const files = await manager?.getDownloadedModelListByVersion(manager.projectId, versionId);
-    return new FileTree(files ?? []).childrenOf(folderId);
+    const managers = [new ModelManagerBase(), new BlueprintManagerBase()];
+    // Design stages have stores of their own, and a version is either of drawings or of models.
+    const files = await Promise.all(
+      managers.map((one) => one.getDownloadedModelListByVersion(one.projectId, versionId, base)),
+    );
+    return new FileTree(files.flat()).childrenOf(folderId);
   };
   const queue = packageQueue();
   await queue.load();

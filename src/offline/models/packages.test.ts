@@ -150,8 +150,13 @@ test('models on the device are listed, searched and opened with their trees, unt
   const root = await getDocsRoot(2001, newest, '/construct-model/model');
   const top = await getDocsFilesChildrens(2001, newest, { fileId: root.fileId }, '/construct-model/model');
   expect(top.map(({ fileId }) => fileId)).toContain('F0');
-  const folder = await getDocsFilesChildrens(2001, '501', { fileId: 'F0' }, '/construct-model/model');
-  expect(folder.map(({ name }) => name)).toEqual(['1号楼.rvt']);
+  // A design stage may have a store of its own.
+  const stage = '/second-stage/model';
+  await store.setModelList(2001, '501', (await store.getModelList(2001, '501')) ?? [], stage);
+  for (const base of ['/construct-model/model', stage]) {
+    const folder = await getDocsFilesChildrens(2001, '501', { fileId: 'F0' }, base);
+    expect(folder.map(({ name }) => name)).toEqual(['1号楼.rvt']);
+  }
   const found = await searchModuleBlueprint(2001, '501', '1号楼', 'rvt', true);
   expect(found?.data).toContainEqual(expect.objectContaining({ fileId: 'F1', name: '1号楼.rvt' }));
   const trees = await new client.ModelTreeManager().getModelTreeData('501', 'F1', 2);

@@ -22,6 +22,7 @@ export interface DocItem {
   parentId?: Id;
   /** Bytes of a file. */
   length?: number;
+  digest?: string;
   /** Revision of a file, from 1. */
   versionIndex?: number;
   creatorId?: Id;
@@ -125,9 +126,11 @@ export const getDocsFilesChildrens = (
   base = '/doc',
   options: RequestOptions = kept,
 ) => {
-  const wanted = { fileId, filePath, orderByType, order, withPrivilege, recursive: recursive || undefined, folder };
-  const path = `${versionsPath(projectId, base)}/${versionId}/files/children${tail(wanted)}`;
-  return get<DocItem[]>(path, options);
+  const children = `${versionsPath(projectId, base)}/${versionId}/files/children`;
+  const wanted = { withPrivilege, recursive: recursive || undefined, folder };
+  // The device needs one copy only, which it puts in order itself.
+  const keptAs = children + tail({ fileId, filePath, ...wanted });
+  return get<DocItem[]>(children + tail({ fileId, filePath, orderByType, order, ...wanted }), { keptAs, ...options });
 };
 
 export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>

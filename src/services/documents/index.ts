@@ -79,12 +79,15 @@ export const getDocsRoot = async (
   return { fileId, name, createTime, createTimeShow: dayOf(createTime), userPrivilege, containerId: versionId };
 };
 
-/** Without a network a folder shows what the device has of it. */
-const storedChildren = async (...place: Parameters<typeof api.getDocsFilesChildrens>): Promise<api.DocItem[]> => {
-  const [, versionId, { fileId, orderByType, order, recursive } = {}, base = '/doc'] = place;
-  if (recursive || reachesServer()) return [];
+type Place = Parameters<typeof api.getDocsFilesChildrens>;
+
+/** What has been downloaded of a folder. */
+const storedChildren = async (...[, versionId, { fileId } = {}, base = '/doc']: Place) =>
+  (await storedFolderSlots.getChildren?.(versionId, fileId, base)) ?? [];
+
+/** The server does this for whoever reaches it. */
+const inOrder = (files: readonly api.DocItem[], { orderByType, order }: NonNullable<Place[2]>): api.DocItem[] => {
   const turn = order === 'desc' ? -1 : 1;
-  const files = (await storedFolderSlots.getChildren?.(versionId, fileId, base)) ?? [];
   // A phone takes long to make one of these, and would do so for each comparison.
   const { compare } = new Intl.Collator('zh-CN', { numeric: true });
   return [...files].sort((a, b) =>
@@ -92,17 +95,19 @@ const storedChildren = async (...place: Parameters<typeof api.getDocsFilesChildr
   );
 };
 
-export const getDocsFilesChildrens = async (
-  ...place: Parameters<typeof api.getDocsFilesChildrens>
-): Promise<DocFile[]> => {
+/** Without a network a folder shows what has been downloaded of it, else what was seen there last. */
+export const getDocsFilesChildrens = async (...place: Place): Promise<DocFile[]> => {
+  const [, , wanted = {}] = place;
+  const ask = async () => requireList(await api.getDocsFilesChildrens(...place));
+  if (reachesServer() || wanted.recursive) return parseListData({ data: await ask() });
   const stored = await storedChildren(...place);
-  return parseListData({ data: stored.length ? stored : requireData(await api.getDocsFilesChildrens(...place)) });
+  return parseListData({ data: inOrder(stored.length ? stored : await ask(), wanted) });
 };
 
 /** Without a network a folder is found among those of its version, if the device has something in it. */
 export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFilesMeta>): Promise<DocFile> => {
   const [projectId, versionId, fileId, base] = place;
-  const stored = await storedChildren(projectId, versionId, {}, base);
+  const stored = reachesServer() ? [] : await storedChildren(projectId, versionId, {}, base);
   const known = stored.find((one) => sameId(one.fileId, fileId));
   return show(known ?? requireData(await api.getDocsFilesMeta(...place)));
 };

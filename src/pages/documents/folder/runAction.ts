@@ -12,12 +12,13 @@ import { chooseTarget } from './chooseTarget';
 
 const previewOptions = ({ page, place }: ListContext, file: DocFile) => {
   const { containerId, moduleCode, baseUrl } = place;
-  const { fileId, name, length: size = 0, versionIndex } = file;
+  const { fileId, name, length: size = 0, digest, versionIndex } = file;
   return {
     containerId,
     fileId,
     name,
     size,
+    digest,
     versionIndex,
     userPrivilege: rightsIn(page, place),
     moduleCode,

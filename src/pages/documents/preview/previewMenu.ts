@@ -34,9 +34,10 @@ export function getMenus(navigation: Navigator, file: PreviewedFile, download?: 
   const { containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
   if (xdata) return [];
   const startTask = () => {
-    const { size, versionIndex, baseUrl } = file;
-    const docParams = { containerId, fileId, name, size, userPrivilege, versionIndex, moduleCode, baseUrl };
-    createTask(navigation, docParams);
+    const { size, digest, versionIndex, baseUrl } = file;
+    createTask(navigation, {
+      ...{ containerId, fileId, name, size, digest, userPrivilege, versionIndex, moduleCode, baseUrl },
+    });
   };
   const openMarkups = () => {
     if (!containerId) return;
