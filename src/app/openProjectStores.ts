@@ -26,16 +26,14 @@ const openQueues = async (): Promise<void> => {
 
 /** Bills that were downloaded by condition are listed and changed without a network. */
 const openBills = async (): Promise<void> => {
-  const [
-    { answerFromBills, formsHere, goOnWithJobs, madeHere, refreshBill, refreshOldCopies },
-    { inspectionFormSlots },
-    { billSlots },
-  ] = await Promise.all([import('#/offline/bills'), import('#/services/inspectionForms'), import('#/services/bills')]);
-  Object.assign(billSlots, { madeHere, changed: refreshBill });
+  const [{ answerFromBills, formsHere, goOnWithJobs, keepRenewing }, { inspectionFormSlots }] = await Promise.all([
+    import('#/offline/bills'),
+    import('#/services/inspectionForms'),
+  ]);
   answerFromBills();
   inspectionFormSlots.load = async () => formsHere;
   void goOnWithJobs().catch((error) => logError('downloads of bills', error));
-  void refreshOldCopies().catch((error) => logError('copies of bills', error));
+  void keepRenewing().catch((error) => logError('copies of bills', error));
 };
 
 /** Documents that were on their way go on. */

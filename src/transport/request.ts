@@ -46,6 +46,8 @@ export interface RequestSlots {
   withOwn?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
   /** Stores the files that a form names although they are only on this device, and names them as the server does. */
   storeFiles?(text: string): Promise<string>;
+  /** Asks for the ids of what a form answers without having seen it. */
+  nameUnseen?(text: string): Promise<string>;
 }
 
 export const requestSlots: RequestSlots = {
@@ -85,11 +87,14 @@ const refuseOfflineWrite = (path: string, options: RequestOptions): void => {
   throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
 };
 
-/** The server knows no file of this device: what a form names reaches it first. */
-const withStoredFiles = async (options: RequestOptions): Promise<RequestOptions> =>
-  options.body && localIdsIn(options.body).length && requestSlots.storeFiles
-    ? { ...options, body: await requestSlots.storeFiles(options.body) }
-    : options;
+/** What a form names in words of this device the server gets in its own: files reach it first. */
+const inServerWords = async (options: RequestOptions): Promise<RequestOptions> => {
+  const { storeFiles, nameUnseen } = requestSlots;
+  let { body } = options;
+  if (body && localIdsIn(body).length && storeFiles) body = await storeFiles(body);
+  if (body && nameUnseen) body = await nameUnseen(body);
+  return body === options.body ? options : { ...options, body };
+};
 
 const answersOffline = (options: RequestOptions) => !options.forceFetch && worksOffline();
 
@@ -148,7 +153,7 @@ const networkRequestJSON = async (
     throw noNetwork();
   }
   const server = base ?? BASE_URL;
-  const built = buildRequestOptions(await withStoredFiles(options), path, server, keep);
+  const built = buildRequestOptions(await inServerWords(options), path, server, keep);
   let reply: JsonReply<unknown>;
   try {
     reply = await fetchAndKeep(path, built, server);
@@ -231,7 +236,7 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : undefined;
   }
   const server = secondaryBase(base);
-  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.keeper(options));
+  const built = buildRequestOptions(await inServerWords(options), path, server, requestSlots.keeper(options));
   if (options.useCache && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {

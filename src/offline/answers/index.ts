@@ -1,4 +1,5 @@
 import { logError } from '#/core/log';
+import { isRead } from '#/transport/options';
 import type { JsonReply, RequestOptions, RequestSlots } from '#/transport/request';
 import { userFolder } from '../fileStore';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
@@ -12,8 +13,10 @@ type Reply = JsonReply<unknown>;
 /** Answers that are put together from the records on the device; the store of bills fills it in. */
 export const recordAnswers: {
   find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined>;
-  /** Hears what the server answers. */
+  /** Hears what the server answers to whoever reads. */
   hear?: (path: string, reply: Reply) => void;
+  /** What lists tell of the record behind a to-do, where asking for it would tell others that its user has opened it. */
+  unopened?: (path: string, todo: { updateTime: number; isUnopened?: boolean }) => Promise<Reply | undefined>;
   /** Adds to a list of the server what it has not heard of yet. */
   withOwn?: RequestSlots['withOwn'];
 } = {};
@@ -34,8 +37,7 @@ const storedAnswer = async (path: string, options: RequestOptions): Promise<Repl
 /** What the device says in place of the server; fails when it knows nothing of it. */
 export const requestSimple = async (path: string, options: RequestOptions): Promise<Reply> => {
   const stored = () => storedAnswer(path, options);
-  const isRead = (options.method ?? 'GET') === 'GET';
-  return (isRead && (await recordAnswers.find?.(path, stored))) || stored();
+  return (isRead(options) && (await recordAnswers.find?.(path, stored))) || stored();
 };
 
 /** As `requestSimple`, but null when the request cannot be answered. */
@@ -55,12 +57,12 @@ export const offlineAnswers: RequestSlots = {
       return reply;
     }
   },
-  keeper: (options) => {
+  keeper: (asked) => {
     const owner = userFolder();
-    const keep = LocalDataFileLoader.keeper(options);
-    return (path, reply, ...request) => {
-      if (userFolder() === owner) recordAnswers.hear?.(path, reply);
-      keep(path, reply, ...request);
+    const keep = LocalDataFileLoader.keeper(asked);
+    return (path, reply, options, server) => {
+      if (userFolder() === owner && isRead(options)) recordAnswers.hear?.(path, reply);
+      keep(path, reply, options, server);
     };
   },
 };

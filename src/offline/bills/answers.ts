@@ -12,30 +12,27 @@ import {
 import { sameId } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import { isWebClient } from '#/platform/client';
-import type { BillDetail, BillInfo } from '#/services/bills';
+import type { BillInfo } from '#/services/bills';
+import { billSlots } from '#/services/bills/slots';
+import { worksOffline } from '#/transport/network/connection';
 import type { JsonReply } from '#/transport/request';
 import { recordAnswers } from '../answers';
 import { isSent } from '../projectQueues';
-import { inventory, lists, patrols, places } from './addresses';
-import { kindOf } from './BillStore';
-import { hearReply } from './heard';
+import { inventory, lists, patrols, places, practices } from './addresses';
 import { formAnswers } from './inspectionForms';
-import { knownBills, wereTakenAlong } from './knownBills';
+import { hearReply, knownBill, knownRows, noteChange, unopenedBill } from './memory';
 import { pageOf, Query, selectBills } from './selectBills';
-import { shownBills } from './shownBills';
-import { billWith, detailWithForms, formsAhead, newBills, waitingForms, withForms } from './waitingForms';
+import { billWith, detailWithForms, formsAhead, madeHere, newBills, withForms } from './waitingForms';
 
 type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;
 
-const formsOver = (service: Service) => (kindOf(service) ? formsAhead(service) : waitingForms(service));
-
 /** All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. */
 const billsHere = async (service: Service) => {
-  const [stored, forms] = await Promise.all([knownBills(service), formsOver(service)]);
-  if (!stored.length && !forms.length) return undefined;
+  const [rows, forms] = await Promise.all([knownRows(service), formsAhead(service)]);
+  if (!rows.length && !forms.length) return undefined;
   const known = new Map(forms.map((form) => [String(form.formId), billWith(form)?.inspectionInfo]));
-  for (const bill of withoutNulls(stored) as BillInfo[]) known.set(String(bill.id), bill);
+  for (const bill of withoutNulls(rows) as BillInfo[]) known.set(String(bill.id), bill);
   const bills = [...known.values()].filter((bill) => bill !== undefined);
   return withForms(bills, forms);
 };
@@ -70,13 +67,13 @@ const list = async (service: Service, text: string) => {
   const bills = await billsHere(service);
   const query = queryOf(service, text);
   const page = bills && pageOf(selectBills(bills, query), query);
-  if (!page || (await wereTakenAlong(service))) return page;
-  // The end of what lists have shown is not the end of the list.
+  // Who works offline has made up his mind what he takes along. Else what is known here is not the whole list.
+  if (!page || worksOffline()) return page;
   return page.content.length ? { ...page, last: false } : undefined;
 };
 
 const countStates = async (service: Service, text: string) => {
-  if (!(await wereTakenAlong(service))) return undefined;
+  if (!worksOffline()) return undefined;
   const bills = await billsHere(service);
   if (!bills) return undefined;
   const found = selectBills(bills, new Query(text));
@@ -100,14 +97,18 @@ const countTypes = async (service: Service, text: string) => {
 };
 
 const detail = async (service: Service, id: string, stored: Stored) => {
-  // What was downloaded may be older.
-  const shown = shownBills.detail(service, id);
-  const forms = await (shown ? waitingForms(service) : formsOver(service));
+  const forms = await formsAhead(service);
   const about = forms.flatMap((form) => (sameId(form.formId, id) ? (billWith(form) ?? []) : []))[0];
-  const bill = shown ?? (await stored().catch(() => undefined))?.data ?? about;
+  const bill = (await knownBill(service, id, stored)) ?? about;
   // The pages of a measurement go on with what waits, and lay it over the bill themselves.
   const ahead = service === 'measurement' ? forms.filter(isSent) : forms;
-  return detailWithForms(id, withoutNulls(bill) as BillDetail | undefined, ahead);
+  return detailWithForms(id, bill, ahead);
+};
+
+/** Good practice has no history. */
+const practice = async (service: Service, id: string, stored: Stored) => {
+  const bill = async () => ({ data: { inspectionInfo: (await stored()).data, progressInfos: [] } });
+  return (await detail(service, id, bill))?.inspectionInfo;
 };
 
 type Answer = (groups: readonly string[], stored: Stored) => Promise<unknown>;
@@ -127,6 +128,7 @@ const answers: [pattern: RegExp, answer: Answer][] = [
     ([, service, id = ''], stored) => detail(service as Service, id, stored),
   ],
   [new RegExp(`${patrols}/\\w+/([^/?]+)$`), ([, service, id = ''], stored) => detail(service as Service, id, stored)],
+  [new RegExp(`${practices}/([^/?]+)$`), ([, service, id = ''], stored) => practice(service as Service, id, stored)],
   [
     new RegExp(`${places}\\?(.*)$`),
     ([, projectId = '', text = '']) => {
@@ -147,16 +149,19 @@ const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
   if (!service || isWebClient()) return reply;
   const query = queryOf(service as Service, text);
   if (query.number('page', 0)) return reply;
-  const own = selectBills(await newBills(service), query);
   const { content, ...page } = Object(reply.data) as { content?: BillInfo[] };
-  if (!own.length || !Array.isArray(content)) return reply;
+  if (!Array.isArray(content)) return reply;
+  const own = selectBills(await newBills(service, content), query);
+  if (!own.length) return reply;
   const bills = [...own, ...content].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
   return { data: { ...page, content: bills } };
 };
 
-/** Lets lists and details be answered from the bills on the device, as what waits here has changed them. */
+/** Lets lists and details be answered from what the device knows of bills, as what waits here has changed them. */
 export const answerFromBills = (): void => {
+  Object.assign(billSlots, { madeHere, changed: noteChange });
   recordAnswers.hear = hearReply;
+  recordAnswers.unopened = unopenedBill;
   recordAnswers.withOwn = withNewBills;
   recordAnswers.find = async (path, stored) => {
     for (const [pattern, answer] of answers) {

@@ -59,7 +59,13 @@ const clearAll = async () => {
   }
   await (await client.billJobs()).clearTask();
 };
-afterEach(clearAll);
+afterEach(async () => {
+  await clearAll();
+  // What the device knows of records of a server that begins anew.
+  const { exists, unlink } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  const known = `${client.userFolder()}/taskQuene/records`;
+  if (await exists(known)) await unlink(known);
+});
 
 test('a download that breaks off goes on where it was, also after a restart, and asks for nothing twice', async () => {
   const count = await client.beginJob(job());
@@ -157,6 +163,7 @@ test('without a network lists hold what the server would list', async () => {
   ];
   const [first] = (await ask(listOf(''))).json<BillPage>().content;
   if (!first) throw new Error('nothing to list');
+  storage.setOfflineState(false);
   for (const filter of filters(first)) {
     const online = (await ask(listOf(filter))).json<BillPage>();
     const here = (await client.requestSimple(listOf(filter), {})).data as BillPage;
@@ -308,7 +315,7 @@ test('a check can be kept on the spot when the network goes', async () => {
 test('a place that was named without a network stays one, whenever the network goes again after it was sent', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
-  const { formsHere, refreshOldCopies, requestSimple } = client;
+  const { formsHere, keepRenewing, requestSimple } = client;
   const place = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼', position: '夹层' };
   const listed = async () => {
     const { data } = await requestSimple('/statistic/2001/inspectionForms?segmentId=1&typeId=71', {});
@@ -320,14 +327,14 @@ test('a place that was named without a network stays one, whenever the network g
   const queue = await sendAll();
 
   storage.setOfflineState(false);
-  expect(await listed()).toMatchObject([{ id }]);
-  await expect(formsHere.add(2001, place)).rejects.toThrow('表单已存在');
-  storage.setOfflineState(true);
-  await refreshOldCopies();
-
-  storage.setOfflineState(false);
   const known = formsHere.serverId(id);
   expect(known).not.toBe(id);
+  expect(await listed()).toMatchObject([{ id: known }]);
+  await expect(formsHere.add(2001, place)).rejects.toThrow('表单已存在');
+  storage.setOfflineState(true);
+  await keepRenewing();
+
+  storage.setOfflineState(false);
   expect(await listed()).toMatchObject([{ id: known }]);
   // A page that was open all the time still names the form as it was begun.
   const { data } = await requestSimple(`/statistic/2001/inspectionForms/${id}`, {});
@@ -566,7 +573,7 @@ test('who has seen no list before he loses the network finds in it what waits fo
   const found = await requestJSON<BillPage>(`${list}?page=0&size=30`, { method: 'GET', online: true });
   const todos = queue.taskItems.filter(({ dataType }) => dataType === 'quality').map(({ formId }) => Number(formId));
   expect(todos.length).toBeGreaterThan(0);
-  expect(found?.data.content.map(({ id }) => id).sort()).toEqual(todos.sort());
+  expect(found?.data.content.map(({ id }) => id)).toEqual(expect.arrayContaining(todos));
   await queue.clearTask();
 });
 

@@ -11,7 +11,7 @@ import { arrive } from './arrivals';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore, type ListedBill } from './BillStore';
 import { type Ask, billSources, filesIn, listBills, outdatedBills } from './billSources';
-import { copyIsNew } from './copies';
+import { infoIn } from './infoIn';
 
 /** So many bills come at the same time: a weak line is used, and the client stays quick. */
 const AT_ONCE = 3;
@@ -28,12 +28,6 @@ export const presentPlace = (owner = userFolder()): Place => ({
   store: new BillStore(),
   ask: serverRequests().ask,
 });
-
-/** The record itself within what its page shows. */
-export const infoIn = (detail: unknown): Partial<ListedBill> => {
-  const { inspectionInfo = detail } = Object(detail) as { inspectionInfo?: unknown };
-  return Object(inspectionInfo);
-};
 
 /** What a list would say of a bill that has changed. */
 const listed = (bill: ListedBill, detail: unknown): ListedBill => ({ ...bill, ...infoIn(detail) });
@@ -72,16 +66,17 @@ const bring = async (
     ...(begunPath ? [begunPath] : []),
     ...names,
   ]);
-  await copyIsNew(owner, type, bill.id);
 };
 
-/** Brings a copy up to date; one that was deleted, or is none of the user's business any more, goes. */
-export const renewBill = async (type: BillKind, bill: ListedBill, place: Place): Promise<void> => {
+/** Brings a copy up to date. False where it has gone: the bill was deleted, or is none of the user's business any more. */
+export const renewBill = async (type: BillKind, bill: ListedBill, place: Place): Promise<boolean> => {
   try {
     await downloadBill(type, bill, place, true);
+    return true;
   } catch (error) {
     if (!isRefused(error)) throw error;
     await place.store.remove(type, bill.id);
+    return false;
   }
 };
 

@@ -15,5 +15,5 @@ export {
   startJob,
 } from './billJobs';
 export { formsHere } from './inspectionForms';
-export { refreshBill, refreshOldCopies } from './refreshBill';
+export { keepRenewing } from './memory';
 export { detailAfter, madeHere, waitingForms } from './waitingForms';

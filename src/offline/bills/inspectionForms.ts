@@ -12,6 +12,7 @@ import {
 } from '#/services/inspectionForms';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { query } from '#/transport/query';
+import { idIn } from '#/transport/receipt';
 import { RequestError } from '#/transport/request';
 import { LocalDataFileLoader } from '../answers';
 import { type OfflineForm, saveCacheForm } from '../forms/saveForm';
@@ -21,8 +22,7 @@ import { serverId } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
 import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
-import { knownBills, wereTakenAlong } from './knownBills';
-import { PROCEDURES, shownBills } from './shownBills';
+import { isAhead, isDeletion, knownRecord, knownRows, PROCEDURES } from './memory';
 import { formsAhead, waitingForms } from './waitingForms';
 
 const INSPECTION_FORM = 'inspectionForm';
@@ -39,25 +39,22 @@ const queue = async ({ submitKey = randomKey(), ...given }: OfflineForm): Promis
   return { isQueued: true };
 };
 
-const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';
-
 /** Names of places and checks wait one by one, in their order. */
 const changes = async () => (await formsAhead(INSPECTION_FORM)).filter((task) => !isDeletion(task));
 const deletions = async () => (await formsAhead(INSPECTION_FORM)).filter(isDeletion);
-/** A form that was begun here is named by the task that makes it. */
+/** A form that was begun here is named by the task that makes it, until the server has named it. */
+const recordOf = ({ id: key, formId, retData }: FormTask): Id => serverId(formId ?? idIn(retData) ?? localId(key));
 const isOf =
   (id: Id) =>
-  ({ id: key, formId = localId(key) }: FormTask): boolean =>
-    sameId(serverId(formId), serverId(id));
+  (task: FormTask): boolean =>
+    sameId(recordOf(task), serverId(id));
 const batchIn = (task: FormTask) => task.body as FormBatch;
 const isNaming = (task: FormTask): boolean => !batchIn(task).records.length;
 
-const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> =>
-  shownBills.detail<ProcedureDefinition[]>(PROCEDURES, typeId) ??
-  LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId)).then(
-    ({ data }) => data as ProcedureDefinition[],
-    () => undefined,
-  );
+const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> => {
+  const stored = () => LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId));
+  return (await knownRecord(PROCEDURES, typeId, stored)).detail as ProcedureDefinition[] | undefined;
+};
 
 const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> => {
   const definitions = await loadDefinitions(typeId);
@@ -65,27 +62,29 @@ const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> => {
   return definitions;
 };
 
-/** As its list and its page have shown it; of one where nothing was checked yet the list says all. */
-const shownForm = (id: Id): InspectionForm | undefined => {
-  const listed = shownBills.all<InspectionForm>(INSPECTION_FORM).find((form) => sameId(form.id, id));
-  const detail = shownBills.detail<InspectionForm>(INSPECTION_FORM, id);
-  return listed && (detail || listed.state === 'todo') ? { ...listed, ...detail } : undefined;
+/** As its page last had it, where its list now says; of one where nothing was checked yet the list says all. */
+const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undefined> => {
+  const stored = () => LocalDataFileLoader.loadData(inspectionFormPaths.detail(projectId, id));
+  const { row, detail } = await knownRecord<InspectionForm>(INSPECTION_FORM, id, stored);
+  if (!row || !(detail || row.state === 'todo')) return undefined;
+  const { typeId, segmentId, segmentName, building, position } = row;
+  return { ...row, ...detail, typeId, segmentId, segmentName, building, position };
 };
 
-const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undefined> => {
-  const listed = await new BillStore().find<InspectionForm>('inspectionForms', id);
-  if (!listed) return shownForm(id);
-  const { data } = await LocalDataFileLoader.loadData(inspectionFormPaths.detail(projectId, id));
-  return { ...listed, ...(data as InspectionForm) };
-};
+/** Whether a change is not yet part of a form as the server had it. */
+const isNewFor =
+  (form: InspectionForm) =>
+  (task: FormTask): boolean =>
+    !isSent(task) || isAhead(task, form);
 
 /** A form as it is here, with its checks that still have to be sent; the one that is being corrected counts no more. */
 const formHere = async (projectId: Id, known: Id, corrected?: string) => {
   const id = serverId(known);
-  const tasks = (await changes()).filter(isOf(id)).filter((task) => task.id !== corrected);
-  const maker = tasks.find(({ formId }) => !formId);
   const stored = isLocalId(id) ? undefined : await storedForm(projectId, id);
-  const made = maker && { ...batchIn(maker), id: localId(maker.id), creatorId: storage.loadTenant(), procedures: [] };
+  const about = (await changes()).filter(isOf(id)).filter((task) => task.id !== corrected);
+  const tasks = about.filter((task) => !stored || isNewFor(stored)(task));
+  const maker = tasks.find(({ formId }) => !formId);
+  const made = maker && { ...batchIn(maker), id: recordOf(maker), creatorId: storage.loadTenant(), procedures: [] };
   const begun = stored ?? made;
   if (!begun?.typeId) return undefined;
   const definitions = await definitionsOf(begun.typeId);
@@ -104,7 +103,7 @@ const formHere = async (projectId: Id, known: Id, corrected?: string) => {
 export const formAnswers = {
   list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
     const waiting = await changes();
-    const known = await knownBills<InspectionForm>(INSPECTION_FORM);
+    const known = await knownRows<InspectionForm>(INSPECTION_FORM);
     // Where nothing was taken along, new places can still be named.
     if (!known.length && !waiting.length && worksOffline()) return (await loadDefinitions(typeId)) && [];
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
@@ -113,14 +112,15 @@ export const formAnswers = {
     const own = waiting.filter((task) => !task.formId && !isKnown(task)).filter((task) => isWanted(batchIn(task)));
     const gone = await deletions();
     const stored = known.filter((form) => isWanted(form) && !gone.some(isOf(form.id)));
-    const changed = (id: Id) => waiting.some(isOf(id));
-    const ids = [...own.map(({ id }) => localId(id)), ...stored.map(({ id }) => id)];
-    const forms = ids.map(async (id) =>
-      isLocalId(id) || changed(id) ? (await formHere(projectId, id))?.form : stored.find((form) => form.id === id),
-    );
+    const isChanged = (form: InspectionForm) => waiting.filter(isOf(form.id)).some(isNewFor(form));
+    const forms = [
+      ...own.map(async (task) => (await formHere(projectId, recordOf(task)))?.form),
+      ...stored.map(async (form) => (isChanged(form) ? (await formHere(projectId, form.id))?.form : form)),
+    ];
     const found = (await Promise.all(forms)).flatMap((form) => form ?? []);
-    // Who has only lost the network hears what is missing.
-    return found.length || (await wereTakenAlong(INSPECTION_FORM)) ? found : undefined;
+    // Who has only lost the network hears what is missing, unless he has taken all places along.
+    const isWhole = worksOffline() || (await new BillStore().count('inspectionForms')) > 0;
+    return found.length || isWhole ? found : undefined;
   },
   detail: async (projectId: Id, id: Id) => (await formHere(projectId, id))?.form,
   current: async (projectId: Id, id: Id) => {

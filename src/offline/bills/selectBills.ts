@@ -36,9 +36,20 @@ type Listed = BillInfo & { isCc?: boolean };
 const isOneOf = (choices: readonly string[], value: unknown): boolean =>
   !choices.length || choices.includes(String(value));
 
-const isMe = (id?: Id) => sameId(id, storage.loadTenant());
+export const isMe = (id?: Id) => sameId(id, storage.loadTenant());
 const namesMe = (people: readonly BillPersonEntry[] = []): boolean =>
   people.some(({ userId, userIdTo }) => isMe(userId) || isMe(userIdTo));
+
+/**
+ * Whether asking for a bill tells nobody that its user has opened it: the server notes when each of the people whom it names
+ * does so for the first time.
+ */
+export const wasOpened = (bill: Listed): boolean => {
+  const { reviewers = [], reviewAssignmentUsers = [], assignmentUsers = [], notificationUsers = [] } = bill;
+  const people = [...reviewers, ...reviewAssignmentUsers, ...assignmentUsers, ...notificationUsers];
+  const isNews = people.some((person) => namesMe([person]) && !person.firstBrowseTime);
+  return !isNews && !(isMe(bill.responsibleUserId) && !bill.responsibleUserFirstBrowseTime);
+};
 
 /** What the server calls an overdue bill, by the state in which it is. */
 const lateStates: Record<string, string> = {

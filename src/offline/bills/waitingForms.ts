@@ -1,37 +1,45 @@
 import {
+  QC_STATE_ACCEPTED,
   QC_STATE_MEASUREMENT_QUALIFIED,
   QC_STATE_Q_DELETE,
   QC_STATE_Q_EDIT_SUBMIT,
   QC_STATE_Q_NEW_SUBMIT,
+  QC_STATE_QUALIFIED,
   QC_STATE_REPAIR_NEW_SUBMIT,
   QC_STATE_REVIEW_NEW_SUBMIT,
+  QC_STATE_REVIEWED,
   QC_STATE_STAGED,
   QC_STATE_SYNC_FAILED,
+  QC_STATE_UNQUALIFIED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+  STATUS_NOT_ACCEPTED,
 } from '#/core/constants';
 import { type Id, isLocalId, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
-import { changedBy } from '#/services/bills/write';
+import { unseenStep } from '#/services/bills/unseenSteps';
 import type { MeasurementBody } from '#/services/measurement';
 import { changedInfo } from '#/services/measurement/changes';
+import { idIn } from '#/transport/receipt';
 import { serverId, waitingForm } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueues';
+import { isAhead, isDeletion, pathOf, sentForms } from './memory';
+import { isMe } from './selectBills';
 
-/** The forms about the records of a kind, in the order in which they were written. */
-const formsOf = async (dataType: string): Promise<FormTask[]> => {
+/** The forms about the records of a kind that have still to reach the server, in the order in which they were written. */
+export const waitingForms = async (dataType: string): Promise<FormTask[]> => {
   const queues = projectQueues();
   await queues.loadForms();
-  return queues.formDataTask.taskItems.filter((form) => form.dataType === dataType);
+  return queues.formDataTask.taskItems.filter((form) => form.dataType === dataType && !isSent(form));
 };
 
-/** Those that have still to reach the server. */
-export const waitingForms = async (dataType: string): Promise<FormTask[]> =>
-  (await formsOf(dataType)).filter((form) => !isSent(form));
-
-/** Those of which the copies on the device know nothing: also what was sent just before the network was gone again. */
-export const formsAhead = async (dataType: string): Promise<FormTask[]> =>
-  (await formsOf(dataType)).filter((form) => !isSent(form) || form.isCopyOld);
+/** What the user has done that the server has not told yet: what it has taken since, then what waits. */
+export const formsAhead = async (dataType: string): Promise<FormTask[]> => [
+  ...(await sentForms(dataType)),
+  ...(await waitingForms(dataType)),
+];
 
 const isNew = ({ method, formId }: FormTask) => !formId && method.toUpperCase() === 'POST';
 
@@ -58,15 +66,41 @@ export const billWith = ({ formId, page }: FormTask): BillDetail | undefined => 
   return sameId(about?.inspectionInfo?.id, formId) ? (about as BillDetail) : undefined;
 };
 
-/** A bill whose form is on this device alone. */
+/** The state that the server gives a bill with a form that it has taken, as far as the form itself decides that. */
+const settledState = ({ dataType, body = {}, record = body }: FormTask, waiting: string, bill: BillInfo): string => {
+  const { status, stateInfo } = body as { status?: string; stateInfo?: MeasurementBody['stateInfo'] };
+  const { inspectionType, needRectification } = { ...bill, ...record };
+  if (waiting === QC_STATE_STAGED) return waiting;
+  if (waiting === QC_STATE_MEASUREMENT_QUALIFIED) return QC_STATE_QUALIFIED;
+  if (waiting === QC_STATE_REPAIR_NEW_SUBMIT) return QC_STATE_UNREVIEWED;
+  if (dataType === 'measurement') {
+    if (stateInfo?.isOk) return QC_STATE_QUALIFIED;
+    return stateInfo?.needRectification ? QC_STATE_UNRECTIFIED : QC_STATE_UNQUALIFIED;
+  }
+  if (waiting === QC_STATE_REVIEW_NEW_SUBMIT) {
+    const waitsForOthers = bill.multiReview && bill.reviewers?.some((one) => !one.reviewed && !isMe(one.userId));
+    if (status === STATUS_NOT_ACCEPTED) return QC_STATE_UNRECTIFIED;
+    return waitsForOthers ? QC_STATE_UNREVIEWED : QC_STATE_REVIEWED;
+  }
+  if (inspectionType !== 'practice' && needRectification !== false) return QC_STATE_UNRECTIFIED;
+  return inspectionType.startsWith('acceptance') ? QC_STATE_ACCEPTED : QC_STATE_REVIEWED;
+};
+
+const stateWith = (form: FormTask, waiting: string, bill: object): string => {
+  if (isSent(form)) return settledState(form, waiting, bill as BillInfo);
+  return !form.isDraft && isRefused(form) ? QC_STATE_SYNC_FAILED : waiting;
+};
+
+/** A bill of which the server has told nothing yet. */
 const infoOf = (form: FormTask): BillInfo => {
-  const { id, url, ctime, isDraft } = form;
+  const { id, url, ctime, isDraft, retData } = form;
   // Patrols say in their address of which kind they are.
   const inspectionType = /projectInspections\/(\w+)/.exec(url)?.[1] ?? 'inspection';
+  const bill = withWords({ inspectionType } as BillInfo, form);
   return {
-    ...withWords({ inspectionType } as BillInfo, form),
-    id: localId(id),
-    qcState: isDraft ? QC_STATE_STAGED : isRefused(form) ? QC_STATE_SYNC_FAILED : QC_STATE_Q_NEW_SUBMIT,
+    ...bill,
+    id: (isSent(form) && idIn(retData)) || localId(id),
+    qcState: stateWith(form, isDraft ? QC_STATE_STAGED : QC_STATE_Q_NEW_SUBMIT, bill),
     creatorId: storage.loadTenant(),
     creatorName: storage.loadUserInfo()?.accountInfo?.name,
     inspectionDate: ctime,
@@ -81,37 +115,65 @@ const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: str
   ...([QC_STATE_Q_EDIT_SUBMIT, QC_STATE_STAGED].includes(qcState) ? withWords(bill, form) : bill),
   ...(qcState === QC_STATE_MEASUREMENT_QUALIFIED && { isOk: true, isManualSet: true }),
   id: bill.id,
-  qcState: !form.isDraft && isRefused(form) ? QC_STATE_SYNC_FAILED : qcState,
+  qcState: stateWith(form, qcState, bill),
   updateTime: form.ctime,
 });
+
+/** What of the forms is not part of a bill yet: what waits, and what was sent since the server has told of the bill. */
+const formsFor = (bill: { id: Id; updateTime?: number }, forms: readonly FormTask[]): FormTask[] =>
+  forms.filter((form) => sameId(form.formId, bill.id) && (!isSent(form) || isAhead(form, bill)));
+
+const isGone = (forms: readonly FormTask[]): boolean => forms.some((form) => isSent(form) && isDeletion(form));
 
 /** The bills of a list as they will be once everything that waits here is sent, new ones among them. */
 export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: number }>(
   bills: readonly Bill[],
   forms: readonly FormTask[],
 ): (Bill | BillInfo)[] => {
-  const changed = bills.map((bill) => {
-    const form = forms.findLast(({ formId }) => sameId(formId, bill.id));
+  const changed = bills.flatMap((bill) => {
+    const about = formsFor(bill, forms);
+    const form = about.at(-1);
     const qcState = form && stateAfter(form);
+    if (isGone(about)) return [];
     return qcState ? after(bill, form, qcState) : bill;
   });
   const added = forms.filter(isNew).map(infoOf);
-  return [...added, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
+  const unknown = added.filter(({ id }) => !bills.some((bill) => sameId(bill.id, id)));
+  return [...unknown, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
 };
 
-/** The bills that the server has not heard of yet. */
-export const newBills = async (dataType: string): Promise<BillInfo[]> =>
-  (await waitingForms(dataType)).filter(isNew).map(infoOf);
+/** So much may lie between the clocks of the server and the device. */
+const CLOCKS = 10 * 60_000;
+
+/** Whether a form whose answer was lost has made one of these bills: it says the same, and was written just then. */
+const hasMadeOne = (
+  { isUnanswered, ctime, body = {}, record = body }: FormTask,
+  listed: readonly BillInfo[],
+): boolean => {
+  const words = Object.entries(record).filter(([, word]) => typeof word !== 'object');
+  return listed.some(
+    (bill) =>
+      Boolean(isUnanswered) &&
+      isMe(bill.creatorId) &&
+      Math.abs((bill.createTime ?? 0) - ctime) < CLOCKS &&
+      words.every(([name, word]) => String(Object(bill)[name] ?? word) === String(word)),
+  );
+};
+
+/** The bills that the server has not heard of yet, as far as it does not list them already. */
+export const newBills = async (dataType: string, listed: readonly BillInfo[]): Promise<BillInfo[]> =>
+  (await waitingForms(dataType)).filter((form) => isNew(form) && !hasMadeOne(form, listed)).map(infoOf);
 
 /** The step of a bill that a form is about. */
-const stepOf = (form: FormTask, qcState: string): ProgressInfo | undefined => {
+const stepOf = (form: FormTask, qcState: string, bill: BillInfo): ProgressInfo | undefined => {
   const billType = { [QC_STATE_REPAIR_NEW_SUBMIT]: '整改', [QC_STATE_REVIEW_NEW_SUBMIT]: '复查' }[qcState];
   if (!billType) return undefined;
   const { stateInfo, records, ...own } = form.body as Partial<ProgressInfo> & MeasurementBody;
   return {
     ...own,
     ...(records && { ...stateInfo, items: records }),
-    id: 0,
+    // The server has named it, but told nobody yet.
+    id: isSent(form) ? unseenStep(pathOf(form.dataType ?? '', bill), bill).id : 0,
     billType: billType as ProgressInfo['billType'],
     handlerId: storage.loadTenant(),
     handlerName: storage.loadUserInfo()?.accountInfo?.name,
@@ -127,19 +189,18 @@ export const detailWithForms = (
   forms: readonly FormTask[],
 ): BillDetail | undefined => {
   const makes = (form: FormTask) =>
-    isNew(form) && [localId(form.id), changedBy(undefined, undefined, form.retData)?.id].some((one) => sameId(one, id));
+    isNew(form) && [localId(form.id), idIn(form.retData)].some((one) => sameId(one, id));
   const own = stored ? undefined : forms.find(makes);
   if (own) return { inspectionInfo: infoOf(own), progressInfos: [] };
-  if (!stored) return undefined;
-  return forms
-    .filter(({ formId }) => sameId(formId, id))
-    .reduce((detail, form) => {
-      const qcState = stateAfter(form);
-      if (!qcState) return detail;
-      const step = stepOf(form, qcState);
-      const inspectionInfo = after(detail.inspectionInfo, form, qcState);
-      return { inspectionInfo, progressInfos: [...(detail.progressInfos ?? []), ...(step ? [step] : [])] };
-    }, stored);
+  const about = stored ? formsFor({ ...stored.inspectionInfo, id }, forms) : [];
+  if (!stored || isGone(about)) return undefined;
+  return about.reduce((detail, form) => {
+    const qcState = stateAfter(form);
+    if (!qcState) return detail;
+    const inspectionInfo = after(detail.inspectionInfo, form, qcState);
+    const step = stepOf(form, qcState, { ...inspectionInfo, updateTime: undefined });
+    return { inspectionInfo, progressInfos: [...(detail.progressInfos ?? []), ...(step ? [step] : [])] };
+  }, stored);
 };
 
 /** A bill as it will be once a form about it is sent. */

@@ -1,6 +1,6 @@
 import { type Id, isLocalId, localId, localKey, sameId } from '#/core/ids';
 import { isWebClient } from '#/platform/client';
-import { changedBy } from '#/services/bills/write';
+import { idIn } from '#/transport/receipt';
 import { type FormTask, isSent, projectQueues } from '../projectQueues';
 
 /** The latest form about a record that the server does not have yet, among those that are loaded. */
@@ -23,11 +23,7 @@ export const waitingForm = async (dataType: string, formId: Id): Promise<FormTas
 /** By which id a record was known on this device before its form was sent, where it was made here. */
 export const firstId = (dataType: string, id: Id): Id => {
   const maker = projectQueues().formDataTask.taskItems.find(
-    (form) =>
-      isSent(form) &&
-      !form.formId &&
-      form.dataType === dataType &&
-      sameId(changedBy(undefined, form.body, form.retData)?.id, id),
+    (form) => isSent(form) && !form.formId && form.dataType === dataType && sameId(idIn(form.retData), id),
   );
   return maker ? localId(maker.id) : id;
 };
@@ -35,5 +31,5 @@ export const firstId = (dataType: string, id: Id): Id => {
 /** By which id the server knows a record that was made here, once its form was sent: pages may still be open with the old one. */
 export const serverId = (id: Id): Id => {
   const form = isLocalId(id) ? projectQueues().formDataTask.findTask(localKey(id)) : null;
-  return (form && isSent(form) && changedBy(undefined, form.body, form.retData)?.id) || id;
+  return (form && isSent(form) && idIn(form.retData)) || id;
 };

@@ -7,6 +7,7 @@ const load = () => ({
   ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/transport/responseCache') as typeof import('#/transport/responseCache')),
   ...(require('../answers') as typeof import('../answers')),
+  ...(require('../bills') as typeof import('../bills')),
   ...(require('../fileStore') as typeof import('../fileStore')),
   ...(require('../fixedPoints') as typeof import('../fixedPoints')),
   ...(require('../mode') as typeof import('../mode')),
@@ -71,12 +72,38 @@ test('what a user may not see is nothing that he lacks', async () => {
   expect(await client.cacheProject(everything)).toEqual([]);
 }, 60_000);
 
-test('what waits for the user is brought along', async () => {
+const asForeman = async () => {
+  Object.assign(client.requestSlots, client.offlineAnswers);
+  client.answerFromBills();
   await client.openSession('ligong', await server.login('ligong'));
   await client.changeTenantAndProject('101', '2001', true);
+};
+
+test('what waits for the user is brought along, and nobody reads that he has opened it', async () => {
+  await asForeman();
+  const inspector = await server.as('zhangjian');
+  const opened = async () => {
+    const { content } = (await inspector('/quality/2001/qualityInventory/all?size=100')).json<{ content: object[] }>();
+    return content.filter((bill) => 'responsibleUserFirstBrowseTime' in bill).length;
+  };
+  const before = await opened();
   await client.cacheProject({ ...everything, measurement: false });
+  expect(await opened()).toBe(before);
   const { taskItems } = await client.TaskManager.taskDataTaskQueue();
   expect(new Set(taskItems.map(({ taskItemState }) => taskItemState.name))).toEqual(new Set(['已下载']));
   const visits = await (await client.FixPointOfflineStore.open('2001')).queryList();
   expect(visits.content.map(({ name }) => name)).toContain('一级配电箱');
 }, 60_000);
+
+test.each([403, 404])(
+  'a to-do whose record the server does not give him (%s) keeps nobody from going offline',
+  async (status) => {
+    await asForeman();
+    client.answerFromBills();
+    const refusal = { status, body: { message: '单据不存在' }, always: true };
+    for (const list of ['all', ':id/detail']) await server.fail(`/safety/:projectId/safetyInventory/${list}`, refusal);
+    expect(await client.cacheProject(everything)).toEqual([]);
+    expect(client.isProjectCached()).toBe(true);
+  },
+  60_000,
+);

@@ -6,7 +6,14 @@ import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader'
 import { downloadList } from '../fixedPoints';
 import { setProjectCached } from '../mode';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
-import { loadTaskDataQuene, type TaskItem, type TaskItemState, TaskItemStates, type TaskQueue } from '../projectQueues';
+import {
+  isMissing,
+  loadTaskDataQuene,
+  type TaskItem,
+  type TaskItemState,
+  TaskItemStates,
+  type TaskQueue,
+} from '../projectQueues';
 import { bringingTo } from '../projectQueues/bringing';
 import { loadBasicDataQuene } from '../projectQueues/lists/basicData';
 import { isRefused } from '../projectQueues/serverRequests';
@@ -28,10 +35,15 @@ const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: 
     .map(({ taskName }) => taskName);
 };
 
-/** The bills that wait for the user, as far as they are not here yet. */
+/** The bills that wait for the user, as far as they are not here yet. He has not asked for any of them. */
 const bringTodos = async (): Promise<void> => {
-  const missing = await runAll(await loadTaskDataQuene(false), taskPending, stoped, failed);
-  if (missing.length) throw new Error(missing.join());
+  const queue = await loadTaskDataQuene(false);
+  const todos = queue.taskItems.filter(isMissing);
+  for (const todo of todos) todo.isUnopened = true;
+  await runAll(queue, taskPending, stoped, failed);
+  for (const todo of todos) todo.isUnopened = undefined;
+  const missing = queue.taskItems.filter(isMissing);
+  if (missing.length) throw new Error(missing.map(({ taskName }) => taskName).join());
 };
 
 /**

@@ -1,10 +1,6 @@
 import { t } from '#/core/i18n';
 import { Toast } from '#/widgets/overlay/Toast';
-import { TaskItemStates, TaskManager, type TodoTask } from '../projectQueues';
-
-const { isEqual, finished } = TaskItemStates;
-
-const isMissing = ({ taskItemState }: TodoTask) => !isEqual(taskItemState, finished);
+import { isMissing, TaskManager, type TodoTask } from '../projectQueues';
 
 /** The to-dos that could not be opened without a network, as far as the device knows of them. */
 export const missingTodos = async (): Promise<TodoTask[]> =>

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, isLocalId, localKey, sameId } from '#/core/ids';
-import { changedBy } from '#/services/bills/write';
 import { isUnanswered, RequestError, serverMessage } from '#/transport/RequestError';
+import { idIn } from '#/transport/receipt';
 import type { FormTask } from './items/formTask';
 import { isOnItsWay, isSent } from './states';
 import { isRefused } from './todoStates';
@@ -50,7 +50,7 @@ const nameRecord = (form: FormTask, forms: readonly FormTask[]): void => {
   const maker = makerOf(form, forms);
   if (!maker) throw new Error(t('单据已删除'));
   if (!isSent(maker)) waitFor(maker);
-  const id = changedBy(undefined, maker.body, maker.retData)?.id;
+  const id = idIn(maker.retData);
   if (!id) throw new Error(failedBefore());
   const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
   Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });

@@ -13,4 +13,4 @@ export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export { queueTopic, type TaskQueue } from './TaskQueue';
 export { tellDownloads } from './tellDownloads';
-export { isAbout, isAwaited, isRefused } from './todoStates';
+export { isAbout, isAwaited, isMissing, isRefused } from './todoStates';

@@ -19,6 +19,10 @@ export const isAbout = (todo: TodoTask, { formId, dataType }: Subject): boolean 
 const answers = (form: FormTask, todo: TodoTask): boolean =>
   isAbout(todo, form) && (!isSent(form) || form.todoTime === todo.updateTime);
 
+/** Whether a to-do could not be opened without a network, although the server has its record for the user. */
+export const isMissing = ({ taskItemState, isGone }: TodoTask): boolean =>
+  !isGone && !isEqual(taskItemState, TaskItemStates.finished);
+
 /** Whether a form for the to-do has still to reach the server. */
 export const isAwaited = ({ state }: TodoTask): boolean => isEqual(state, syncWaiting) || isEqual(state, syncFailed);
 

@@ -41,11 +41,13 @@ export interface Written {
 export type QueuedWrite = WaitingForm & Omit<BillWrite, 'waiting'> & { url: string };
 export type WriteReply = JsonReply<unknown> & Written;
 
-export interface ChangedRecord {
-  id: Id;
-  /** What kind of bill it is; only told of a new one. */
-  inspectionType?: string;
-  isNew?: boolean;
+/** A change that the server has taken, and its answer, which names a new record. */
+export interface SentWrite extends Pick<WaitingForm, 'formId' | 'dataType' | 'isDraft' | 'record'> {
+  submitKey?: string;
+  url: string;
+  method: string;
+  body?: object;
+  answer: unknown;
 }
 
 /** What the offline store does for bills; the start of the client fills it in. */
@@ -54,6 +56,6 @@ export const billSlots = {
   sendOrQueue: (_form: QueuedWrite, send: () => Promise<WriteReply>): Promise<WriteReply> => send(),
   /** A record that was made here: as it waits, or by which id the server knows it since. */
   madeHere: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
-  /** Hears that the server has changed or made a record, of which the device may keep a copy. */
-  changed: (_dataType: string, _record: ChangedRecord): void => undefined,
+  /** Hears of every change that the server has taken; `folder` names the project of a form that has waited in another one. */
+  changed: async (_sent: SentWrite, _folder?: string): Promise<void> => undefined,
 };

@@ -1,21 +1,9 @@
-import { type Id, newKey } from '#/core/ids';
+import { newKey } from '#/core/ids';
 import { emit } from '#/platform/events';
 import { idIn } from '#/transport/receipt';
 import { type JsonReply, requestJSON, requireData } from '#/transport/request';
 import { FOLLOWED, sendNotice } from './notices';
-import { type BillWrite, billSlots, type ChangedRecord, type WriteReply, type Written } from './slots';
-
-/** What a form has changed, or made: then the server's answer names it. */
-export const changedBy = (
-  formId: Id | undefined,
-  body: object | undefined,
-  answer: unknown,
-): ChangedRecord | undefined => {
-  if (formId) return { id: formId };
-  const id = idIn(answer);
-  const { inspectionType } = Object(body) as ChangedRecord;
-  return id ? { id, inspectionType, isNew: true } : undefined;
-};
+import { type BillWrite, billSlots, type WriteReply, type Written } from './slots';
 
 /**
  * Every change of a record that may have to wait for a network goes this way, whatever its feature. Say in `waiting` what
@@ -39,7 +27,6 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
     if (notice) emit(FOLLOWED, notice);
     return reply as JsonReply<T> & Written;
   }
-  const changed = waiting && changedBy(waiting.formId, body, reply.data);
-  if (changed) billSlots.changed(waiting.dataType, changed);
+  if (waiting) await billSlots.changed({ ...waiting, url: path, method, body, submitKey, answer: reply.data });
   return { ...(reply as JsonReply<T>), noticed: notice && sendNotice(notice, idIn(reply.data)) };
 };

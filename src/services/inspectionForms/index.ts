@@ -1,5 +1,6 @@
 import { type Id, isLocalId } from '#/core/ids';
 import { isClientOffline, reachesServer } from '#/transport/network/connection';
+import { billSlots, type SentWrite } from '../bills/slots';
 import * as api from './api';
 
 export * from './api';
@@ -25,10 +26,35 @@ export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
 
 const isOffline = () => !reachesServer();
 
-const server: Forms = {
-  edit: api.editInspectionForm,
-  remove: api.deleteInspectionForm,
-  addRecord: api.submitInspectionFormRecords,
+/** What the server has taken the device knows at once, in the words of forms that wait for a network. */
+const told = async <Reply>(answer: Reply, change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>): Promise<Reply> => {
+  await billSlots.changed({ dataType: 'inspectionForm', url: '', ...change, answer });
+  return answer;
+};
+
+const server: Forms & Pick<FormsHere, 'add'> = {
+  add: async (projectId, form, submitKey) =>
+    told(await api.addInspectionForm(projectId, form, submitKey), {
+      method: 'POST',
+      body: { ...form, records: [] },
+      submitKey,
+    }),
+  edit: async (projectId, formId, place, submitKey) =>
+    told(await api.editInspectionForm(projectId, formId, place, submitKey), {
+      method: 'PUT',
+      formId,
+      body: { ...place, records: [] },
+      submitKey,
+    }),
+  remove: async (projectId, formId) =>
+    told(await api.deleteInspectionForm(projectId, formId), { method: 'DELETE', formId }),
+  addRecord: async (projectId, formId, record, submitKey) =>
+    told(await api.submitInspectionFormRecords(projectId, formId, record, submitKey), {
+      method: 'POST',
+      formId,
+      body: { records: [record] },
+      submitKey,
+    }),
 };
 
 /**
@@ -55,7 +81,7 @@ export const addInspectionForm: typeof api.addInspectionForm = orHere(async (pro
   const here = await inspectionFormSlots.load?.();
   // One that the server has refused is opened again to correct its place, and keeps its checks.
   const isHere = here && (isOffline() || (await here.waits(submitKey)));
-  return (isHere ? here : { add: api.addInspectionForm }).add(projectId, form, submitKey);
+  return (isHere ? here : server).add(projectId, form, submitKey);
 });
 
 export const editInspectionForm: typeof api.editInspectionForm = orHere(async (projectId, id, ...form) => {

@@ -4,7 +4,6 @@ import { logError } from '#/core/log';
 import { emit, ownTopic } from '#/platform/events';
 import { type Notice, sendNotice } from '#/services/bills/notices';
 import { billSlots } from '#/services/bills/slots';
-import { changedBy } from '#/services/bills/write';
 import type { QueryValues } from '#/transport/query';
 import { isDeleted } from '#/transport/RequestError';
 import { idIn, type Proof } from '#/transport/receipt';
@@ -58,8 +57,6 @@ export interface FormTask extends TaskItem {
   unique?: { list: string; by: string[] };
   /** The server's answer. */
   retData?: unknown;
-  /** The server has the form, but what the device keeps of its record is still from before. */
-  isCopyOld?: boolean;
 }
 
 const senders: Record<
@@ -138,10 +135,8 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
     server.checkOwner();
     await sendNotice(form.notice, idIn(reply.data));
   }
-  const changed = changedBy(form.formId, form.body, reply.data);
-  if (form.dataType && changed) {
-    form.isCopyOld = true;
-    // The copies of another project are seen to when its user is back there.
-    if (files.isPresent) billSlots.changed(form.dataType, changed);
-  }
+  const { id: submitKey, dataType, formId, url, isDraft, record } = form;
+  if (!dataType) return;
+  const sent = { submitKey, dataType, formId, url, method, isDraft, record, body: body ? JSON.parse(body) : undefined };
+  await billSlots.changed({ ...sent, answer: reply.data }, files.owner);
 };

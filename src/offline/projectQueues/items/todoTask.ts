@@ -2,9 +2,9 @@ import type { Id } from '#/core/ids';
 import type { QueryValues } from '#/transport/query';
 import { getData, postData } from '#/transport/rest';
 import { covertUrl } from '#/transport/restPlaceholders';
-import { LocalDataFileLoader } from '../../answers';
+import { LocalDataFileLoader, recordAnswers } from '../../answers';
 import { OfflineFileData, OfflineTaskData } from '../../fileStore';
-import { serverRequests } from '../serverRequests';
+import { isRefused, serverRequests } from '../serverRequests';
 import { type TaskItemState, TaskItemStates } from '../states';
 import type { TaskItem } from '../TaskItem';
 import { type Attachment, downloadAttachment } from './attachments';
@@ -40,6 +40,10 @@ export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'
   taskId: Id;
   /** What has become of the form that was written for it. */
   state?: TaskItemState;
+  /** The server has its record no longer, or not for its user. */
+  isGone?: boolean;
+  /** Its user has not asked for the record itself: nobody shall read that he has opened it. */
+  isUnopened?: boolean;
 }
 
 const detailsOf = (task: TodoTask): string[] =>
@@ -52,16 +56,25 @@ export const isTodoHere = async (task: TodoTask, owner: string): Promise<boolean
 
 /** Downloads all that the record behind a to-do shows. */
 export const downloadTodo = async (task: TodoTask, owner: string): Promise<void> => {
+  task.isGone = undefined;
+  try {
+    await download(task, owner);
+  } catch (error) {
+    task.isGone = isRefused(error);
+    throw error;
+  }
+};
+
+const download = async (task: TodoTask, owner: string): Promise<void> => {
   const { files = [] } = task.detailConfig ?? {};
   const { ask } = serverRequests({ asks: true });
 
   const details = OfflineTaskData(owner);
   const downloadDetail = async (path: string) => {
-    await LocalDataFileLoader.keep(
-      details,
-      path,
-      await ask((options) => getData(path, {}, { ...options, asSent: true })),
-    );
+    const reply =
+      (await recordAnswers.unopened?.(path, task)) ??
+      (await ask((options) => getData(path, {}, { ...options, asSent: true })));
+    await LocalDataFileLoader.keep(details, path, reply);
   };
   const askForFiles = async (path: string, body: unknown): Promise<Attachment[]> => {
     const { data } = await ask<Record<string, Attachment[] | null> | null>((options) =>

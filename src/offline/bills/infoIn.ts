@@ -1,0 +1,7 @@
+import type { ListedBill } from './BillStore';
+
+/** The record itself within what its page shows. */
+export const infoIn = (detail: unknown): Partial<ListedBill> => {
+  const { inspectionInfo = detail } = Object(detail) as { inspectionInfo?: unknown };
+  return Object(inspectionInfo);
+};

@@ -1,0 +1,98 @@
+import { newKey } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { SentWrite } from '#/services/bills/slots';
+import { reachesServer } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
+import { idIn } from '#/transport/receipt';
+import { getData } from '#/transport/rest';
+import { userFolder } from '../../fileStore';
+import { newItem, TaskItemStates } from '../../projectQueues';
+import { isRefused } from '../../projectQueues/serverRequests';
+import { kindOf } from '../BillStore';
+import { presentPlace, renewBill } from '../downloadBills';
+import { answerTodo, copyOf, isNews } from './copies';
+import { type Entry, isDeletion, type SentForm, withEntries } from './entries';
+
+/** The server goes on working on a change after it has answered. */
+const SOON = 3000;
+
+/**
+ * Notes what the server has taken of its user's, whoever has sent it; `folder` is that of the project to which it belongs.
+ * The record counts as changed at once, also after a restart, until the server has told all of it anew.
+ */
+export const noteChange = async (sent: SentWrite, folder = userFolder()): Promise<void> => {
+  const { answer, submitKey = newKey(), ...form } = sent;
+  const { dataType, formId, isDraft } = form;
+  const id = formId ?? idIn(answer);
+  if (!id) return;
+  try {
+    await withEntries(async (entries) => {
+      const entry = entries.at(dataType, id);
+      const isPresent = folder === userFolder();
+      const since = (entry.row ?? (isPresent ? await copyOf(dataType, id) : undefined))?.updateTime;
+      const state = { taskItemState: TaskItemStates.synchronized, retData: answer };
+      const change = newItem<SentForm>({ ...form, ...state, id: submitKey, since });
+      // One whose answer was lost may come twice, and of a record that is gone nothing else matters.
+      const earlier = isDeletion(change) ? [] : entry.changes.filter((one) => one.id !== submitKey);
+      entry.changes = [...earlier, change];
+      await entries.keep(entry, true);
+    }, folder);
+    if (!isDraft) await answerTodo(dataType, id, folder);
+  } catch (error) {
+    // On a full device the running client still knows of it.
+    logError('a change of a record', error);
+  }
+  setTimeout(() => void keepRenewing().catch((error) => logError('copies of records', error)), SOON);
+};
+
+type Place = ReturnType<typeof presentPlace>;
+
+/**
+ * Brings the copy of a record up to date; whoever takes bills along also has those that he has made himself since. Answers
+ * whether the record is still there, or nothing where the device has no copy.
+ */
+const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Place): Promise<boolean | undefined> => {
+  const kind = kindOf(dataType);
+  const maker = changes.find(({ formId }) => !formId);
+  const isWanted = kind && maker && (await place.store.count(kind)) > 0;
+  const bill = kind && ((await place.store.find(kind, id)) ?? (isWanted ? { ...maker.body, id } : undefined));
+  if (bill) return renewBill(kind, bill, place);
+  const path = (await copyOf(dataType, id))?.path;
+  if (!path) return undefined;
+  try {
+    // Whoever hears the answer renews what came with the to-do.
+    await place.ask((options) => getData(path, {}, options));
+    return true;
+  } catch (error) {
+    if (!isRefused(error)) throw error;
+    return false;
+  }
+};
+
+const renewChanged = async (): Promise<void> => {
+  if (!reachesServer()) return;
+  const place = presentPlace();
+  const changed = await withEntries((entries) =>
+    entries.all().filter(({ isKept, changes }) => isKept && changes.length),
+  );
+  for (const entry of changed) {
+    const known = [...entry.changes];
+    try {
+      const isThere = await renewCopy(entry, place);
+      await withEntries(async (entries) => {
+        if (isThere === false) return entries.forget(entry);
+        // Without a copy nothing is left for the next start: lists tell the rest.
+        if (isThere) entry.changes = entry.changes.filter((form) => !known.includes(form));
+        return entries.keep(entry, isThere === true && (await isNews(entry)));
+      }, place.owner);
+    } catch (error) {
+      logError('the copy of a record', error);
+      background.later();
+    }
+  }
+};
+
+const background = keepTrying('copies of records', renewChanged);
+
+/** Renews the copies of what was changed, now and whenever the network comes back, until the server has told all of it. */
+export const keepRenewing = background.begin;

@@ -1,0 +1,171 @@
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { withoutNulls } from '#/core/withoutNulls';
+import { inOrder } from '#/platform/inOrder';
+import type { BillInfo } from '#/services/bills';
+import { type InspectionForm, inspectionFormPaths } from '#/services/inspectionForms';
+import { reachesServer } from '#/transport/network/connection';
+import type { JsonReply } from '#/transport/request';
+import { getData } from '#/transport/rest';
+import { LocalDataFileLoader } from '../../answers';
+import { OfflineBillData, OfflineTaskData, userFolder } from '../../fileStore';
+import { mayWorkOffline } from '../../mode';
+import { serverRequests } from '../../projectQueues/serverRequests';
+import { inventory, lists, patrols, places, practices } from '../addresses';
+import { BillStore, dataTypes } from '../BillStore';
+import { infoIn } from '../infoIn';
+import { Query, selectBills, wasOpened } from '../selectBills';
+import { copiesOf, copyOf, isNews, reopenTodo } from './copies';
+import { isAhead, isOlder, type Row, withEntries } from './entries';
+import { isUntouched, pathOf } from './known';
+
+/** What is checked at the places of a type is kept beside the records, by the id of the type. */
+export const PROCEDURES = 'procedures';
+
+/** One after the other, since the user is at work on the same line. */
+const turns = inOrder();
+
+const isHere = (dataType: string, { id, updateTime }: Row): Promise<boolean> =>
+  withEntries((entries) => {
+    const detail = entries.find(dataType, id)?.detail;
+    return detail !== undefined && infoIn(detail).updateTime === updateTime;
+  });
+
+/**
+ * Asks for what a list leaves out, unless it is here by then, so that its user can go on should he lose the network. The
+ * answers are heard like those to whoever opens a record.
+ */
+const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) => pathOf(dataType, row)): void => {
+  if (!rows.length || !mayWorkOffline()) return;
+  const { ask } = serverRequests();
+  const owner = userFolder();
+  void turns('ahead', async () => {
+    for (const row of rows) {
+      if (userFolder() !== owner || !reachesServer()) return;
+      if (await isHere(dataType, row)) continue;
+      const answer = ask((options) => getData(pathTo(row), {}, options));
+      await answer.catch((error) => logError('what a list leaves out', error));
+    }
+  });
+};
+
+const hearRows = (dataType: string, rows: readonly Row[]): Promise<void> =>
+  withEntries(async (entries) => {
+    for (const row of rows) {
+      const entry = entries.at(dataType, row.id);
+      if (isOlder(row, entry.row)) continue;
+      entry.row = row;
+      await reopenTodo(dataType, row);
+      await entries.keep(entry, await isNews(entry));
+    }
+  });
+
+/** The list of places names their section, which their pages may leave out. */
+const sectionOf = (row: object = {}): object => {
+  const { typeId, segmentId, segmentName } = row as InspectionForm;
+  return typeId === undefined ? {} : { typeId, segmentId, segmentName };
+};
+
+/** All of a record, as its page shows it. The question may be older than the last change of the user. */
+const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: () => Promise<void>): Promise<void> =>
+  withEntries(async (entries) => {
+    const entry = entries.at(dataType, row.id);
+    if (isOlder(row, entry.row)) return;
+    const known = entry.row ?? (await copyOf(dataType, row.id));
+    Object.assign(entry, { row: { ...sectionOf(known), ...row }, detail });
+    // What was changed may not be forgotten before the copies know of it.
+    await renewCopies?.();
+    entry.changes = entry.changes.filter((form) => form.since !== undefined && isAhead(form, row));
+    await reopenTodo(dataType, row);
+    await entries.keep(entry, await isNews(entry));
+  });
+
+const hearBills = (dataType: string, bills: readonly BillInfo[] = []): Promise<void> => {
+  const heard = hearRows(dataType, bills);
+  const waiting = selectBills(bills, new Query('sources=REVIEWER'));
+  // Measurements have their readings only on their own page, and nobody reads who has opened them.
+  const isWanted = (bill: BillInfo) => dataType === dataTypes.measurement || (!isUntouched(bill) && wasOpened(bill));
+  askAhead(dataType, waiting.filter(isWanted));
+  return heard;
+};
+
+/** The list of a section is whole: a place that it lacks is gone. */
+const hearPlaces = async (typeId: Id, segmentId: Id, forms: readonly InspectionForm[]): Promise<void> => {
+  const dataType = dataTypes.inspectionForms;
+  await hearRows(
+    dataType,
+    forms.map((form) => ({ ...form, typeId, segmentId })),
+  );
+  await withEntries(async (entries) => {
+    const heard = entries.of(dataType);
+    const copies = [...(await copiesOf(dataType, heard)).values()];
+    const known = [...copies, ...heard.flatMap(({ row }) => row ?? [])] as InspectionForm[];
+    const isGone = (form: InspectionForm) =>
+      sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId) && !forms.some(({ id }) => sameId(id, form.id));
+    for (const { id } of known.filter(isGone)) {
+      await entries.forget(entries.at(dataType, id));
+      await new BillStore().remove('inspectionForms', id);
+    }
+  });
+};
+
+type Hear = (groups: readonly string[], data: unknown, renewCopies: () => Promise<void>) => Promise<void> | undefined;
+
+const openBill: Hear = ([, dataType = ''], data, renewCopies) => {
+  const row = Object(data).inspectionInfo as Row | undefined;
+  return row && hearRecord(dataType, row, data, renewCopies);
+};
+
+const openPlaces: Hear = ([, , text = ''], data) => {
+  const query = new Query(text);
+  const [[typeId], [segmentId]] = [query.all('typeId'), query.all('segmentId')];
+  if (!typeId || !segmentId || !Array.isArray(data)) return undefined;
+  const forms = data as InspectionForm[];
+  const heard = hearPlaces(typeId, segmentId, forms);
+  askAhead(PROCEDURES, [{ id: typeId }], () => inspectionFormPaths.procedures(typeId));
+  // Of a place where nothing was checked yet, the list says all.
+  const begun = forms.filter(({ state }) => state === 'doing');
+  askAhead(dataTypes.inspectionForms, begun);
+  return heard;
+};
+
+const listeners: [pattern: RegExp, hear: Hear][] = [
+  ...lists.map((list): [RegExp, Hear] => [
+    list,
+    ([, dataType = ''], data) => hearBills(dataType, Object(data).content),
+  ]),
+  [new RegExp(`${inventory}/[^/]+/detail$`), openBill],
+  [new RegExp(`${patrols}/\\w+/[^/?]+$`), openBill],
+  [
+    new RegExp(`${practices}/[^/?]+$`),
+    (groups, data, renewCopies) => openBill(groups, { inspectionInfo: data, progressInfos: [] }, renewCopies),
+  ],
+  [new RegExp(`${places}\\?(.*)$`), openPlaces],
+  [
+    new RegExp(`${places}/[^/?]+$`),
+    (_groups, data, renewCopies) => hearRecord(dataTypes.inspectionForms, data as Row, data, renewCopies),
+  ],
+  [
+    /^\/statistic\/inspection\/types\/([^/]+)\/procedures$/,
+    ([, id = ''], data) => hearRecord(PROCEDURES, { id }, data),
+  ],
+];
+
+/** Keeps in mind what the server answers to whoever reads records. */
+export const hearReply = (path: string, reply: JsonReply<unknown>): void => {
+  // Downloads go on for a project that their user has left.
+  const [, projectId] = /^\/\w+\/(\d+)\//.exec(path) ?? [];
+  if (projectId && !storage.isCurrentProject(projectId)) return;
+  const owner = userFolder();
+  /** Those that came with a download or a to-do are renewed by whoever opens the record. */
+  const renewCopies = async () => {
+    for (const store of [OfflineTaskData(owner), OfflineBillData(owner)])
+      if (await store.has(path)) await LocalDataFileLoader.keep(store, path, reply);
+  };
+  for (const [pattern, hear] of listeners) {
+    const groups = pattern.exec(path);
+    if (!groups) continue;
+    hear(groups, withoutNulls(reply.data), renewCopies)?.catch((error) => logError('what is heard of records', error));
+  }
+};

@@ -1,0 +1,125 @@
+import { QC_STATE_STAGED, QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { withoutNulls } from '#/core/withoutNulls';
+import type { BillDetail, BillInfo } from '#/services/bills';
+import { unseenStep } from '#/services/bills/unseenSteps';
+import { patrolPath } from '#/services/patrols/api';
+import { worksOffline } from '#/transport/network/connection';
+import { query } from '#/transport/query';
+import type { JsonReply } from '#/transport/request';
+import { getData } from '#/transport/rest';
+import { serverRequests } from '../../projectQueues/serverRequests';
+import { inventory, patrols } from '../addresses';
+import { BillStore, dataTypes, kindOf, type ListedBill } from '../BillStore';
+import { billSources } from '../billSources';
+import { infoIn } from '../infoIn';
+import { wasOpened } from '../selectBills';
+import { copiesOf } from './copies';
+import { isOlder, type Row, type SentForm, withEntries } from './entries';
+
+/** Where the server has all of a record. */
+export const pathOf = (dataType: string, row: Row & { inspectionType?: string }): string => {
+  const kind = kindOf(dataType);
+  const projectId = storage.loadProject();
+  return kind
+    ? billSources[kind].detail(projectId, row as ListedBill)
+    : patrolPath(projectId, row.inspectionType ?? '', row.id);
+};
+
+const newer = <Word extends Partial<Row>>(heard: Word | undefined, copy: Word | undefined): Word | undefined =>
+  heard && !isOlder(heard, copy) ? heard : copy;
+
+/**
+ * The records of a kind as the server last had them. Who works offline has what he has taken along; who has only lost the
+ * network also what lists have shown.
+ */
+export const knownRows = <Known extends Row = BillInfo>(dataType: string): Promise<Known[]> =>
+  withEntries(async (entries) => {
+    const heard = entries.of(dataType);
+    const rows = await copiesOf(dataType, heard);
+    for (const { recordId, row } of heard) {
+      const copy = rows.get(String(recordId));
+      const known = copy || !worksOffline() ? newer(row, copy) : undefined;
+      if (known) rows.set(String(recordId), known);
+    }
+    return [...rows.values()] as Known[];
+  });
+
+/** What the server has taken of the user's since it last told all of a record, in order. */
+export const sentForms = (dataType: string): Promise<SentForm[]> =>
+  withEntries((entries) => entries.of(dataType).flatMap(({ changes }) => changes));
+
+/** Nothing has happened to it since it was handed in, so its list says all. */
+export const isUntouched = ({ qcState, commitTime, updateTime }: BillInfo): boolean =>
+  qcState === QC_STATE_STAGED || (commitTime !== undefined && commitTime === updateTime);
+
+/** What a list says of a bill, in place of what its page would show. Measurements have their readings only there. */
+const fromList = (dataType: string, bill: BillInfo, earlier?: BillDetail): BillDetail | undefined => {
+  if (dataType === dataTypes.measurement)
+    return earlier && { ...earlier, inspectionInfo: { ...earlier.inspectionInfo, ...bill } };
+  const unseen = isUntouched(bill) ? [] : [unseenStep(pathOf(dataType, bill), bill)];
+  return { inspectionInfo: bill, progressInfos: [...(earlier?.progressInfos ?? []), ...unseen] };
+};
+
+type Stored = () => Promise<JsonReply<unknown>>;
+
+const heardOf = async (dataType: string, id: Id, stored: Stored) => {
+  const kind = kindOf(dataType);
+  const { row, detail } = await withEntries((entries) => ({ ...entries.find(dataType, id) }));
+  const listed = newer(row, (kind && (await new BillStore().find<Row>(kind, id))) ?? undefined);
+  const copy = withoutNulls((await stored().catch(() => undefined))?.data);
+  const isCopyNewer = detail === undefined || isOlder(infoIn(detail) as Row, infoIn(copy) as Row);
+  return { row: listed, detail: isCopyNewer ? copy : detail };
+};
+
+/** All that the device knows of a bill, from its page or its list; nothing where it knows too little. */
+export const knownBill = async (dataType: string, id: Id, stored: Stored): Promise<BillDetail | undefined> => {
+  const { row, detail } = await heardOf(dataType, id, stored);
+  const bill = detail as BillDetail | undefined;
+  return row && (!bill || isOlder(infoIn(bill) as Row, row)) ? fromList(dataType, row as BillInfo, bill) : bill;
+};
+
+/** The same for a record whose page shows more members than its list, and none in another way. */
+export const knownRecord = async <Known extends Row>(
+  dataType: string,
+  id: Id,
+  stored: Stored,
+): Promise<{ row?: Known; detail?: Known }> => (await heardOf(dataType, id, stored)) as { row?: Known; detail?: Known };
+
+/** The list of what waits for the user. */
+const waitingPath = (dataType: string): string => {
+  const kind = kindOf(dataType);
+  const projectId = storage.loadProject();
+  const qcState = [QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED];
+  return kind
+    ? (billSources[kind].page?.(projectId, 0, 30, { filter: { sources: ['REVIEWER'], qcState } }) ?? '')
+    : `/statistic/${projectId}/projectInspections?${query({ page: 0, size: 30, sources: 'REVIEWER' })}`;
+};
+
+interface Todo {
+  updateTime: number;
+  /** Its user has not asked for the bill itself. */
+  isUnopened?: boolean;
+}
+
+/**
+ * The bill behind a to-do from its list, if its user has never opened it: the server notes who asks for its page. The list
+ * lacks what has happened to the bill, which comes to whoever asks for it.
+ */
+export const unopenedBill = async (path: string, todo: Todo): Promise<JsonReply<BillDetail> | undefined> => {
+  const [, dataType = '', id = ''] =
+    new RegExp(`${inventory}/([^/]+)/detail$`).exec(path) ?? new RegExp(`${patrols}/\\w+/([^/?]+)$`).exec(path) ?? [];
+  if (!id || dataType === dataTypes.measurement) return undefined;
+  const listed = () => withEntries((entries) => entries.find(dataType, id)?.row as BillInfo | undefined);
+  const { ask } = serverRequests();
+  if ((await listed())?.updateTime !== todo.updateTime) {
+    const answer = ask((options) => getData(waitingPath(dataType), {}, options));
+    await answer.catch((error) => logError('what waits for the user', error));
+  }
+  const bill = await listed();
+  if (!bill || bill.updateTime !== todo.updateTime || wasOpened(bill)) return undefined;
+  const detail = todo.isUnopened || isUntouched(bill) ? fromList(dataType, bill) : undefined;
+  return detail && { data: detail };
+};

@@ -1,0 +1,354 @@
+import '#/platform/testing/browserStorage';
+import type { Id } from '#/core/ids';
+import { startServerForClient } from '#/transport/testing/localServer';
+import { restarter } from '../../testing/restart';
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let restart: () => ReturnType<ReturnType<typeof restarter>> & typeof import('..');
+let client: ReturnType<typeof restart>;
+let storage: typeof import('#/core/session').storage;
+let isLost = false;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  const restartStore = restarter();
+  restart = () => {
+    const loaded = { ...restartStore(), ...(require('..') as typeof import('..')) };
+    const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
+    const { offlineAnswers } = require('../../answers') as typeof import('../../answers');
+    const { nameUnseen } = require('#/services/bills/unseenSteps') as typeof import('#/services/bills/unseenSteps');
+    const { inspectionFormSlots } = forms();
+    Object.assign(requestSlots, offlineAnswers, { nameUnseen });
+    loaded.answerFromBills();
+    inspectionFormSlots.load = async () => loaded.formsHere;
+    return loaded;
+  };
+  ({ storage } = require('#/core/session') as typeof import('#/core/session'));
+  const connectivity = require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity');
+  jest.spyOn(connectivity, 'isConnected').mockImplementation(() => !isLost);
+  // Copies are renewed when a test says so, and not by the client of an earlier one.
+  const { setTimeout: later } = globalThis;
+  const onlyOthers = (work: () => void, delay?: number) => (delay === 3000 ? 0 : later(work, delay));
+  jest.spyOn(globalThis, 'setTimeout').mockImplementation(onlyOthers as typeof setTimeout);
+});
+afterAll(() => server.close());
+
+const forms = () => require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
+const bills = () => ({
+  ...(require('#/services/quality/api') as typeof import('#/services/quality/api')),
+  ...(require('#/services/safety/api') as typeof import('#/services/safety/api')),
+  ...(require('#/services/measurement') as typeof import('#/services/measurement')),
+  ...(require('#/services/bills/write') as typeof import('#/services/bills/write')),
+});
+
+beforeEach(async () => {
+  await server.reset();
+  isLost = false;
+  storage.setOfflineState(true);
+  storage.saveProject(2001, '');
+  storage.saveLastTenant('101');
+  client = restart();
+});
+
+const loggedIn = async (name: string, user: string, member: string) => {
+  storage.saveLoginToken(await server.login(name), user);
+  storage.saveTenant(member);
+  const { exists, unlink } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  for (const kind of ['quality', 'security', 'measurement', 'inspectionForms'] as const)
+    await client.clearBills(kind, () => false);
+  if (await exists(client.userFolder())) await unlink(client.userFolder());
+  client = restart();
+  client.allowOffline(true);
+};
+const foreman = () => loggedIn('ligong', '9041', '41');
+const inspector = () => loggedIn('zhangjian', '9031', '31');
+
+type Rows = { id: Id; position?: string }[];
+
+/** What a page reads: from the server, or without one from the device; nothing where neither knows. */
+const read = async <T>(path: string): Promise<T | undefined> => {
+  const { requestJSON } = require('#/transport/request') as typeof import('#/transport/request');
+  return (await requestJSON<T>(path, { method: 'GET', online: true }).catch(() => undefined))?.data;
+};
+const rows = async (path: string): Promise<Rows> => {
+  const data = await read<Rows | { content: Rows }>(path);
+  return (Array.isArray(data) ? data : data?.content) ?? [];
+};
+
+/** One kind of record: how it is read, and what its user does to it with a network. */
+interface Kind {
+  login: () => Promise<void>;
+  id: number;
+  /** The list of what is still to be done, which holds the record at first. */
+  open: string;
+  detail: string;
+  change: (id: number) => Promise<unknown>;
+  /** What its page says then. */
+  changed: object;
+}
+
+const answer = { description: '已修补', files: [] };
+const answered = { inspectionInfo: { qcState: 'unreviewed' }, progressInfos: [answer] };
+const openOnes = 'page=0&size=30&qcState=unrectified&sources=REVIEWER';
+const places = '/statistic/2001/inspectionForms';
+const patrol = '/statistic/2001/projectInspections/qualityInspections/7001';
+
+const check = () => ({
+  procedureId: 711,
+  procedureName: '基层处理',
+  checkedProcedureItems: [7112, 7113, 7114].map((itemId) => ({ itemId, itemName: '' })),
+  description: '符合要求',
+  checkDate: Date.now(),
+  checkUsers: [{ userId: 31, userName: '张检' }],
+  files: [],
+  lastRecordId: null,
+});
+
+const kinds: Record<string, Kind> = {
+  quality: {
+    login: foreman,
+    id: 20_001,
+    open: `/quality/2001/qualityInventory/all?${openOnes}`,
+    detail: '/quality/2001/qualityInventory/20001/detail',
+    change: (id) => bills().createSubmitRepair(2001, { ...answer, inspectionId: id, flawId: id }),
+    changed: answered,
+  },
+  safety: {
+    login: foreman,
+    id: 30_001,
+    open: `/safety/2001/safetyInventory/all?${openOnes}`,
+    detail: '/safety/2001/safetyInventory/30001/detail',
+    change: (id) => bills().safetyRequests.rectify(2001, { ...answer, inspectionId: id, flawId: id }),
+    changed: answered,
+  },
+  patrol: {
+    login: foreman,
+    id: 7001,
+    open: `/statistic/2001/projectInspections?${openOnes}`,
+    detail: patrol,
+    change: (id) =>
+      bills().writeBill(`${patrol}/rectification`, {
+        method: 'POST',
+        body: { ...answer, inspectionId: id },
+        waiting: { dataType: 'projectInspection', formId: id, taskName: '', title: '', content: '' },
+      }),
+    changed: answered,
+  },
+  measurement: {
+    login: foreman,
+    id: 40_001,
+    open: `/measurement/2001/measurementInventory/all?${openOnes}`,
+    detail: '/measurement/2001/measurementInventory/40001/detail',
+    change: (id) => bills().createSubmitMeasurementRectification(2001, { ...answer, inspectionId: id, flawId: id }),
+    changed: answered,
+  },
+  place: {
+    login: inspector,
+    id: 7201,
+    open: `${places}?segmentId=1&typeId=71`,
+    detail: `${places}/7201/currentProcedure`,
+    change: (id) => forms().submitInspectionFormRecords(2001, id, check()),
+    changed: { procedureId: 712 },
+  },
+};
+
+const kindsOfBills = { quality: 'quality', safety: 'security', measurement: 'measurement', place: 'inspectionForms' };
+
+/** Resolves once the device could answer this. */
+const isKnown = async (path: string): Promise<void> => {
+  while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);
+};
+
+/** How a record has come to the device. */
+const ways: Record<string, (name: string, kind: Kind) => Promise<unknown>> = {
+  list: async (_name, { open, detail }) => [await rows(open), await isKnown(detail)],
+  page: async (_name, { open, detail }) => [await rows(open), await read(detail), await isKnown(detail)],
+  download: async (name) => {
+    const type = kindsOfBills[name as keyof typeof kindsOfBills] as 'quality';
+    const words = { title: '', subTitle: '', timeText: '', downloadTime: '' };
+    await client.beginJob({ ...words, projectId: 2001, type, filter: { qcState: ['unrectified'] } });
+    const queue = await client.billJobs();
+    while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  },
+  todo: async () => {
+    const queue = await client.loadTaskDataQuene(false);
+    await new Promise<void>((done) => void queue.startAllTask(client.TaskItemStates.all, (_ok, end) => end && done()));
+  },
+};
+
+const losses: Record<string, () => void> = {
+  'the line is lost': () => {
+    isLost = true;
+  },
+  'its user works offline': () => storage.setOfflineState(false),
+  'the client began anew without a line': () => {
+    isLost = true;
+    client = restart();
+  },
+};
+
+const cases = Object.keys(kinds).flatMap((name) =>
+  Object.keys(ways)
+    .filter((way) => way !== 'todo' || !['measurement', 'place'].includes(name))
+    .filter((way) => way !== 'download' || name !== 'patrol')
+    .flatMap((way) => Object.keys(losses).map((loss) => [name, way, loss] as const)),
+);
+
+test.each(cases)('%s that came by %s and was dealt with is not to be done again when %s', async (name, way, loss) => {
+  const kind = kinds[name] as Kind;
+  await kind.login();
+  await ways[way]?.(name, kind);
+  await kind.change(kind.id);
+  losses[loss]?.();
+  const open = (await rows(kind.open)).filter(({ id, ...row }) => id === kind.id && !('state' in row));
+  expect(open).toEqual([]);
+  const detail = await read(kind.detail);
+  // What only lists and pages have shown goes with the client.
+  if (detail || ['download', 'todo'].includes(way)) expect(detail).toMatchObject(kind.changed);
+  else expect(loss).toContain('anew');
+});
+
+/** What others have done to records that were taken along, as a list has shown it since. */
+const news: [name: string, way: string, loss: string][] = [
+  ['quality', 'download'],
+  ['quality', 'todo'],
+  ['patrol', 'todo'],
+].flatMap(([name = '', way = '']) => Object.keys(losses).map((loss): [string, string, string] => [name, way, loss]));
+
+test.each(news)('%s that came by %s stands as its list has shown it since when %s', async (name, way, loss) => {
+  const kind = kinds[name] as Kind;
+  await kind.login();
+  await ways[way]?.(name, kind);
+  const ask = await server.as('ligong');
+  const body = { ...answer, inspectionId: kind.id, flawId: kind.id };
+  const path = name === 'patrol' ? `${patrol}/rectification` : '/quality/2001/qualityRectification/commit';
+  expect((await ask(path, { method: 'POST', body })).status).toBe(200);
+  await rows(kind.open.replace('&qcState=unrectified&sources=REVIEWER', ''));
+  // Whoever asks the device after that has waited until it was noted.
+  await client.requestJSON(kind.open, {});
+  losses[loss]?.();
+  expect((await rows(kind.open)).filter(({ id }) => id === kind.id)).toEqual([]);
+  // What was said there its page alone would tell.
+  const step = { billType: '整改', description: expect.stringContaining('不在本机') };
+  const { inspectionInfo } = answered;
+  expect(await read(kind.detail)).toMatchObject({ inspectionInfo, progressInfos: [step] });
+});
+
+/** When the people of the bills of a list have opened them. */
+const readTimes = async (path: string) => {
+  const ask = await server.as('zhangjian');
+  const { content } = (await ask(path)).json<{ content: Record<string, unknown>[] }>();
+  const isTime = (name: string, value: unknown) =>
+    /FirstBrowseTime$|^firstBrowseTime$/.test(name) ? value : undefined;
+  const timesIn = (value: unknown): unknown[] =>
+    Object.entries(Object(value)).flatMap(([name, one]) =>
+      typeof one === 'object' ? timesIn(one) : (isTime(name, one) ?? []),
+    );
+  return content.map((bill) => [bill.id, ...timesIn(bill)]);
+};
+
+const reviewer = () => loggedIn('wangjian', '9051', '51');
+const ofAll = 'page=0&size=100';
+
+test.each([
+  ['contractor', foreman, 'unrectified'],
+  ['reviewer', reviewer, 'unreviewed'],
+])('a %s who has seen a list has opened none of its bills', async (_case, login, qcState) => {
+  await login();
+  const lists = [
+    '/quality/2001/qualityInventory/all',
+    '/safety/2001/safetyInventory/all',
+    patrol.replace(/\/\w+\/\d+$/, ''),
+  ];
+  const times = () => Promise.all(lists.map((list) => readTimes(`${list}?${ofAll}&qcState=${qcState}`)));
+  const before = await times();
+  for (const list of lists) {
+    expect(await rows(`${list}?${ofAll}&qcState=${qcState}&sources=REVIEWER`)).not.toHaveLength(0);
+  }
+  // Whatever is asked ahead has been asked by now.
+  const asked = async () => (await server.requests()).length;
+  for (let count = -1; count !== (await asked()); ) {
+    count = await asked();
+    await new Promise((done) => setTimeout(done, 200));
+  }
+  expect(await times()).toEqual(before);
+});
+
+const sendAll = async () => {
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await new Promise<void>((done) => void queue.startAllTask(client.TaskItemStates.all, (_ok, end) => end && done()));
+  return queue.taskItems;
+};
+
+test.each([
+  ['nobody has gone on with it', 'has the answer', false],
+  ['a colleague was faster', 'refuses the answer', true],
+])('who answers a bill that he knows from its list alone: where %s, the server %s', async (_case, _result, isLate) => {
+  await reviewer();
+  const list = `/quality/2001/qualityInventory/all?${ofAll}&qcState=unreviewed&sources=REVIEWER`;
+  const [bill] = await rows(list);
+  const id = bill?.id ?? 0;
+  const path = `/quality/2001/qualityInventory/${id}/detail`;
+  isLost = true;
+  const shown = await read<{ progressInfos: { id: Id }[] }>(path);
+  const body = {
+    inspectionId: id,
+    rectificationId: shown?.progressInfos.at(-1)?.id,
+    description: '合格',
+    status: 'closed',
+  };
+  const url = '/quality/2001/qualityReviews/commit';
+  await client.saveCacheForm({ url, method: 'POST', dataType: 'quality', formId: id, body });
+  const colleague = await server.as('wangjian');
+  const { progressInfos } = (await colleague(path)).json<{ progressInfos: { id: Id }[] }>();
+  const rectificationId = progressInfos.at(-1)?.id;
+  const later = { ...body, rectificationId, status: 'notAccepted', lastRectificationDate: Date.now() };
+  if (isLate) expect((await colleague(url, { method: 'POST', body: later })).status).toBe(200);
+  isLost = false;
+  const [form] = await sendAll();
+  expect(form?.errorMsg ?? '').toEqual(isLate ? expect.stringContaining('单据已由') : '');
+});
+
+test('a place that was deleted stays so, whoever did it, and one that was named stands in its section', async () => {
+  await loggedIn('zhanggong', '9011', '11');
+  await ways.download?.('place', kinds.place as Kind);
+  const section = `${places}?segmentId=1&typeId=71`;
+  const place = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼', position: '夹层' };
+  await forms().addInspectionForm(2001, place);
+  const known = (await rows(section)).map(({ id }) => id);
+  expect(known).toHaveLength(2);
+  const own = known.find((id) => id !== 7201) ?? 0;
+  const colleague = await server.as('zhanggong');
+  await colleague(`${places}/7201`, { method: 'DELETE' });
+  await rows(section);
+  for (const lose of Object.values(losses)) {
+    lose();
+    expect(await rows(section)).toMatchObject([{ id: own, position: '夹层' }]);
+    isLost = false;
+    storage.setOfflineState(true);
+  }
+  await forms().deleteInspectionForm(2001, own);
+  for (const lose of Object.values(losses)) {
+    lose();
+    expect(await rows(section)).toEqual([]);
+    isLost = false;
+    storage.setOfflineState(true);
+  }
+});
+
+test('a new bill whose answer was lost stands once in its list', async () => {
+  await inspector();
+  const url = '/quality/2001/qualityInspection/commit';
+  const ask = await server.as('zhangjian');
+  const list = '/quality/2001/qualityInventory/all?page=0&size=10';
+  const [first] = (await ask(list)).json<{ content: Record<string, unknown>[] }>().content;
+  const { id: _id, code: _code, ...words } = first ?? {};
+  const body = { ...words, description: '临边缺护栏' };
+  expect((await ask(url, { method: 'POST', body })).status).toBe(200);
+  const count = async () => (await rows(list)).filter((bill) => Object(bill).description === '临边缺护栏').length;
+  const form = { url, method: 'POST', dataType: 'quality', body: { description: '临边缺护栏' } };
+  await client.saveCacheForm({ ...form, submitKey: 'key', isUnanswered: true });
+  expect(await count()).toBe(1);
+  await client.saveCacheForm({ ...form, submitKey: 'another' });
+  expect(await count()).toBe(2);
+});
