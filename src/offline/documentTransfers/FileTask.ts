@@ -123,8 +123,9 @@ export class FileTask {
     return this.taskItems.find((item) => item.randomKey === key);
   }
 
+  /** The last transfer of a file. */
   findTaskByFileId(fileId: Id, type: FileTaskItem['type'] = 'download', containerId?: Id): FileTaskItem | undefined {
-    return this.taskItems.find(
+    return this.taskItems.findLast(
       (item) =>
         item.type === type &&
         sameId(item.fileId, fileId) &&
@@ -175,7 +176,8 @@ export class FileTask {
       const isOnItsWay = isRunning(known) || isWaiting(known);
       if (isOnItsWay || (isFinished(known) && (await this.isDownload(known)))) return { item: known, isNew: false };
     }
-    if (known) await this.deleteTask(known);
+    // An earlier revision serves until the new one is here.
+    if (known && (isSame || !isFinished(known))) await this.deleteTask(known);
     const item = await this.add(this.newItem({ ...place, ...file, type: 'download' }));
     return { item, isNew: true };
   }
@@ -345,10 +347,21 @@ export class FileTask {
     stopLooking();
     this.current = undefined;
     if (this.taskItems.includes(item)) await this.note(item);
+    if (isFinished(item) && item.type === 'download') await this.dropEarlier(item);
     await this.dropSources().catch((error) => logError('document transfers', error));
     this.tell(item, !isFinished(item));
     if (isFinished(item) && item.type === 'upload') emit(documentsChanged);
     return isFinished(item);
+  }
+
+  /** A file stands in the list once. */
+  private async dropEarlier({ randomKey: key, fileId, containerId }: FileTaskItem): Promise<void> {
+    const isEarlier = (one: FileTaskItem) =>
+      one.type === 'download' &&
+      one.randomKey !== key &&
+      sameId(one.fileId, fileId) &&
+      sameId(one.containerId, containerId);
+    for (const one of this.taskItems.filter(isEarlier)) await this.deleteTask(one);
   }
 
   /** A copy goes only once it is on disk that its upload is done: it would be missing after a restart. */

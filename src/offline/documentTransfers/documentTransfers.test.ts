@@ -25,7 +25,7 @@ const { loaded, restart } = lastingModules([
 
 const start = () => {
   restart(token);
-  const { fileTask, isFinished } = require('./index') as typeof import('./index');
+  const { fileTask, findEarlier, isFinished } = require('./index') as typeof import('./index');
   const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const transfers = fileTask();
   const settled = async (until = Date.now() + 3000) => {
@@ -34,7 +34,7 @@ const start = () => {
       await new Promise((resolve) => setTimeout(resolve, 2));
     }
   };
-  return { transfers, settled, files, isFinished };
+  return { transfers, settled, files, findEarlier, isFinished };
 };
 
 const place = { containerId: '701', projectId: 2001, baseUrl: '/doc', folderName: '会议纪要' };
@@ -119,7 +119,25 @@ test('a stopped upload waits for the user, the next one goes on; a failed downlo
   await settled();
   expect(states()).toContainEqual([plan.name, 5]);
   expect((await transfers.addDownloadTask(plan, place)).isNew).toBe(false);
-  expect((await transfers.addDownloadTask({ ...plan, versionIndex: 2 }, place)).isNew).toBe(true);
+});
+
+test('a paper that was taken along serves until its new revision has come', async () => {
+  const { transfers, settled, findEarlier } = start();
+  const newer = { ...plan, versionIndex: 2 };
+  const rows = () => transfers.taskItems.map(({ versionIndex, taskState }) => [versionIndex, taskState]);
+  await transfers.addDownloadTask(plan, place);
+  await settled();
+  await server.fail('/kelvo/doc/containers/701/files/signedURL', { status: 500 });
+  expect((await transfers.addDownloadTask(newer, place)).isNew).toBe(true);
+  await settled();
+  expect(rows()).toEqual([
+    [1, 5],
+    [2, 6],
+  ]);
+  expect((await findEarlier(newer))?.path).toBe(await transfers.isDownload(plan));
+  await transfers.addDownloadTask(newer, place);
+  await settled();
+  expect(rows()).toEqual([[2, 5]]);
 });
 
 test('what was chosen without a network replaces nothing that others have put there meanwhile', async () => {

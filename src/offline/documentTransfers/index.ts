@@ -1,4 +1,4 @@
 export { documentsChanged, FileTask, fileTask, resumeTransfers, type TransferPlace, turnName } from './FileTask';
 export { type FileTaskItem, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS, toShowStatus } from './FileTaskItem';
 export { withOwnNames } from './ownNames';
-export { clearDownloaded, downloadedSize, type Transport } from './transferFile';
+export { clearDownloaded, downloadedDocuments, downloadedSize, findEarlier, type Transport } from './transferFile';

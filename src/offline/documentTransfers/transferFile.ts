@@ -1,5 +1,6 @@
 import { fileExtension } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { unlink } from '#/platform/storage/files';
 import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import { getDocsFilesChildrens, getDocsFilesUploadOperateCode } from '#/services/documents/api';
@@ -79,6 +80,22 @@ const placeOf = ({ fileId, versionIndex = 1, name }: DownloadedFile) => ({
 });
 
 const downloaded = () => new OfflineFileStore().filesFrom(shared.fileSource, shared.shareLevel);
+
+/** Tells of each document whether any revision of it is on this device. */
+export const downloadedDocuments = async (): Promise<(fileId: Id) => boolean> => {
+  const start = OfflineFileStore.getFileName(shared);
+  const ids = new Set((await downloaded()).map(({ name }) => name.slice(start.length, name.lastIndexOf('_'))));
+  return (fileId) => ids.has(String(fileId));
+};
+
+/** The newest revision on this device that is older than the one named. */
+export const findEarlier = async ({ fileId, versionIndex = 1 }: Pick<DownloadedFile, 'fileId' | 'versionIndex'>) => {
+  const start = OfflineFileStore.getFileName({ ...shared, userKey: `${fileId}_` });
+  const found = (await downloaded())
+    .filter(({ name }) => name.startsWith(start))
+    .map(({ name, path }) => ({ path, versionIndex: Number.parseInt(name.slice(start.length), 10) }));
+  return found.filter((one) => one.versionIndex < versionIndex).sort((a, b) => b.versionIndex - a.versionIndex)[0];
+};
 
 export const downloadedSize = async (): Promise<number> =>
   (await downloaded()).reduce((total, { size }) => total + size, 0);

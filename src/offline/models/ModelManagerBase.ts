@@ -96,16 +96,26 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     return !holds(await loadVersionFiles(this.projectId, versionId, this.baseUrl));
   }
 
-  /** What is on the device of a version: the files, each with the revision that opens, and their folders. */
-  async getDownloadedModelListByVersion(projectId: Id, versionId: Id, baseUrl = this.baseUrl): Promise<StoredFile[]> {
+  /**
+   * What is on the device of a version: the files, each with the revision that opens, and their folders; beside packages
+   * also what `isPaper` says was downloaded by itself.
+   */
+  async getDownloadedModelListByVersion(
+    projectId: Id,
+    versionId: Id,
+    baseUrl = this.baseUrl,
+    isPaper = (_fileId: Id) => false,
+  ): Promise<StoredFile[]> {
     const list = (await this.data.getModelList(projectId, versionId, baseUrl)) ?? [];
     const packages = await this.packages();
+    if (!list.some((file) => packages.newest(file, versionId))) return [];
+    const isHere = (file: StoredFile) => Boolean(packages.newest(file, versionId)) || isPaper(file.fileId);
     const tree = new FileTree(list);
     return list.flatMap((file) => {
-      if (file.folder) return tree.filesUnder(file.fileId).some((one) => packages.newest(one, versionId)) ? file : [];
+      if (file.folder) return tree.filesUnder(file.fileId).some(isHere) ? file : [];
       const found = packages.newest(file, versionId);
       const revision = { fileId: file.fileId, versionId, versionIndex: Number(found?.versionIndex) };
-      return found ? { ...file, imgInfo: revision } : [];
+      return found ? { ...file, imgInfo: revision } : isHere(file) ? file : [];
     });
   }
 

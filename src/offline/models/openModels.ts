@@ -1,6 +1,7 @@
 import { bimFileSlots } from '#/services/bimFiles';
 import { storedFolderSlots } from '#/services/documents';
 import { type StoredModels, storedModelSlots } from '#/services/models';
+import { downloadedDocuments } from '../documentTransfers';
 import { packageQueue } from './downloads/OfflinePackageDownloader';
 import { FileTree } from './FileTree';
 import { BlueprintManagerBase, ModelManagerBase, managerOf } from './ModelManagerBase';
@@ -31,9 +32,10 @@ export const openModels = async (): Promise<void> => {
   };
   storedFolderSlots.getChildren = async (versionId, folderId, base) => {
     const managers = [new ModelManagerBase(), new BlueprintManagerBase()];
+    const isPaper = await downloadedDocuments();
     // Design stages have stores of their own, and a version is either of drawings or of models.
     const files = await Promise.all(
-      managers.map((one) => one.getDownloadedModelListByVersion(one.projectId, versionId, base)),
+      managers.map((one) => one.getDownloadedModelListByVersion(one.projectId, versionId, base, isPaper)),
     );
     return new FileTree(files.flat()).childrenOf(folderId);
   };

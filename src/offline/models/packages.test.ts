@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
 import { startServerForClient } from '#/transport/testing/localServer';
@@ -157,6 +158,14 @@ test('models on the device are listed, searched and opened with their trees, unt
     const folder = await getDocsFilesChildrens(2001, '501', { fileId: 'F0' }, base);
     expect(folder.map(({ name }) => name)).toEqual(['1号楼.rvt']);
   }
+  // What was downloaded by itself stands beside the packages.
+  const { OfflineFileStore } = require('../fileTasks') as typeof import('../fileTasks');
+  const { writeFile } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  const paper = { fileSource: 'kdoc', shareLevel: 1, userKey: 'F3_1', extension: 'rvt' } as const;
+  await writeFile(new OfflineFileStore().downloadFilePath(paper), 'x');
+  const { parentId } = files.find(({ fileId }) => fileId === 'F3') ?? {};
+  const beside = await getDocsFilesChildrens(2001, '501', { fileId: parentId }, '/construct-model/model');
+  expect(beside.map(({ fileId }) => fileId)).toContain('F3');
   const found = await searchModuleBlueprint(2001, '501', '1号楼', 'rvt', true);
   expect(found?.data).toContainEqual(expect.objectContaining({ fileId: 'F1', name: '1号楼.rvt' }));
   const trees = await new client.ModelTreeManager().getModelTreeData('501', 'F1', 2);
@@ -167,6 +176,28 @@ test('models on the device are listed, searched and opened with their trees, unt
   await client.clearModels();
   expect([await client.modelsSize(), await client.filesIn(`${client.rootPath}/bimcache`)]).toEqual([0, []]);
 }, 30_000);
+
+test('without a network a store has the versions that were seen last, not only those that came with packages', async () => {
+  const client = start();
+  const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
+  const { offlineAnswers } = require('../answers') as typeof import('../answers');
+  const { getDocsVersions } = require('#/services/documents') as typeof import('#/services/documents');
+  Object.assign(requestSlots, offlineAnswers);
+  await client.openModels();
+  const base = '/construct-model/model';
+  const older = { versionId: '501', versionName: '第二版', released: true };
+  await new client.OfflineProjectDataStore().setModelVersions(2001, base, [older]);
+  const newest = async () => (await getDocsVersions(2001, base)).at(-1)?.versionId;
+  client.storage.setOfflineState(false);
+  expect(await newest()).toBe('501');
+  client.storage.setOfflineState(true);
+  const seen = [{ ...older, versionId: '502' }, older];
+  await server.fail(`${base}/:projectId/docs/versions`, { status: 200, body: seen });
+  expect(await newest()).toBe('502');
+  client.storage.setOfflineState(false);
+  await waitFor(async () => expect(await newest()).toBe('502'));
+  client.storage.setOfflineState(true);
+});
 
 test('drawings that wait when their project goes offline still come, and keep their bills when the cache is cleaned', async () => {
   const client = start();

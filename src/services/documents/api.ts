@@ -93,11 +93,11 @@ const reversed = <T>(reply: JsonReply<T[]> | undefined) =>
 
 /** The versions of a store, the oldest first. */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc') =>
-  reversed(await get<DocVersion[]>(versionsPath(projectId, base), kept));
+  reversed(await getHistoryVersions(projectId, base));
 
 /** The same in the order of the server, the newest first. */
 export const getHistoryVersions = (projectId: Id | null | undefined, base: string, options?: RequestOptions) =>
-  get<DocVersion[]>(versionsPath(projectId, base), options);
+  get<DocVersion[]>(versionsPath(projectId, base), { ...kept, projectId: projectId ?? undefined, ...options });
 
 export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
   storage.isEnterprisePortal() || projectId === storage.enterprise
@@ -272,7 +272,7 @@ export const buildShareUrl = (token: string): string => `${serverUrl}/share.html
 
 /** Groups under which the versions of a module are listed. */
 export const getVersionGroups = (moduleCode = '') =>
-  get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`);
+  get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`, kept);
 
 interface SectionedModel {
   containerId?: Id;

@@ -49,10 +49,15 @@ export const storedFolderSlots: {
   getChildren?: (versionId: Id, folderId: Id | undefined, base: string) => Promise<readonly api.DocItem[]>;
 } = {};
 
-/** The versions of a store, the oldest first. */
+/** The versions of a store, the oldest first. Without a network as they were seen last, or else taken along. */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc'): Promise<api.DocVersion[]> => {
-  const stored = reachesServer() ? undefined : await storedFolderSlots.getVersions?.(base);
-  return stored ? [...stored].reverse() : requireList(await api.getDocsVersions(projectId, base));
+  try {
+    return requireList(await api.getDocsVersions(projectId, base));
+  } catch (error) {
+    const stored = reachesServer() ? undefined : await storedFolderSlots.getVersions?.(base);
+    if (!stored) throw error;
+    return [...stored].reverse();
+  }
 };
 
 export const getHistoryVersions = async (...store: Parameters<typeof api.getHistoryVersions>) =>

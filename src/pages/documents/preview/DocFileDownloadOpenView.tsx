@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { fileTask, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
+import { fileTask, findEarlier, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
 import { isWebClient } from '#/platform/client';
 import { toastServerMessage } from '#/transport/tellFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -32,6 +32,7 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
   useTransfers();
   const versionIndex = useRevision(place);
   const [localPath, setLocalPath] = useState<string | null>(null);
+  const [earlier, setEarlier] = useState<Awaited<ReturnType<typeof findEarlier>>>();
   const item = fileTask().findTaskByFileId(fileId, 'download', containerId);
   const isUnderWay = item && (isRunning(item) || isWaiting(item));
   const taskState = item?.taskState;
@@ -43,6 +44,7 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
     fileTask()
       .isDownload({ fileId, name, versionIndex })
       .then(setLocalPath, (error) => logError('looking for a download', error));
+    findEarlier({ fileId, versionIndex }).then(setEarlier, (error) => logError('looking for a download', error));
   }, [fileId, name, versionIndex, taskState]);
 
   const [wantsOpen, setWantsOpen] = useState(!!isUnderWay);
@@ -72,10 +74,21 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
         text: t('下载'),
         onPress: () => void download().catch((error) => toastServerMessage(error, t('下载失败'))),
       };
+  // Nobody stands on site without a paper that he has taken along, though there is a newer one.
+  const second = !localPath &&
+    earlier && {
+      text: t('打开文件') + t('（第{{revision}}版）', { revision: earlier.versionIndex }),
+      onPress: () => openInOtherApp(earlier.path, name),
+    };
   // Else the newest content would be kept under another revision.
   if (!versionIndex && !isWebClient()) return <LoadingView />;
   return (
-    <DownloadOffer {...{ name, isShown, action }} size={item?.size || size} isHere={!!localPath} waits={!isWebClient()}>
+    <DownloadOffer
+      {...{ name, isShown, action, second }}
+      size={item?.size || size}
+      isHere={!!localPath}
+      waits={!isWebClient()}
+    >
       {isUnderWay && <TransferProgress key={item.randomKey} item={item} />}
     </DownloadOffer>
   );

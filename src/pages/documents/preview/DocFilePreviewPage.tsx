@@ -52,10 +52,14 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const isDownload = !viewerType || (!hasReached && !packaged.includes(convertPreviewType(viewerType, name)));
   const stored = { ...options, moduleCode };
   // Whoever has downloaded a drawing alone, without what its viewer needs, can still open it in another app.
-  const isKept = () => {
-    const item = containerId && fileId && fileTask().findTaskByFileId(fileId, 'download', containerId);
-    return Boolean(item && isFinished(item));
-  };
+  const isKept = () =>
+    fileTask().taskItems.some(
+      (item) =>
+        item.type === 'download' &&
+        isFinished(item) &&
+        sameId(item.fileId, fileId) &&
+        sameId(item.containerId, containerId),
+    );
   const isForOthers = isDownload || (Boolean(error) && !hasReached && isKept());
 
   // Whatever lies among drawings or models can be marked.

@@ -8,6 +8,11 @@ import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { fileIcon } from '#/widgets/documents/fileIcon';
 
+interface Action {
+  text: string;
+  onPress: () => void;
+}
+
 interface Props {
   name: string;
   size?: number;
@@ -17,7 +22,9 @@ interface Props {
   waits?: boolean;
   /** The file is on this device. */
   isHere?: boolean;
-  action: { text: string; onPress: () => void };
+  action: Action;
+  /** What else can be done, also while the file is on its way. */
+  second?: Action | false;
   /** Progress and its end, while the file is on its way. */
   children?: ReactNode;
 }
@@ -30,7 +37,7 @@ const explain = ({ isShown, isHere, waits }: Props, reachesServer: boolean): str
 
 /** Stands where a viewer would: the file is for other apps. */
 export const DownloadOffer = ({ children, ...props }: Props) => {
-  const { name, size, action } = props;
+  const { name, size, action, second } = props;
   const reaches = useReachesServer();
   // Who asked for it while it was shown has pressed once.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when this opens
@@ -50,6 +57,7 @@ export const DownloadOffer = ({ children, ...props }: Props) => {
           <ActionButton {...action} isDisabled={() => false} style={styles.button} />
         </>
       )}
+      {second && <ActionButton {...second} isDisabled={() => false} style={styles.button} />}
     </View>
   );
 };
