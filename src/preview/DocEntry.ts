@@ -13,6 +13,8 @@ interface IntegratedModel {
 
 /** A document as the preview pages know it. */
 export interface FileOption {
+  /** Where it belongs, when that may be another project than the present one. */
+  projectId?: Id;
   containerId?: Id;
   fileId?: Id;
   versionIndex?: Id;

@@ -121,7 +121,10 @@ export default function DocMarkupDetailPage({
             markup={markup}
             containerId={document.modelVersionId}
             total={total}
-            onShowPlace={canShowPlace(document) ? () => openMarkedPlace(navigation, document, markup) : undefined}
+            action={{
+              text: canShowPlace(document) ? t('查看位置') : t('查看文档'),
+              onPress: () => openMarkedPlace(navigation, document, markup),
+            }}
           />
         }
         empty={<AppText style={styles.empty}>{t('暂无评论')}</AppText>}

@@ -13,21 +13,21 @@ interface Props {
   containerId: Id;
   /** How many comments there are. */
   total: number;
-  onShowPlace?: () => void;
+  /** What a press on the picture does. */
+  action: { text: string; onPress: () => void };
 }
 
 /** The markup itself, above its comments. */
-export const MarkupHeader = ({ markup, containerId, total, onShowPlace }: Props) => (
+export const MarkupHeader = ({ markup, containerId, total, action }: Props) => (
   <>
     <View style={styles.markup}>
       <AuthorLine {...markup} />
       {!!markup.description && <AppText style={styles.description}>{markup.description}</AppText>}
       <Pressable
-        role={onShowPlace && 'button'}
-        aria-label={onShowPlace && t('查看位置')}
-        disabled={!onShowPlace}
+        role="button"
+        aria-label={action.text}
         style={({ pressed }) => pressed && styles.pressed}
-        onPress={onShowPlace}
+        onPress={action.onPress}
       >
         <MarkupPicture containerId={containerId} markupId={markup.markupId} />
       </Pressable>

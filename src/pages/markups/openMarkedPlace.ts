@@ -8,9 +8,10 @@ import type { MarkupDocument } from './target';
 export const canShowPlace = ({ type, name }: MarkupDocument): boolean =>
   type === 'integration' || isBimFile(name ?? undefined);
 
-/** Shows the document with the marked place in sight. */
+/** Shows the document, with the marked place in sight if its viewer can. */
 export const openMarkedPlace = (navigation: Navigator, document: MarkupDocument, { xdata }: Markup): void => {
-  const { modelVersionId, fileId, name, versionIndex, integrateId, sourceId, moduleCode, baseUrl } = document;
+  const { modelVersionId, fileId, name, versionIndex, integrateId, sourceId, moduleCode, baseUrl, projectId } =
+    document;
   const options = {
     containerId: modelVersionId,
     fileId: fileId ?? undefined,
@@ -20,6 +21,7 @@ export const openMarkedPlace = (navigation: Navigator, document: MarkupDocument,
     sourceId: sourceId ?? undefined,
     moduleCode,
     baseUrl,
+    projectId,
   };
-  DocEntry.docFilePreview(navigation, options, document.type, xdata);
+  DocEntry.docFilePreview(navigation, options, document.type, canShowPlace(document) ? xdata : undefined);
 };

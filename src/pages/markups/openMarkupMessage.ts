@@ -170,12 +170,11 @@ export const openMarkupMessageReply = (navigation: MaybeNavigator, message: Open
     if (isComment(message)) await ask(markupCommentCheck(message.targetId ?? ''), closed);
     const { moduleCode } = moduleOf(link);
     const target: CommentTarget = {
-      place: { containerId, sourceId, isIntegration: kind === integrated },
+      place: { containerId, sourceId, isIntegration: kind === integrated, projectId },
       markupId: markup.markupId,
       markupCommentId: isComment(message) ? message.targetId : undefined,
       moduleCode,
       sourceSubtype: link.viewerType,
-      projectId,
     };
     const draft = new CommentDraft('', authorId ? [authorId] : []);
     const params = { target, draft, needAt: false };

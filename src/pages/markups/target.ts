@@ -31,8 +31,9 @@ export interface MarkupDocument {
 }
 
 export const placeOf = (document: MarkupDocument): MarkupPlace => {
-  const { modelVersionId: containerId, fileId, sourceId, type, isIntegration = type === 'integration' } = document;
-  return { containerId, sourceId: (isIntegration ? sourceId : fileId) ?? '', isIntegration };
+  const { modelVersionId: containerId, fileId, sourceId, type, projectId } = document;
+  const { isIntegration = type === 'integration' } = document;
+  return { containerId, sourceId: (isIntegration ? sourceId : fileId) ?? '', isIntegration, projectId };
 };
 
 /** What a comment is written on. */
@@ -43,23 +44,20 @@ export interface CommentTarget {
   markupCommentId?: Id | null;
   moduleCode?: string;
   sourceSubtype?: string;
-  /** The present one when absent. */
-  projectId?: Id;
 }
 
 export const targetOf = (document: MarkupDocument, markupId: Id): CommentTarget => ({
   place: placeOf(document),
   markupId,
   moduleCode: document.moduleCode,
-  projectId: document.projectId,
   sourceSubtype: getSourceSubtype(document.moduleCode, document.name),
 });
 
 export async function sendComment(target: CommentTarget, draft: CommentDraft): Promise<void> {
-  const { place, markupId = '', markupCommentId, moduleCode, sourceSubtype, projectId } = target;
+  const { place, markupId = '', markupCommentId, moduleCode, sourceSubtype } = target;
   const comment = {
     content: draft.text,
-    deptId: projectId ?? storage.loadProject(),
+    deptId: place.projectId ?? storage.loadProject(),
     receiverIds: draft.receiverIds,
     moduleCode: moduleCode && getWebCode(moduleCode),
     sourceSubtype: sourceSubtype || 'document',

@@ -8,6 +8,8 @@ export interface MarkupPlace {
   /** The file, or the building. */
   sourceId: Id;
   isIntegration?: boolean;
+  /** The present one when absent. */
+  projectId?: Id;
 }
 
 export interface Markup {

@@ -25,6 +25,12 @@ test('a comment or answer that gets no id was not stored', async () => {
   await expect(client.addMarkupCommentReply('8101', comment, 'lost')).rejects.toThrow('提交失败');
 });
 
+test('markups of a file are asked for in the project of the file, wherever the user stands', async () => {
+  await client.getModelMarkups({ ...drawing, projectId: '2002' }, 'all');
+  const { query } = (await server.requests()).at(-1) ?? {};
+  expect(query).toMatchObject({ deptId: '2002' });
+});
+
 test('what was read last can be read without the server, and follows what the user changed since', async () => {
   const { storage, getModelMarkups, getModelMarkupComments } = client;
   await getModelMarkups(drawing, 'all');

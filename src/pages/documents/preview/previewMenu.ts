@@ -1,6 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import { isDrawing, isPDF, isWord } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { copyText } from '#/platform/device/clipboard';
 import { reachesServer } from '#/transport/network/connection';
@@ -31,8 +32,9 @@ const COMPANY_DOCUMENTS = 'Tellan_Document_For_Mobile';
 
 /** What can be done with the file on show. A file that shows a markup offers nothing else. */
 export function getMenus(navigation: Navigator, file: PreviewedFile, download?: () => void): Entry[] {
-  const { containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
+  const { projectId, containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
   if (xdata) return [];
+  const isOfPresentProject = projectId === undefined || sameId(projectId, storage.loadProject());
   const startTask = () => {
     const { size, digest, versionIndex, baseUrl } = file;
     createTask(navigation, {
@@ -43,7 +45,7 @@ export function getMenus(navigation: Navigator, file: PreviewedFile, download?: 
     if (!containerId) return;
     const { versionIndex, integrateId, sourceId, type, baseUrl } = file;
     const subject = { modelVersionId: containerId, fileId, versionIndex, integrateId, sourceId, name, type, baseUrl };
-    storage.pushNext(navigation, 'DocMarkupPage', { ...subject, moduleCode });
+    storage.pushNext(navigation, 'DocMarkupPage', { ...subject, moduleCode, projectId });
   };
   const share = () => {
     if (containerId && fileId)
@@ -62,6 +64,7 @@ export function getMenus(navigation: Navigator, file: PreviewedFile, download?: 
     EditionConfig.hasCreateTask?.(moduleCode) &&
       moduleCode !== COMPANY_DOCUMENTS &&
       !!containerId &&
+      isOfPresentProject &&
       reachesServer() && {
         key: 'task',
         title: t('创建任务'),

@@ -71,8 +71,10 @@ export default function DocListViewTrans({ navigation, route: { params = {} } }:
     ].filter(({ data }) => data.length);
   }, [items]);
 
-  const open = ({ containerId, fileId, name, size, versionIndex, baseUrl, moduleCode }: FileTaskItem) => {
-    const options = { containerId, fileId, name, size, versionIndex, baseUrl, moduleCode };
+  const open = ({ projectId, containerId, fileId, name, size, versionIndex, baseUrl, moduleCode }: FileTaskItem) => {
+    const file = { containerId, fileId, name, size, versionIndex, baseUrl, moduleCode };
+    // Documents of the whole enterprise have none.
+    const options = { ...file, projectId: projectId ?? undefined };
     DocEntry.docFilePreview(navigation, options, undefined, '', { name });
   };
   const renderTitle = ({ section }: SectionInfo<FileTaskItem>) => (

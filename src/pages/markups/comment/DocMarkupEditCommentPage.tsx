@@ -68,8 +68,8 @@ export default function DocMarkupEditCommentPage({
   // Whoever has left while it was sent stays where he is.
   const send = useSend(target, draft, () => storage.goBack(navigation, route.key));
   const mention = () => {
-    const { place, projectId } = target;
-    openMentionPicker(navigation, { modelVersionId: place.containerId, projectId }, (users) => {
+    const { containerId: modelVersionId, projectId } = target.place;
+    openMentionPicker(navigation, { modelVersionId, projectId }, (users) => {
       draft.mention(users);
       setField((before) => before + 1);
     });
