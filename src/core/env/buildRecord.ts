@@ -131,7 +131,7 @@ export function readBuildSettings(): BuildRecord {
     SEVERAL_LANGUAGES: process.env.EXPO_PUBLIC_SEVERAL_LANGUAGES || '',
     APP_TYPE: clientRecord.edition || process.env.EXPO_PUBLIC_APP_TYPE || 'standard',
     BASE_URL: clientRecord.baseUrl || process.env.EXPO_PUBLIC_BASE_URL || '',
-    APP_BUILD_INFO: sha && `(${sha}.${count})`,
+    APP_BUILD_INFO: sha || count ? `(${sha}.${count})` : '',
     ENV: process.env.EXPO_PUBLIC_ENV || 'PRODUCT',
     GIT_SHA1: sha,
     GIT_COUNT: count,

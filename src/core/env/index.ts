@@ -1,7 +1,7 @@
 import { DateUtil } from '../date';
 import { getMimeType, isDrawing, isPDF, isWord } from '../fileTypes';
 import { PinYinUtil } from '../pinyin/pinyin';
-import { BASE_CONFIG, BASE_IO_URL, BASE_SHARE_URL, BASE_UPLOAD_URL, BASE_URL } from './record';
+import { BASE_CONFIG, BASE_IO_URL, BASE_SHARE_URL, BASE_UPLOAD_URL, BASE_URL, buildCode } from './record';
 
 export { appType, isStandard, isStandardOnly, isStandardV5 } from './editionCode';
 export {
@@ -10,6 +10,7 @@ export {
   BASE_SHARE_URL,
   BASE_UPLOAD_URL,
   BASE_URL,
+  buildCode,
   DateUtil,
   getMimeType,
   isDrawing,

@@ -28,6 +28,9 @@ console.log(
   JSON.stringify(BASE_CONFIG, (key, value) => (outsideKeys.includes(key) ? undefined : value)),
 );
 
+/** What tells this build from older ones, as the stores know it. */
+export const buildCode = (): number => Number(`${BASE_CONFIG.X_PRODUCT_TYPE_NUMBER}${BASE_CONFIG.GIT_COUNT}`);
+
 /** People write addresses with a slash at the end, or without "https://". */
 const serverAddress = (text: string): string => {
   const address = text.trim().replace(/\/+$/, '');

@@ -1,20 +1,23 @@
 import { EditionConfig } from '#/core/edition';
-import { BASE_CONFIG } from '#/core/env';
+import { BASE_CONFIG, buildCode } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { platformName } from '#/platform/client';
 import { getAppUpdateConfig } from '#/services/tenantConfigs';
 import { renewReplies } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
-import { buildNumber, updateOptionFor, type VersionRecord } from './updateRule';
+import { updateOptionFor, type VersionRecord } from './updateRule';
 
 const check = async (isAsked: boolean): Promise<void> => {
   if (isAsked) renewReplies('/construction-basic/tenantConfig');
   const { data, failed } = await getAppUpdateConfig();
   if (failed) throw new Error('The versions could not be read.');
   const records = data?.data as Record<string, VersionRecord | undefined> | undefined;
-  const record = records?.[EditionConfig.updateAppKey() || 'appVersion'];
+  // iPhones get their releases from another store, and not on the same day.
+  const usualKey = platformName === 'ios' && records?.appVersionIos ? 'appVersionIos' : 'appVersion';
+  const record = records?.[EditionConfig.updateAppKey() || usualKey];
   if (!record) return;
-  const build = { version: BASE_CONFIG.APP_VERSION, code: buildNumber(BASE_CONFIG.APP_BUILD_INFO) };
+  const build = { version: BASE_CONFIG.APP_VERSION, code: buildCode() };
   const option = updateOptionFor(record, build, isAsked);
   if (!option) {
     if (isAsked) Toast.info(t('当前已是最新版本'));

@@ -1,4 +1,4 @@
-import { buildNumber, updateOptionFor, type VersionRecord } from './updateRule';
+import { updateOptionFor, type VersionRecord } from './updateRule';
 
 const build = { version: '5.1.2', code: 83 };
 
@@ -21,12 +21,4 @@ test.each<[string, VersionRecord, string | undefined, string | undefined]>([
   ['a mark behind a number', { version: '5.1.3-beta' }, 'manual', 'manual'],
 ])('%s', (_case, record, unasked, asked) => {
   expect([updateOptionFor(record, build, false), updateOptionFor(record, build, true)]).toEqual([unasked, asked]);
-});
-
-test.each([
-  ['(1a2b3c.12083)', 12083],
-  ['(.)', 0],
-  ['', 0],
-])('the build "%s" has the number %d', (description, number) => {
-  expect(buildNumber(description)).toBe(number);
 });

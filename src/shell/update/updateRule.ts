@@ -39,9 +39,3 @@ export const updateOptionFor = (record: VersionRecord, build: Build, isAsked: bo
   if (isOlderThan(record.version, record.versionCode)) return 'manual';
   return isAsked && isOlderThan(record.nextVersion, record.versionCode2) ? 'manual' : undefined;
 };
-
-/** The number of a build, which stands at the end of its description: "(1a2b3c.12083)". */
-export const buildNumber = (description: string): number => {
-  const point = description.lastIndexOf('.');
-  return point < 0 ? 0 : Number.parseInt(description.slice(point + 1, -1), 10) || 0;
-};

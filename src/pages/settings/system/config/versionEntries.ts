@@ -1,4 +1,4 @@
-import { BASE_CONFIG, BASE_URL } from '#/core/env';
+import { BASE_CONFIG, BASE_URL, buildCode } from '#/core/env';
 
 /** The newest build of one application, and how its users are told. */
 interface VersionEntry {
@@ -19,8 +19,8 @@ interface VersionEntry {
 export type Entries = Record<string, VersionEntry | undefined>;
 
 const packageOf = (appType: string): string => {
-  const { APP_VERSION, ENV, BUILD_DATE, GIT_SHA1, X_PRODUCT_TYPE_NUMBER, GIT_COUNT } = BASE_CONFIG;
-  return `${appType}_v${[APP_VERSION, ENV, BUILD_DATE, GIT_SHA1, `${X_PRODUCT_TYPE_NUMBER}${GIT_COUNT}`].join('.')}.apk`;
+  const { APP_VERSION, ENV, BUILD_DATE, GIT_SHA1 } = BASE_CONFIG;
+  return `${appType}_v${[APP_VERSION, ENV, BUILD_DATE, GIT_SHA1, buildCode()].join('.')}.apk`;
 };
 
 /** `keepsVersion`: nobody is told by himself, but whoever looks for an update finds it. */
@@ -38,13 +38,11 @@ const entry = (known: VersionEntry = {}, keepsVersion: boolean, code: number | s
   };
 };
 
-const buildCode = () => `${BASE_CONFIG.X_PRODUCT_TYPE_NUMBER}${BASE_CONFIG.GIT_COUNT}`;
-
 const android = (known: Entries, keepsVersion: boolean): Entries => {
   const page = `${BASE_URL}/app-md/download.html`;
   return {
     appVersion: {
-      ...entry(known.appVersion, keepsVersion, Number(buildCode())),
+      ...entry(known.appVersion, keepsVersion, buildCode()),
       url: `${BASE_URL}/app-md/download/${packageOf(BASE_CONFIG.APP_TYPE)}`,
       url2: page,
       url32: `${page}?os=32`,
@@ -57,7 +55,7 @@ const ios = (known: Entries, keepsVersion: boolean): Entries => {
   const store = `https://apps.apple.com/cn/app/${APPLE_ID}?mt=8`;
   return {
     appVersionIos: {
-      ...entry(known.appVersionIos, keepsVersion, buildCode()),
+      ...entry(known.appVersionIos, keepsVersion, String(buildCode())),
       url: APPLE_ID ? store : `${BASE_URL}/app-md/download.html`,
     },
   };
@@ -70,7 +68,7 @@ const related = (known: Entries, keepsVersion: boolean): Entries => {
     BASE_CONFIG.REF_APP_TYPES.filter(Boolean).map((appType) => [
       appType,
       {
-        ...entry(known[appType], keepsVersion, Number(buildCode())),
+        ...entry(known[appType], keepsVersion, buildCode()),
         url: `${base}/download/${packageOf(appType)}`,
         url2: `${base}/download.html?type=update`,
         url32: `${base}/download.html?type=update&os=32`,
