@@ -68,13 +68,10 @@ export const LogoutItemViewV6 = (props: SettingViewProps) => {
   return <LogoutFoot {...props} look={look} />;
 };
 
-const clearAndLogOut = async (navigation: SettingViewProps['navigation']): Promise<void> => {
-  try {
-    await clearLocalData();
-  } catch (error) {
-    logError('退出出错', error);
-  }
-  await logout(navigation, true);
+/** What is cleared is settled when that begins, so that the device may change hands before it ends. */
+const clearAndLogOut = (navigation: SettingViewProps['navigation']): Promise<void> => {
+  clearLocalData().catch((error: unknown) => logError('退出出错', error));
+  return logout(navigation, true);
 };
 
 /** Leaves nothing of the user on a shared device but what he has not sent yet. */
