@@ -61,7 +61,7 @@ test('a delivery is announced, and judged by both sides', async ({ as }) => {
   await contractor.getByRole('button', { name: /^螺纹钢/ }).click();
 
   const quantity = contractor.getByRole('textbox', { name: '进场数量' });
-  await quantity.fill('3,5');
+  await quantity.fill('3-5');
   await press(contractor, '提交');
   await expect(refusal(contractor, '请填写合法的进场数量')).toBeVisible();
   await quantity.fill('60');

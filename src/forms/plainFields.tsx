@@ -22,6 +22,15 @@ export const needed = (field: Field, message: string): Field => ({
   },
 });
 
+/**
+ * A typed number with a point: phones of many regions offer only a comma, and Chinese keyboards a full stop. A comma that
+ * may as well part the thousands stays, since 1,000 bricks are not one.
+ */
+export const withPoint = (text: string): string => {
+  const plain = text.normalize('NFKC').replace('。', '.').trim();
+  return /^[1-9]\d{0,2},\d{3}$/.test(plain) ? plain : plain.replace(/^(\d*),(\d+)$/, '$1.$2');
+};
+
 const MAX_LENGTH = 255;
 
 interface TextOptions {
@@ -57,7 +66,10 @@ export const textLine = (dataKey: string, { title, value, required = false, chec
       />
     </RequiredStarView>
   ),
-  convert: (text) => ({ [dataKey]: String(text ?? '').trim() }),
+  convert: (value) => {
+    const text = String(value ?? '').trim();
+    return { [dataKey]: row.keyboardType === 'decimal-pad' ? withPoint(text) : text };
+  },
   valid: (converted) => {
     const text = String(converted?.[dataKey] ?? '');
     return text ? check?.(text) : required ? title : undefined;

@@ -99,7 +99,7 @@ export const loadOwnStaff = async (): Promise<FirmMember[]> => {
   if (!unit) return [];
   const { coperationName, coperationRoles = [] } = unit;
   const { deptId } = unit as { deptId?: Id };
-  return coperationRoles.map((role) => ({ coperationCorpId: deptId, coperationName, ...role }));
+  return coperationRoles.map((role) => ({ coperationName, ...role, coperationCorpId: deptId }));
 };
 
 /** Where the user works: their departments, and the firms for which they take part in the project. */

@@ -3,6 +3,8 @@ import { buildMarkedTree, type MarkedNode, toggleMark } from '#/choosers/trees/t
 import { RightsSet, storage } from '#/core/session';
 import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from '#/records/menuLists/patrolRights';
 import { getSegmentBuildings } from './choices/BuildingSelectView';
+import { makeForm } from './engine';
+import { textLine } from './plainFields';
 import { rowsOf, searchEntries, toggled } from './texts/checkEntries';
 
 const group = { id: 1, name: '钢筋' };
@@ -12,6 +14,17 @@ const entries = [
   { id: 3, name: '间距', parentId: 1 },
   { id: 4, name: '其他' },
 ];
+
+test.each([
+  ['36,5', '36.5'],
+  ['36。5', '36.5'],
+  ['0,125', '0.125'],
+  ['1,000', '1,000'],
+  ['C30,P8', 'C30,P8'],
+])('a line for numbers sends %s as %s', (typed, sent) => {
+  const form = makeForm(() => [textLine('temperature', { title: '体温', keyboardType: 'decimal-pad', value: typed })]);
+  expect(form.loadData().values).toEqual({ temperature: sent });
+});
 
 test.each([
   ['', ['钢筋', '露筋', '间距', '其他']],

@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { TenantCustomConfig } from '#/core/tenantConfig';
 import { inspectionFormPaths } from '#/services/inspectionForms';
 import { hazardItemsPath } from '#/services/safety/api';
 import { allFirms } from '../answers';
@@ -11,6 +12,7 @@ export interface Browsing {
   measurement: boolean;
   inspectionForms: boolean;
   fixedPoints: boolean;
+  patrols: boolean;
 }
 
 const masterData = (taskName: string, path: string): Source => ({
@@ -22,7 +24,7 @@ const masterData = (taskName: string, path: string): Source => ({
 
 /** What it takes to write bills where the modules of a tenant do not say what they need. */
 export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
-  const { quality, safety, measurement, inspectionForms, fixedPoints } = browsing;
+  const { quality, safety, measurement, inspectionForms, fixedPoints, patrols } = browsing;
   const dictionary = '/measurement/measurementDict';
   const ofProject = `/measurement/${projectId}/measurementDict`;
   return [
@@ -33,6 +35,9 @@ export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
           read('质量检查-单位类型', `/quality/${projectId}/qualityInventory/currentDeptType`),
           read('质量检查-检查项', `/quality/${projectId}/checkpoints/templates/whole?ifOther=true&checkPointId=`),
           read('质量检查-隐蔽验收项', '/quality/concealedItems/tree'),
+          ...(TenantCustomConfig.qualityCustomConfig().form.siteExt.enable
+            ? [read('质量检查-部位', '/quality/qualityInspectionOtherBuilding')]
+            : []),
         ]
       : []),
     ...(safety
@@ -49,6 +54,12 @@ export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
           read('实测实量-分部分项', `${dictionary}/partials`),
           read('实测实量-实测细项', `${dictionary}/items`),
           masterData('实测实量-检查类型', 'query?entityType=MeasurementCheckTypeDict'),
+        ]
+      : []),
+    ...(patrols
+      ? [
+          masterData('公司巡检-检查项', 'flatJson/list?entityType=ProjectInspectionTypeDict'),
+          masterData('公司巡检-隐患程度', 'flatJson/list?entityType=ProjectInspectionFlowLevelDict'),
         ]
       : []),
     ...(inspectionForms ? [read('停止点见证点-检查类型', inspectionFormPaths.types)] : []),

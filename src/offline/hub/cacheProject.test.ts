@@ -2,6 +2,7 @@ import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/core/tenantConfig') as typeof import('#/core/tenantConfig')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/transport/request') as typeof import('#/transport/request')),
@@ -25,7 +26,14 @@ beforeEach(async () => {
   await client.changeTenantAndProject('101', '2001', true);
 });
 
-const everything = { quality: true, safety: true, measurement: true, inspectionForms: true, fixedPoints: true };
+const everything = {
+  quality: true,
+  safety: true,
+  measurement: true,
+  inspectionForms: true,
+  fixedPoints: true,
+  patrols: true,
+};
 const drawings = '/construct-model/drawing';
 const floors = '/construct-model/model/2001/models/versions/501/integrations/floorMappings?buildingId=11';
 
@@ -65,6 +73,14 @@ test('a project that is on the device can be entered from another one without a 
   expect([storage.loadProject(), client.hasMenus('2001')]).toEqual(['2001', true]);
   expect(Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {}).length).toBeGreaterThan(10);
   storage.setOfflineState(true);
+}, 60_000);
+
+test("a tenant's own list of places comes along where its forms ask for one", async () => {
+  const { storage, TenantCustomConfig } = client;
+  storage.customConfig = { qualityConfig: { form: { siteExt: { enable: true, require: true } } } };
+  TenantCustomConfig.saveCustomConfig();
+  expect(await client.cacheProject(everything)).toEqual([]);
+  expect(await client.OfflineBasicData().has('/quality/qualityInspectionOtherBuilding')).toBe(true);
 }, 60_000);
 
 test('what a user may not see is nothing that he lacks', async () => {

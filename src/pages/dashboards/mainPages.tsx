@@ -26,6 +26,11 @@ export class NewModalPage extends BaseMainPage {
     return { ...groups, leftBarItems: orDefault(groups.leftBarItems, drawer) };
   }
 
+  /** Messages and the way to other pages are nowhere else. */
+  hasHeader(): boolean {
+    return true;
+  }
+
   renderDefaultTitle(): ReactNode {
     const { menuItem, route } = this.props;
     return <BarItems.TitleBarItem text={menuItem?.name ?? route?.params?.title} />;

@@ -32,9 +32,10 @@ export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth 
     const search = { ...place, page: 0, size: 1, questionCategories: category && [category.code] };
     const found = await loadNow(() => getSeasonInspectionQuestionList(search, isMonth));
     if (!found) return;
+    // With pages of one, there are as many as problems.
     const text = [
       `“${[trace.name, category?.name].filter(Boolean).join(' ')}”`,
-      t('共{{count}}个问题，提交后不能再新增。', { count: found.totalElements ?? 0 }),
+      t('共{{count}}个问题，提交后不能再新增。', { count: found.totalElements ?? found.totalPages ?? 0 }),
       t('问题一旦提交将无法修改！'),
     ].join('\n');
     runAction({

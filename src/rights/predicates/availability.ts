@@ -17,6 +17,7 @@ export const isSafetyShow = shown('Tellan_Integration_Safety_Manage_For_Mobile')
 export const isMeasurementShow = shown('Tellan_Integration_Measurement_Manage_For_Mobile');
 export const isInspectionFormShow = shown('Tellan_Integration_InspectionForm_Manage_For_Mobile');
 export const isFixPointShow = (): boolean => isAvailable('Tellan_Patrol_Record_For_Mobile');
+export const isPatrolShow = (): boolean => isAvailable('Tellan_Project_Patrol_Inspection_For_Mobile');
 export const isEquipmentShow = shown('Tellan_Integration_Quality_Facility_For_Mobile');
 export const isStatisticsShow = shown('Tellan_Integration_Dashboard_For_Mobile');
 

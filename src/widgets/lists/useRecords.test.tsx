@@ -48,6 +48,14 @@ test.each<[string, Props, number]>([
   expect(list.result.current.records).toEqual([{ id: 1, state: props.state }]);
 });
 
+test('a list whose records have no ids goes on beyond its first page', async () => {
+  const load = async (page: number) => ({ content: [{ name: `王${page}` }, { name: `李${page}` }], totalPages: 2 });
+  const { result } = renderHook(() => useRecords({ load, query: null }));
+  await act(async () => undefined);
+  await act(async () => result.current.loadMore());
+  expect(result.current.records.map(({ name }) => name)).toEqual(['王0', '李0', '王1', '李1']);
+});
+
 test('events that come together load the list once', async () => {
   const list = await open();
   await act(async () => {

@@ -28,7 +28,8 @@ export interface Records<T> extends RecordState<T> {
   retry: () => void;
 }
 
-export const idOf = (record: unknown): string => String(Object(record).id);
+/** Some records have no id of their own: then all that they say tells them apart. */
+export const idOf = (record: unknown): string => String(Object(record).id ?? JSON.stringify(record));
 const none: readonly AnyTopic[] = [];
 const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 

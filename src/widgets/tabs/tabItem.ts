@@ -56,11 +56,17 @@ export const filtersOf = (tabs: readonly TabItem[]): FilterInfo[] => {
   return [...new Set(filters)].filter((filter) => !!filter);
 };
 
+/** A pane is a copy of its filter, and knows nothing of choices that have come since it was opened. */
+const withLateChoices = (result: FilterInfo, known?: FilterInfo): FilterInfo => ({
+  ...result,
+  groups: result.groups.map((group, index) => (group.items.length ? group : (known?.groups[index] ?? group))),
+});
+
 /** Opens the filter of a tab and calls back once it is confirmed; without a filter, at once. */
 export function chooseTab(tab: TabItem, view: AnyComponent | undefined, onChosen: () => void): void {
   const confirm = (result?: FilterInfo) => {
     if (!result) return;
-    setFilter(tab, result);
+    setFilter(tab, withLateChoices(result, tab.filterInfo));
     onChosen();
   };
   const { showFilter }: TabFilter = Object(view);

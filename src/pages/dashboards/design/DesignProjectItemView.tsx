@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { formatDate } from '#/core/date';
+import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { color, font, size, space } from '#/core/tokens';
@@ -33,7 +33,7 @@ const phaseIcons = [
   'icon_pellov_fang_an_she_ji',
 ];
 
-const day = (time?: number) => formatDate(time || undefined, 'yyyy/MM/dd') || ' ';
+const day = (time?: number) => formatUnixtimestampSimple(time, '/', '/') || ' ';
 
 function Phase({ phase, index }: { phase: DesignPhase; index: number }) {
   const tint = phaseColours[phase.state ?? 'NORMAL'];
@@ -75,10 +75,10 @@ const withUnit = (value: number | undefined, unit: string) => (value === undefin
 const Costs = ({ cost = {} }: { cost?: Partial<DesignCost> }) => (
   <InfoRows
     rows={[
-      { leftTitle: t('设计筹划费用：'), content: withUnit(cost.planTenderCost, t('千万元')) || '—' },
-      { leftTitle: t('已签订：'), content: withUnit(cost.tenderedCost, t('千万元')) || '—' },
-      { leftTitle: t('已支付：'), content: withUnit(cost.paidCost, t('千万元')) || '—' },
-      { leftTitle: t('单方设计费：'), content: withUnit(cost.unitDesignCost, t('元/㎡')) || '—' },
+      { leftTitle: t('设计筹划费用：'), content: withUnit(cost.planTenderCost, t('千万元')) || ' ' },
+      { leftTitle: t('已签订：'), content: withUnit(cost.tenderedCost, t('千万元')) || ' ' },
+      { leftTitle: t('已支付：'), content: withUnit(cost.paidCost, t('千万元')) || ' ' },
+      { leftTitle: t('单方设计费：'), content: withUnit(cost.unitDesignCost, t('元/㎡')) || ' ' },
     ]}
   />
 );
@@ -86,7 +86,7 @@ const Costs = ({ cost = {} }: { cost?: Partial<DesignCost> }) => (
 const disciplines = ['规划：', '建筑：', '结构：', '机电：', '室内：', '景观：', '幕墙：'];
 
 const Units = ({ content = {} }: Pick<DesignUnits, 'content'>) => (
-  <InfoRows rows={disciplines.map((title) => ({ leftTitle: t(title), content: content[title.slice(0, -1)] || '—' }))} />
+  <InfoRows rows={disciplines.map((title) => ({ leftTitle: t(title), content: content[title.slice(0, -1)] || ' ' }))} />
 );
 
 interface Props {

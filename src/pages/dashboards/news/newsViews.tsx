@@ -1,6 +1,7 @@
 import { Marquee } from '@animatereactnative/marquee';
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { formatUnixtimestampSimple } from '#/core/constants';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { withColon } from '#/core/punctuation';
@@ -30,15 +31,12 @@ const Lines = ({ lines }: { lines: [title: string, text: string | undefined][] }
   </View>
 );
 
-/** Servers write 0 for no day. */
-const day = (time?: number, pattern = 'yyyy-MM-dd') => formatDate(time || undefined, pattern);
-
 export const NewsContentView = ({ messageType, messageContent, dataDate }: News) => (
   <Lines
     lines={[
       [t('类型'), messageType],
       [t('内容'), messageContent],
-      [t('时间'), day(dataDate)],
+      [t('时间'), formatUnixtimestampSimple(dataDate)],
     ]}
   />
 );
@@ -50,7 +48,7 @@ export const DeviceWarningInfoView = (warning: News) => (
     lines={[
       [t('离线设备'), devicesOf(warning)],
       [t('离线原因'), warning.messageType],
-      [t('预计恢复时间'), day(warning.dataDate)],
+      [t('预计恢复时间'), formatUnixtimestampSimple(warning.dataDate)],
     ]}
   />
 );
@@ -59,7 +57,7 @@ const warningText = (warning: News): string =>
   t('【设备离线预警信息】因"{{reason}}"，{{devices}}暂时离线，将于{{day}}恢复！', {
     reason: warning.messageType ?? '',
     devices: devicesOf(warning),
-    day: day(warning.dataDate, 'yyyy年MM月dd日'),
+    day: formatUnixtimestampSimple(warning.dataDate) && formatDate(warning.dataDate, 'yyyy年MM月dd日'),
   });
 
 interface BannerProps {

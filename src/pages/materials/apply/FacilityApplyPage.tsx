@@ -252,7 +252,10 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
     const { kdocFileId, elementId, elementName } = element ?? {};
     if (!isReady || !kdocFileId || !elementId || elementName) return;
     loadElementName(kdocFileId, elementId).then(
-      (name) => form.setValue('element', { ...element, elementName: name }),
+      (name) => {
+        const linked = Object(form.find('element')?.value);
+        if (linked.elementId === elementId) form.setValue('element', { ...element, elementName: name });
+      },
       (error) => logError('name of an element', error),
     );
   }, [isReady, form, element]);

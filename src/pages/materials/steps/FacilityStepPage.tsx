@@ -1,18 +1,16 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
-import { FACILITIES_CHANGED, getFacilityDetail } from '#/services/materials';
+import { FACILITIES_CHANGED, type FacilityAcceptance, getFacilityDetail } from '#/services/materials';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FacilityHistoryView } from '../FacilityHistoryView';
 import { deliveryOf, ownStep } from '../nextStep';
 import { facilitiesChanged, toQcStateShow } from '../states';
 import { withChecklist } from './checklistFields';
-import { loadColleagues } from './sampleField';
-import { type Delivery, facilitySteps } from './steps';
+import { facilitySteps } from './steps';
 
 interface Params {
   /** Of the delivery; the pages after its acceptance have it as `acceptanceId`. */
@@ -22,14 +20,9 @@ interface Params {
   acceptanceType?: string;
 }
 
-const headOf = ({ acceptanceInfo: info }: Delivery): HeadEntry[] => [
+const headOf = ({ acceptanceInfo: info }: FacilityAcceptance): HeadEntry[] => [
   { text: info.name, files: info.files, videos: info.videos, place: info.segmentName },
 ];
-
-const noColleagues = (error: unknown): [] => {
-  logError('who may send a sample', error);
-  return [];
-};
 
 const lists = ['files', 'sceneFiles', 'certificationFiles', 'videos'];
 
@@ -40,24 +33,16 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
   const step = facilitySteps[kind];
   if (!step) return null;
 
-  const load = async (): Promise<Delivery> => {
-    const [record, colleagues] = await Promise.all([
-      getFacilityDetail(storage.loadProject(), acceptanceId),
-      // Without them the delivery can still be judged.
-      step.needsColleagues ? loadColleagues().catch(noColleagues) : [],
-    ]);
-    return { ...record, colleagues };
-  };
-  const isDue = (record: Delivery) => {
+  const isDue = (record: FacilityAcceptance) => {
     const due = ownStep(deliveryOf(record));
     return due?.page === route.name && (due.params.acceptanceType ?? kind) === kind;
   };
   return (
-    <StepPage<Delivery>
+    <StepPage<FacilityAcceptance>
       navigation={navigation}
       route={route}
       title={t(step.title)}
-      load={load}
+      load={() => getFacilityDetail(storage.loadProject(), acceptanceId)}
       reloadOn={[FACILITIES_CHANGED]}
       passedTo={(record) => (isDue(record) ? undefined : t(toQcStateShow(record.acceptanceInfo.qcState)))}
       head={headOf}

@@ -19,22 +19,15 @@ import { deliveryRows } from '../deliveryRows';
 import { SupervisorVerdict, sampleRows } from '../FacilityHistoryView';
 import { attachments, description, formTitle, photos, video } from '../fields';
 import { checklistFields, checklistResult } from './checklistFields';
-import { type Colleague, sampleField } from './sampleField';
-
-export interface Delivery extends FacilityAcceptance {
-  /** Who may send a sample. */
-  colleagues: Colleague[];
-}
+import { sampleField } from './sampleField';
 
 interface FacilityStep {
   title: string;
-  fields: (record: Delivery) => Field[];
-  buttons: (record: Delivery, values: Values) => StepButton[];
+  fields: (record: FacilityAcceptance) => Field[];
+  buttons: (record: FacilityAcceptance, values: Values) => StepButton[];
   /** What is sent beside the fields. */
   body?: (record: FacilityAcceptance) => Values;
   send: (projectId: Id, id: Id, body: object, submitKey: string) => Promise<unknown>;
-  /** Somebody of the user's firm is named. */
-  needsColleagues?: boolean;
 }
 
 const form = () => TenantCustomConfig.facilityCustomConfig().form;
@@ -68,7 +61,7 @@ const guide = ({ acceptanceInfo }: FacilityAcceptance): Field =>
   drawn('guide', () => <SealingGuide info={acceptanceInfo} />);
 
 /** What was found is final: whoever says it is asked once. */
-const verdicts = (record: Delivery, values: Values): StepButton[] => {
+const verdicts = (record: FacilityAcceptance, values: Values): StepButton[] => {
   const { needExitConfirm } = form();
   const about = (consequence: string) =>
     [record.acceptanceInfo.name, checklistResult(record, values), consequence].filter(Boolean).join('\n');
@@ -110,7 +103,6 @@ const verdictText = () => description(t('验收描述'), t('验收描述...'));
 
 const supervisor: FacilityStep = {
   title: '进场验收',
-  needsColleagues: true,
   fields: (record) => {
     const { certification, firstBatch, needTest } = form();
     return [
@@ -129,7 +121,7 @@ const supervisor: FacilityStep = {
       video(),
       ...(firstBatch.enable ? [switchLine('firstBatch', { title: t(firstBatch.title || '是否首批') })] : []),
       verdictText(),
-      ...(needTest.enable ? [sampleField(record.colleagues)] : []),
+      ...(needTest.enable ? [sampleField()] : []),
     ];
   },
   buttons: verdicts,

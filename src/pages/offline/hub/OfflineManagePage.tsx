@@ -36,6 +36,7 @@ const cache = async (): Promise<void> => {
       measurement: predicates.isMeasurementShow(),
       inspectionForms: predicates.isInspectionFormShow(),
       fixedPoints: predicates.isFixPointShow(),
+      patrols: predicates.isPatrolShow(),
     });
     Toast.hide();
     if (!missing.length) Toast.success(t('缓存完成'));

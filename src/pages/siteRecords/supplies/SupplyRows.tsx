@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import { loadMissingChoices, useChoices } from '#/forms/choices/useChoices';
 import { useEarlyPress } from '#/forms/choices/useEarlyPress';
+import { withPoint } from '#/forms/plainFields';
 import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -109,7 +110,7 @@ export function SupplyRows({ rows, onChange }: Props) {
             keyboardType="decimal-pad"
             maxLength={9}
             maxFontSizeMultiplier={maxFontScale}
-            onChangeText={(count) => change(row, { count })}
+            onChangeText={(count) => change(row, { count: withPoint(count) })}
           />
           <AppText style={[styles.unit, styles.text]}>{row.suppliesUnit}</AppText>
           <View style={styles.actions}>

@@ -6,7 +6,7 @@ import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Choices } from './Choices';
 import { DropDown } from './DropDown';
-import { type DateEnd, type DateFilter, labelOf, lastDays, shortDay, withEnds } from './dates';
+import { type DateEnd, type DateFilter, labelOf, lastDays, shortDay } from './dates';
 
 interface Props {
   filter: DateFilter;
@@ -34,13 +34,11 @@ const DatePanel = ({ filter, onChange, close }: Props & { close: () => void }) =
         <Pressable
           key={end}
           role="button"
-          aria-label={`${t(name)} ${shortDay(withEnds(filter)[end])}`}
+          aria-label={`${t(name)} ${shortDay(filter[end])}`}
           style={({ pressed }) => [styles.end, pressed && styles.pressed]}
-          onPress={() =>
-            openDatePicker({ onPick: (date) => onChange({ ...withEnds(filter), choice: end, [end]: date }) })
-          }
+          onPress={() => openDatePicker({ onPick: (date) => onChange({ ...filter, choice: end, [end]: date }) })}
         >
-          <AppText style={styles.day}>{shortDay(withEnds(filter)[end])}</AppText>
+          <AppText style={styles.day}>{shortDay(filter[end])}</AppText>
           <Image source={loadIcon('icon_date')} style={styles.icon} />
         </Pressable>
       ))}

@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { type GestureResponderEvent, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { color, inColumn } from '#/core/tokens';
 import { FilterCell } from '#/widgets/filter/FilterCell';
 import { closeOverlay, openOverlay, updateOverlay } from '#/widgets/overlay';
@@ -11,13 +11,41 @@ interface Props {
   renderPanel: (close: () => void) => ReactNode;
 }
 
+interface Filter {
+  cell: RefObject<View | null>;
+  open: () => void;
+}
+
+/** The filters on the screen. An open panel covers those beside its own, and a press on one of them opens that. */
+const filters = new Set<Filter>();
+
+const openAt = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent, own: Filter['cell']) => {
+  for (const { cell, open } of filters) {
+    if (cell === own) continue;
+    cell.current?.measureInWindow((x, y, width, height) => {
+      if (pageX >= x && pageX < x + width && pageY >= y && pageY < y + height) open();
+    });
+  }
+};
+
 /** A filter above charts; a press opens its choices below it. */
 export function DropDown({ label, renderPanel }: Props) {
   const cell = useRef<View>(null);
   const [panel, setPanel] = useState<{ key: string; top: number }>();
   const draw = (top: number, close: () => void) => (
-    <View style={[styles.panel, { marginTop: top }]}>
-      <ScrollView contentContainerStyle={inColumn.form}>{renderPanel(close)}</ScrollView>
+    <View style={styles.whole}>
+      <Pressable
+        accessible={false}
+        tabIndex={-1}
+        style={{ height: top }}
+        onPress={(event) => {
+          close();
+          openAt(event, cell);
+        }}
+      />
+      <View style={styles.panel}>
+        <ScrollView contentContainerStyle={inColumn.form}>{renderPanel(close)}</ScrollView>
+      </View>
     </View>
   );
   // Choices may come late, and change with each other.
@@ -38,7 +66,15 @@ export function DropDown({ label, renderPanel }: Props) {
       );
       setPanel({ key, top });
     });
+  useEffect(() => {
+    const filter = { cell, open };
+    filters.add(filter);
+    return () => void filters.delete(filter);
+  });
   return <FilterCell ref={cell} text={label} isOpen={!!panel} onPress={open} />;
 }
 
-const styles = StyleSheet.create({ panel: { flexShrink: 1, backgroundColor: color.white } });
+const styles = StyleSheet.create({
+  whole: { flexShrink: 1 },
+  panel: { flexShrink: 1, backgroundColor: color.white },
+});

@@ -1,4 +1,4 @@
-import { formatDate, getDay, toDate } from '#/core/date';
+import { formatDate, getDay } from '#/core/date';
 import { t } from '#/core/i18n';
 
 export type DateEnd = 'DATE_START' | 'DATE_END';
@@ -25,12 +25,6 @@ export function rangeOf(filter: DateFilter): [start: string, end: string] {
     .map((date) => formatDate(date, 'yyyy-MM-dd'))
     .sort();
   return [start, end];
-}
-
-/** The same with both ends as days, from which a user goes on who changes one of them. */
-export function withEnds(filter: DateFilter): DateFilter {
-  const [start, end] = rangeOf(filter);
-  return { ...filter, DATE_START: toDate(start) ?? new Date(), DATE_END: toDate(end) ?? new Date() };
 }
 
 export const shortDay = (date: Date): string => formatDate(date, 'yyyyMMdd');

@@ -241,10 +241,14 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return this.state;
   }
 
-  /** The buttons and the title above the page. */
+  /** Whether there are buttons and a title above the page. */
+  hasHeader(): boolean {
+    return !this.props.menuItem?.config?.headerHide;
+  }
+
   renderHeader(isSolid: boolean): ReactNode {
-    const { navigation, menuItem, menuUpdate } = this.props;
-    if (menuItem?.config?.headerHide) return null;
+    const { navigation, menuUpdate } = this.props;
+    if (!this.hasHeader()) return null;
     return (
       <MenuHeader
         groups={this.headerGroups()}
@@ -308,7 +312,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   }
 
   private renderPage = ({ width, headerHeight }: PageLayout): ReactNode => {
-    const hasHeader = !this.props.menuItem?.config?.headerHide;
+    const hasHeader = this.hasHeader();
     const layout = { width, headerHeight: hasHeader ? headerHeight : headerHeight - size.header };
     const { headers, scrollMode } = this.state;
     const ground = { backgroundColor: this.look().ground() };
