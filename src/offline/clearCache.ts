@@ -1,5 +1,4 @@
 import { sameId } from '#/core/ids';
-import { storage } from '#/core/session';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { recordKeys, recordText } from '#/platform/storage/keptRecord';
 import { MarkupOfflineStore } from '#/services/markups/MarkupOfflineStore';
@@ -8,7 +7,7 @@ import { LocalDataFileLoader } from './answers';
 import { billsHere } from './bills/billJobs';
 import { clearAllBills } from './bills/clearAllBills';
 import { LocalData } from './fileStore';
-import { setBasicDataCleared, setProjectCached } from './mode';
+import { presentProject, setBasicDataCleared, setProjectCached } from './mode';
 import { clearModels } from './models';
 import { projectQueues } from './projectQueues/ProjectQueues';
 import { isSent, TaskItemStates } from './projectQueues/states';
@@ -32,7 +31,7 @@ const filesInHand = async (): Promise<Set<string>> => {
 export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
   const bills = billsHere();
-  const place = { projectId: storage.loadProject(), tenantId: storage.loadLastTenant() };
+  const place = presentProject();
   const [inHand] = await Promise.all([filesInHand(), queues.basicDataTask.load(), queues.loadForms()]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
   setProjectCached(false, place);

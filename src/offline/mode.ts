@@ -1,6 +1,6 @@
 import { LocalDataCacheProject, type ProjectPlace } from '#/core/kept/localDataCache';
 
-export { LocalDataCacheProject } from '#/core/kept/localDataCache';
+export { LocalDataCacheProject, presentProject } from '#/core/kept/localDataCache';
 
 const ALLOWED = 'worksOffline';
 

@@ -27,6 +27,11 @@ export interface ProjectPlace {
   tenantId: Id;
 }
 
+export const presentProject = (): ProjectPlace => ({
+  projectId: storage.loadProject(),
+  tenantId: storage.loadLastTenant(),
+});
+
 export const LocalDataCacheProject = {
   ...LocalDataCache,
   setProjectData: (key: string, value: unknown, place?: ProjectPlace): void =>

@@ -115,21 +115,16 @@ export const LocalDataFileLoader = {
   keeper(asked: RequestOptions = {}): CacheCallback {
     const owner = ownerOf(asked);
     const tenant = tenantOf(asked);
-    const keep = async (
-      owner: string,
-      name: string,
-      value: JsonReply<unknown>,
-      options: RequestOptions,
-      server: string,
-    ) => {
+    if (!owner) return () => undefined;
+    const keep = async (name: string, value: JsonReply<unknown>, options: RequestOptions, server: string) => {
       const mayBeThere = options.method === 'GET' && server === BASE_URL;
       const store = (mayBeThere ? await findCopy(name, owner) : undefined) ?? storeFor(options, owner);
       if (store) await LocalDataFileLoader.keep(store, name, value);
     };
     return (path, value, options, server) => {
       const [name] = namesOf(path, options);
-      if (!name || !owner || isEmpty(value) || tenantOf(options) !== tenant) return;
-      keep(owner, name, value, options, server).catch((error) => logError('offline copy', error));
+      if (!name || isEmpty(value) || tenantOf(options) !== tenant) return;
+      keep(name, value, options, server).catch((error) => logError('offline copy', error));
     };
   },
 

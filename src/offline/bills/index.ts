@@ -4,6 +4,7 @@ export { type BillKind, dataTypes } from './BillStore';
 export { beginJob } from './beginJob';
 export {
   billJobs,
+  billsHere,
   cancelJob,
   clearBills,
   goOnWithJobs,

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader';
 import { downloadList } from '../fixedPoints';
-import { setProjectCached } from '../mode';
+import { presentProject, setProjectCached } from '../mode';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
 import {
   isMissing,
@@ -54,7 +54,7 @@ const bringTodos = async (): Promise<void> => {
 export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   const store = new OfflineProjectDataStore();
   const { projectId } = store;
-  const place = { projectId, tenantId: storage.loadLastTenant() };
+  const place = presentProject();
   const lists = storage.isEnterprisePortal() ? [] : fileLists;
   const packages = packageQueue();
   const queue = await loadBasicDataQuene(readsForBills(projectId, browsing));

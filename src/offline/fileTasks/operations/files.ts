@@ -3,7 +3,7 @@ import type { FileFilter, FileName, OfflineFileDBManager } from '../database/Off
 import type { FileRow } from '../database/rows';
 import { fileEngine } from '../engine';
 import { localUrlToWebUrl } from '../store/LocalStaticServer';
-import type { FileKey, ShareLevel } from '../store/OfflineFileStore';
+import type { FileKey, OfflineFileStore, ShareLevel } from '../store/OfflineFileStore';
 import { parseExtData } from '../tasks/OfflineFileTask';
 import { opened } from './opened';
 
@@ -32,16 +32,26 @@ const placeOf = ({ fileSource, userKey, extension, extData, ...entry }: Entry): 
   };
 };
 
-const addressOf = async (file: Entry, toAddress = localUrlToWebUrl): Promise<string | null> => {
-  const path = await fileEngine().store.findAnywhere(placeOf(file));
+const addressOf = async (
+  store: OfflineFileStore,
+  file: Entry,
+  toAddress = localUrlToWebUrl,
+): Promise<string | null> => {
+  const path = await store.findAnywhere(placeOf(file));
   return path && toAddress(path);
 };
 
-const withAddresses = async (files: FileRow[], filter: AddressFilter): Promise<StoredFile[]> => {
+const withAddresses = async (
+  store: OfflineFileStore,
+  files: FileRow[],
+  filter: AddressFilter,
+): Promise<StoredFile[]> => {
   const { needUrl, needFilePath, allowUrlNull = true } = filter;
   if (!needUrl && !needFilePath) return allowUrlNull ? files : [];
   const toAddress = needUrl ? localUrlToWebUrl : fileAddress;
-  const found = await Promise.all(files.map(async (file) => ({ ...file, url: await addressOf(file, toAddress) })));
+  const found = await Promise.all(
+    files.map(async (file) => ({ ...file, url: await addressOf(store, file, toAddress) })),
+  );
   return allowUrlNull ? found : found.filter(({ url }) => url);
 };
 
@@ -49,21 +59,21 @@ const withAddresses = async (files: FileRow[], filter: AddressFilter): Promise<S
 export const queryFile = async (
   query: FileName & Pick<Entry, 'extension'>,
 ): Promise<{ data: StoredFile | { url: string | null } }> => {
-  const { database } = await opened();
+  const { database, store } = await opened();
   const row = await database.queryFile(query);
-  if (row) return { data: { ...row, url: await addressOf(row) } };
-  return { data: { url: query.moduleCode ? null : await addressOf(query) } };
+  if (row) return { data: { ...row, url: await addressOf(store, row) } };
+  return { data: { url: query.moduleCode ? null : await addressOf(store, query) } };
 };
 
 export const queryFiles = async (filter: AddressFilter = {}): Promise<{ data: StoredFile[] }> => {
-  const { database } = await opened();
-  return { data: await withAddresses(await database.queryFiles(filter), filter) };
+  const { database, store } = await opened();
+  return { data: await withAddresses(store, await database.queryFiles(filter), filter) };
 };
 
 export const queryLatestFile = async (filter: AddressFilter = {}): Promise<{ data: StoredFile | null }> => {
-  const { database } = await opened();
+  const { database, store } = await opened();
   const files = (await database.queryFiles(filter)).slice(-1);
-  const [file = null] = filter.needUrl || filter.needFilePath ? await withAddresses(files, filter) : files;
+  const [file = null] = filter.needUrl || filter.needFilePath ? await withAddresses(store, files, filter) : files;
   return { data: file };
 };
 
@@ -84,12 +94,13 @@ export const removeFiles = (
 ): Promise<unknown[]> =>
   Promise.all(
     files.map(async (file) => {
+      const { store } = fileEngine();
       const { id, moduleCode, fileSource, userKey, extension } = file;
       if (!id && !userKey) throw new Error('查询参数错误');
       await deleteFiles(
         id ? { fileIds: [id] } : { moduleCode, fileSource, userKey, extension: extension ?? undefined },
       );
-      await unlinkFile(file);
+      await store.deleteFile(placeOf(file));
     }),
   );
 

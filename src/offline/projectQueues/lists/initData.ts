@@ -32,9 +32,11 @@ const checkTodos = async (offline: boolean): Promise<void> => {
  */
 const downloadBasicData = async (): Promise<void> => {
   if (!mayWorkOffline() || worksOffline()) return;
-  const isThere = (await TaskManager.basicDataTaskQueue()).loadTaskItems(finished).length > 0;
+  const earlier = await TaskManager.basicDataTaskQueue();
+  // Whoever has gone on to another project meanwhile has its data looked after there.
+  if (!earlier.isPresent) return;
   if (isBasicDataCleared()) {
-    if (!isThere) return;
+    if (!earlier.loadTaskItems(finished).length) return;
     setBasicDataCleared(false);
   }
   const queue = await loadBasicDataQuene();

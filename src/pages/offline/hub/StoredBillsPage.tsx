@@ -5,7 +5,16 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
-import { type BillJob, clearBills, dataTypes, isAtWork, isDone, jobsOf, waitingForms } from '#/offline/bills';
+import {
+  type BillJob,
+  billsHere,
+  clearBills,
+  dataTypes,
+  isAtWork,
+  isDone,
+  jobsOf,
+  waitingForms,
+} from '#/offline/bills';
 import { queueTopic, TaskItemStates } from '#/offline/projectQueues';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -82,8 +91,9 @@ function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettin
     if (guard.isClearing) return;
     guard.isClearing = true;
     try {
+      const bills = billsHere();
       const forms = await waitingForms(dataTypes[kind.type]);
-      await clearBills(kind.type, (id) => forms.some(({ formId }) => sameId(formId, id)));
+      await clearBills(kind.type, (id) => forms.some(({ formId }) => sameId(formId, id)), bills);
       const kept = forms.filter(({ formId }) => formId).length;
       // What was not sent would else be lost to its user's eyes.
       if (kept) Toast.info(t('{{count}}条待同步单据已保留', { count: kept }), 3);
