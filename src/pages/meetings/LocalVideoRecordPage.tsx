@@ -24,19 +24,19 @@ interface Params {
   landscape?: boolean;
   /** Under these names the page tells that it has closed, and which files there are. */
   noticeKey?: string;
-  item: { roomId?: string; creatorId?: Id; userKey?: Id; fileNoticeKey?: string };
+  item?: { roomId?: string; creatorId?: Id; userKey?: Id; fileNoticeKey?: string };
 }
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: Params };
+  route: { key: string; params?: Params };
 }
 
 const PICTURE_SIDE = 720;
 
 /** Records on the device what cannot be shown to others now. */
 export default function LocalVideoRecordPage({ navigation, route }: Props) {
-  const { title = t('现场采集'), landscape = false, noticeKey, item } = route.params;
+  const { title = t('现场采集'), landscape = false, noticeKey, item = {} } = route.params ?? {};
   const { roomId, creatorId, fileNoticeKey } = item;
   const userKey = String(item.userKey ?? 'userkey');
   const camera = useRef<Camera>(null);

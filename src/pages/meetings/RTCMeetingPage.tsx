@@ -15,6 +15,8 @@ import { isMe } from '#/rights/persons';
 import { closeMeeting } from '#/services/meetings';
 import { toastServerMessage } from '#/transport/tellFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { MeetingFrame, TopButton } from './MeetingFrame';
 import { MeetingStatus } from './MeetingStatus';
 import { keepPicture, switchRecording } from './meetingActions';
@@ -29,19 +31,20 @@ export interface MeetingParams {
   landscape?: boolean;
   /** Under this name the page says that it has closed. */
   noticeKey?: string;
-  item: { roomId: string; creatorId?: Id };
+  /** Menus open the page without one. */
+  item?: { roomId: string; creatorId?: Id };
 }
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: MeetingParams };
+  route: { key: string; params?: MeetingParams };
   /** On the site: shows the others what there is to see. Everybody else looks, and may speak. */
   isOnSite: boolean;
 }
 
 export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
-  const { title = t('现场采集'), item, noticeKey, landscape = !isOnSite } = route.params;
-  const { roomId, creatorId } = item;
+  const { title = t('现场采集'), item, noticeKey, landscape = !isOnSite } = route.params ?? {};
+  const { roomId = '', creatorId } = item ?? {};
   const isOwner = isMe(creatorId);
   const [recording, setRecording] = useState(false);
   const video = useRef<VideoHandle>(null);
@@ -98,14 +101,16 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
         },
       },
     );
-  const showMembers = async () => {
+  const showMembers = useOneAtATime(async () => {
+    Toast.loading(t('加载中...'), 0);
     const present = await meeting.refreshMembers().catch((error) => {
       logError('members of a meeting', error);
       return members;
     });
     const names = present.map(({ id, name }) => (sameId(id, creatorId) ? `${name}${t('(创建人)')}` : name));
+    Toast.hide();
     openPane(t('参会成员（{{count}}）', { count: Math.max(1, present.length) }), names);
-  };
+  });
   const capture = () => {
     if (video.current) void keepPicture(roomId, video.current);
     else toastLog(t('没有远程视频'));

@@ -17,7 +17,7 @@ import type { MeetingParams } from './RTCMeetingPage';
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: MeetingParams };
+  route: { key: string; params?: MeetingParams };
 }
 
 /** Devices that are held upright; all others of this kind are worn on the head. */
@@ -25,11 +25,12 @@ export const isWornSideways = (): boolean => !model.startsWith('DSJ-');
 
 /** On a device that is worn on the head: show others what there is to see, or record it. */
 export default function RTCModeChooserPage({ navigation, route }: Props) {
-  const { params } = route;
+  const { params = {} } = route;
+  const { roomId = '' } = params.item ?? {};
   const { title, noticeKey, landscape = isWornSideways() } = params;
   const [network, setNetwork] = useState<NetworkState>();
   // Whether he enters the room is chosen here.
-  useEffect(() => void takeChoice(params.item.roomId), [params]);
+  useEffect(() => void takeChoice(roomId), [roomId]);
   useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
   useEffect(() => {
     let shown = true;
@@ -67,7 +68,7 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
               disabled={isOffline}
               style={[styles.button, { backgroundColor: AppTheme.primaryColor }, isOffline && styles.faint]}
               onPress={() => {
-                chooseRoom(params.item.roomId);
+                chooseRoom(roomId);
                 open('RTCClientLocalPage');
               }}
             >

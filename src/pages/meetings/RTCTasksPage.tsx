@@ -16,8 +16,8 @@ const reloadOn = [namedTopic(topic)];
 
 const states = { notStarted: '未开始', inProgress: '进行中' };
 
-/** A task to be looked at together. */
-export function RtcGroupListCellView({ item }: { item: AcquisitionTask }) {
+/** A task to be looked at together; lists of menus show it, too. */
+export function RtcGroupListCellView({ item: { value: item } }: { item: { value: AcquisitionTask } }) {
   const { id, roomId, name = '', taskStatus = 'notStarted', acquisitionPurposeName = '', creatorId } = item;
   const [begin, end] = [item.beginCheckTime, item.endCheckTime].map((time) => formatUnixtimestampSimple(time));
   const open = () => {
@@ -53,7 +53,11 @@ export function RTCTasksPage({ navigation }: { navigation: Navigator }) {
   });
   return (
     <Page navigation={navigation} title={t('远程巡检待办')}>
-      <RecordList list={list} cardWidth={380} renderRow={({ item }) => <RtcGroupListCellView item={item} />} />
+      <RecordList
+        list={list}
+        cardWidth={380}
+        renderRow={({ item }) => <RtcGroupListCellView item={{ value: item }} />}
+      />
     </Page>
   );
 }

@@ -33,10 +33,13 @@ function SelectListPane({ title, items, onClose }: Props) {
   );
 }
 
-/** Shows a short list at the side, while the meeting goes on beside it. */
+let key = '';
+const close = (): void => closeOverlay(key);
+
+/** Shows a short list at the side in place of the one before, while the meeting goes on beside it. */
 export const openPane = (title: string, items: readonly string[]): void => {
-  const close = () => closeOverlay(key);
-  const key = openOverlay(<SelectListPane {...{ title, items }} onClose={close} />, {
+  close();
+  key = openOverlay(<SelectListPane {...{ title, items }} onClose={close} />, {
     position: 'right',
     label: title,
   });

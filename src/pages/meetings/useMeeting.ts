@@ -28,7 +28,7 @@ const switchTracks = (media: MediaStream, kind: string, isOn: boolean) => {
 /** The user's visit to a meeting. It ends with the page, whatever it was about to do, and frees camera and microphone. */
 export function useMeeting(options: Options) {
   const { roomId, wish } = options;
-  const [isWanted, setWanted] = useState(() => takeChoice(roomId));
+  const [isWanted, setWanted] = useState(() => takeChoice(roomId) || !roomId);
   const [media, setMedia] = useState<MediaStream>();
   const [joined, setJoined] = useState(false);
   const [members, setMembers] = useState<MeetingMember[]>([]);
@@ -61,6 +61,7 @@ export function useMeeting(options: Options) {
       for (const one of ends.splice(0).reverse()) one();
     };
     const visit = async () => {
+      if (!roomId) throw new Error(t('会议信息为空'));
       const own = await openMedia(latest.current.wish);
       const close = () => {
         for (const track of own.getTracks()) track.stop();
