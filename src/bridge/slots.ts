@@ -34,6 +34,8 @@ export interface PhotoSettings {
   shots?: number;
   /** Places of which the user chooses one for the photo. */
   positionDatas?: unknown;
+  /** The camera knows more settings, such as the albums that it offers. */
+  [setting: string]: unknown;
 }
 
 /** What web modules use of the client's pages, which stand above this folder; they fill it in before the first module shows. */

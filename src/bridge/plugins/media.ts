@@ -31,17 +31,8 @@ const takePhoto = (data: PhotoSettings, view: PageView, onNext: OnNext): Promise
   // Developers at a desk have no camera.
   if (isWebClient() && BASE_CONFIG.ENABLE_CONSOLE === '1') return pickFrom('image', { maxLength: 1 }, view);
   const { watermark = false, needEdit = true, needSave = true, continuousShooting = false } = data;
-  const { watermarkSetting, watermarkData, positionDatas } = data;
-  const settings = {
-    watermark,
-    watermarkSetting,
-    watermarkData,
-    needEdit,
-    needSave,
-    continuousShooting,
-    positionDatas,
-  };
-  const goesOn = Boolean(continuousShooting && watermark && watermarkSetting);
+  const settings = { ...data, watermark, needEdit, needSave, continuousShooting };
+  const goesOn = Boolean(continuousShooting && watermark && data.watermarkSetting);
   return new Promise((resolve) => {
     let answer: OnNext = resolve;
     needed('takePhoto')(
@@ -117,7 +108,11 @@ interface PictureData {
 const pictureChoices = (data: PictureData, view: PageView, onNext: OnNext): Choice<Picked>[] => {
   const { camera = {}, image = {}, localImage, maxLength = 1 } = data;
   const choices: Choice<Picked>[] = [];
-  if (camera) choices.push({ title: camera.title || t('拍照'), run: () => takePhoto(camera, view, onNext) });
+  if (camera)
+    choices.push({
+      title: camera.title || t('拍照'),
+      run: () => takePhoto({ ...camera, title: undefined }, view, onNext),
+    });
   if (image) {
     const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
     const device = { title: t(image.title || '相册'), run: () => pickFrom(albumOf(), { maxLength }, view) };

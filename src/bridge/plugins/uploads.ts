@@ -82,7 +82,7 @@ interface ChooseData {
 const settings = { watermark: false, needEdit: false, needSave: false };
 
 const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData, view: PageView): Promise<void> => {
-  const { camera = { title: t('拍照') }, video = { title: t('拍摄') }, groupId = 0, maxCount = 1 } = config;
+  const { camera = { title: t('拍照') }, video = { title: t('拍摄') }, groupId = 0, maxCount = 9999 } = config;
   if (maxCount < 1) {
     Toast.info(t('数量超过限制'));
     return view.call(onCancel, [], true);

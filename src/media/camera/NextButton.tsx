@@ -25,7 +25,8 @@ export function NextButton({ navigation, params = {}, onlyPhotos, taken, work, c
   // Leaving now would lose the photo that still gets its watermark.
   const disabled = work === 'busy';
   const openAlbum = () => {
-    const album = { isAppGallery: hasAppGallery, hasGallery: hasAppGallery && hasGallery };
+    const maxCount = onlyPhotos ? (params.room ?? 1) : undefined;
+    const album = { isAppGallery: hasAppGallery, hasGallery: hasAppGallery && hasGallery, maxCount };
     const page = hasAppGallery ? 'QRNAppGalleryListPage' : 'QRNGalleryListPage';
     // The album answers in place of the camera.
     answered.current = Object.hasOwn(storage.screens, page);

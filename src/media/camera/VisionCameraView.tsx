@@ -51,7 +51,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
   useBackKey(navigation, holdBack);
 
   const { view, torchButton, turnButton } = useSwitches(
-    work === 'idle',
+    work,
     onReady,
     params?.isCameraBack === false ? 'front' : 'back',
   );

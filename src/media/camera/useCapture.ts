@@ -10,7 +10,7 @@ import type { QuarterTurn } from './mark/placement';
 import type { Watermark } from './mark/VisionWaterMarkView';
 
 /** "closed" until the camera shows its picture. */
-type Work = 'closed' | 'idle' | 'busy' | 'recording';
+export type Work = 'closed' | 'idle' | 'busy' | 'recording';
 
 const PHOTO_SIDE = 1080;
 const VIDEO_BYTES = 83_886_080;

@@ -33,7 +33,8 @@ export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, ...v
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [room, setRoom] = useState<Size>({ width: 0, height: 0 });
-  const [problem, setProblem] = useState<Error | null>(null);
+  const [failed, setFailed] = useState<{ side: CameraSide; error: Error }>();
+  const problem = failed?.side === view.side ? failed.error : undefined;
 
   useEffect(() => lockPortrait(), []);
   useEffect(() => keepAwake(), []);
@@ -48,14 +49,14 @@ export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, ...v
   };
   const onProblem = (error: Error) => {
     onReady(false);
-    setProblem(error);
+    setFailed({ side: view.side, error });
   };
   return (
     <View style={[styles.frame, edges, wide && styles.wide]}>
       <StatusBar barStyle="light-content" />
       <View style={[styles.bar, wide && styles.column]}>{topBar}</View>
       <View style={styles.room} onLayout={({ nativeEvent: { layout } }) => setRoom(layout)}>
-        {problem && <CameraProblem message={refusal ?? t(problem.message)} onRetry={() => setProblem(null)} />}
+        {problem && <CameraProblem message={refusal ?? t(problem.message)} onRetry={() => setFailed(undefined)} />}
         {!problem && preview.width > 0 && (
           <View style={[styles.preview, preview]}>
             <CameraView

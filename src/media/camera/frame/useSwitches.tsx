@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { CameraSide } from '#/platform/media/CameraView';
+import type { Work } from '../useCapture';
 import { BarButton } from './BarButton';
 import { CameraIcon } from './CameraIcon';
 
@@ -16,8 +17,11 @@ export const TorchButton = ({ isOn, ...button }: TorchProps) => (
   </BarButton>
 );
 
-/** The light and the side of a camera, with their buttons, which rest while it works. */
-export function useSwitches(idle: boolean, onReady: (ready: boolean) => void, first: CameraSide = 'back') {
+/**
+ * The light and the side of a camera, with their buttons, which rest while it works. The other side may have a camera
+ * where this one has none.
+ */
+export function useSwitches(work: Work, onReady: (ready: boolean) => void, first: CameraSide = 'back') {
   const [side, setSide] = useState(first);
   const [torch, setTorch] = useState(false);
   const turn = () => {
@@ -26,9 +30,9 @@ export function useSwitches(idle: boolean, onReady: (ready: boolean) => void, fi
   };
   return {
     view: { side, torch },
-    torchButton: <TorchButton isOn={torch} disabled={!idle} onPress={() => setTorch(!torch)} />,
+    torchButton: <TorchButton isOn={torch} disabled={work !== 'idle'} onPress={() => setTorch(!torch)} />,
     turnButton: (
-      <BarButton label={t('切换摄像头')} disabled={!idle} onPress={turn}>
+      <BarButton label={t('切换摄像头')} disabled={work === 'busy' || work === 'recording'} onPress={turn}>
         <CameraIcon name="switch" />
       </BarButton>
     ),

@@ -60,8 +60,7 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
     onVideo: () => undefined,
   });
 
-  const idle = work === 'idle';
-  const { view, torchButton, turnButton } = useSwitches(idle, onReady);
+  const { view, torchButton, turnButton } = useSwitches(work, onReady);
 
   const close = () => storage.goBack(navigation, route.key);
   const discard = () => {
@@ -127,7 +126,7 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
           ) : (
             <>
               <BarButton label={t('取消')} onPress={close} />
-              <ShutterButton onlyPhotoMode locking={!idle} onPress={takePhoto} />
+              <ShutterButton onlyPhotoMode locking={work !== 'idle'} onPress={takePhoto} />
               <BarButton label="" disabled onPress={() => undefined} />
             </>
           )
