@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { emit, ownTopic } from '#/platform/events';
+import { emit, on, ownTopic } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { onAppState } from '#/platform/shell';
 import { holdName } from '#/platform/window/windowLock';
@@ -93,6 +93,8 @@ export class FileTask {
     this.runner = new Runner({ next: () => this.nextTask(), run: (item) => this.runItem(item) }, transport.owner);
     this.items = new ItemStore(this.runner.folder, transport.queue);
     onChange((state) => this.followNetwork(state));
+    // The user may have ended the offline state, whatever the network does.
+    on('mainRefresh', () => this.loading && this.goOn());
   }
 
   /** Resolves when the earlier transfers are there. */

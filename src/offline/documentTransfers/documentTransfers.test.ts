@@ -178,6 +178,22 @@ test('an upload that met the login page of a network goes out over the next one'
   await waitFor(() => expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]));
 });
 
+test('what waits while the whole client is offline goes on once its user ends that', async () => {
+  const { transfers } = start();
+  const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
+  const { refreshHome } = loaded.get(
+    '#/transport/network/OfflineStateUtil',
+  ) as typeof import('#/transport/network/OfflineStateUtil');
+  storage.setOfflineState(false);
+  await transfers.addUploadTask(...upload('a.txt'));
+  transfers.runTask();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(transfers.runningTaskInfo()).toHaveLength(1);
+  storage.setOfflineState(true);
+  refreshHome();
+  await waitFor(() => expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]));
+});
+
 test('an upload that the system ends while another application is in sight begins again', async () => {
   const { transfers, settled } = start();
   await server.fail('/pfo/v1/upload', { status: 503 });
