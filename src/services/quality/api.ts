@@ -90,9 +90,9 @@ export interface CheckpointOptions {
 const kept: RequestOptions = { method: 'GET', useCache: true, isBasicData: true };
 
 const wholeCatalogue = (projectId: Id, { checkpointId: checkPointId = '', businessTypeId }: CheckpointOptions) => {
-  // The device has the catalogue for all kinds of buildings.
-  const kind = reachesServer() ? { businessTypeId } : {};
-  return `/quality/${projectId}/checkpoints/templates/whole?${query({ ifOther: true, ...kind, checkPointId })}`;
+  // The device has the catalogue as a whole, for all kinds of buildings.
+  const wanted = reachesServer() ? { businessTypeId, checkPointId } : { checkPointId: '' };
+  return `/quality/${projectId}/checkpoints/templates/whole?${query({ ifOther: true, ...wanted })}`;
 };
 
 /** The catalogue as a flat list. Concealed work has one of its own. */

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { ChoosePersonCell } from '#/choosers/people/ChoosePersonCell';
-import { maskPhone } from '#/choosers/people/maskPhone';
 import { PickerFrame } from '#/choosers/people/PickerFrame';
 import { SelectUsersView } from '#/choosers/people/SelectUsersView';
 import { t } from '#/core/i18n';
@@ -76,7 +75,7 @@ export default function DocMarkupUserSearchPage({
           renderRow={({ item }) => (
             <ChoosePersonCell
               name={item.name}
-              aside={maskPhone(item.phone)}
+              aside={item.phone}
               selected={isChosen(item)}
               onPress={() => choose(isChosen(item) ? without(item) : [...chosen, item])}
             />
