@@ -1,0 +1,54 @@
+import '#/platform/testing/browserStorage';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { emit } from '#/platform/events';
+import { RECORDS_CHANGED } from '#/services/bills/changes';
+import {
+  type CurrentProcedure,
+  getInspectionFormCurrentProcedure,
+  getInspectionFormDetail,
+  type InspectionForm,
+} from '#/services/inspectionForms';
+import { RequestError } from '#/transport/request';
+import InspectionFormRecordPage from './InspectionFormRecordPage';
+
+const due: CurrentProcedure = { procedureId: 3, procedureName: '钢筋绑扎', procedureItems: [] };
+const missing = (message: string) =>
+  new RequestError(message, { response: { status: 404 } as never, body: JSON.stringify({ message }) });
+
+jest.mock('#/services/inspectionForms', () => ({
+  getInspectionFormTypes: async () => [],
+  getInspectionFormDetail: jest.fn(),
+  getInspectionFormCurrentProcedure: jest.fn(),
+}));
+
+/** What the server answers about the place, or that it is gone. */
+const answerFor = (place?: InspectionForm) => {
+  jest.mocked(getInspectionFormDetail).mockImplementation(async () => {
+    if (!place) throw missing('单据不存在或已删除');
+    return place;
+  });
+  jest.mocked(getInspectionFormCurrentProcedure).mockImplementation(async () => {
+    if (place?.state === 'doing') return due;
+    throw missing(place ? '该单据已完成所有工序检查' : '单据不存在或已删除');
+  });
+};
+
+test.each<[string, InspectionForm | undefined, string]>([
+  ['finishes the last procedure', { id: 5, state: 'done' }, '已关闭'],
+  ['deletes the place', undefined, '已删除'],
+])('whoever checks a place while a colleague %s reads so, with what he has written', async (_what, after, state) => {
+  answerFor({ id: 5, state: 'doing' });
+  const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
+  const route = { key: 'check', name: 'InspectionFormRecordPage', params: { item: { id: 5 } } };
+  await render(
+    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+      <InspectionFormRecordPage navigation={navigation as never} route={route} />
+    </SafeAreaInsetsContext>,
+  );
+  await fireEvent.changeText(await screen.findByLabelText('检查记录'), '间距合格');
+  answerFor(after);
+  await act(async () => emit(RECORDS_CHANGED));
+  expect(await screen.findByText(`该单据已更新为“${state}”，无需再提交`)).toBeTruthy();
+  expect(screen.getByText('间距合格')).toBeTruthy();
+});
