@@ -1,5 +1,6 @@
 import { toDate } from '#/core/date';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { inOrder } from '#/platform/inOrder';
@@ -10,6 +11,7 @@ import { LocalTableBase, type TableRow } from '#/platform/storage/table';
 import { openOnce } from '#/platform/window/openOnce';
 import type { FixPointDetail, FixPointTask, PointRecord, TaskPage } from '#/services/fixedPoints';
 import { randomKey } from '../projectQueues/randomKey';
+import { textOf } from './otherRecord';
 
 /** A task as the server has it, and what is to be said of a record that still waits here. */
 interface TaskTableRow extends TableRow {
@@ -111,6 +113,7 @@ export class FixPointOfflineStore {
 
   private recordKey = (id: Id, revision: string) => `${this.owner}/${id}/${revision}`;
   private photosKey = (id: Id) => `${this.owner}/photos/${id}`;
+  private sentKey = (id: Id) => `${this.owner}/sent/${id}`;
   private downloadKey = () => `${this.owner}/downloaded`;
 
   private async change(id: Id, change: Partial<TaskTableRow>): Promise<void> {
@@ -203,6 +206,15 @@ export class FixPointOfflineStore {
       return this.change(id, { errorMsg: problem, ...(text && { item: text, detail: text }) });
     });
 
+  /** What the user has sent of a task from here, until that is handed in. */
+  sentOf = async (id: Id): Promise<string[]> => (await getRecord<{ texts: string[] }>(this.sentKey(id)))?.texts ?? [];
+
+  /** Notes a record before it goes out, since its answer may get lost. */
+  noteSent = async ({ inspectionId: id, props }: Visit): Promise<void> =>
+    setRecord(this.sentKey(id), { texts: [...new Set([...(await this.sentOf(id)), textOf(props)])] }).catch((error) =>
+      logError('a visit that is sent', error),
+    );
+
   /** The server has the record now. A task that is not handed in yet stays, as it is there. */
   taken = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> =>
     this.ifUnchanged(id, revision, async () => {
@@ -226,7 +238,7 @@ export class FixPointOfflineStore {
 
   private async forget(id: Id, revision = ''): Promise<void> {
     await this.table.delete(String(id));
-    await Promise.all([this.recordKey(id, revision), this.photosKey(id)].map(removeRecord));
+    await Promise.all([this.recordKey(id, revision), this.photosKey(id), this.sentKey(id)].map(removeRecord));
   }
 
   /** Whether the task is here as the server last changed it. */

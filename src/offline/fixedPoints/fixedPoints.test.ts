@@ -167,13 +167,18 @@ test('a visit that has arrived although the server refuses it now counts as sent
   expect(await waiting()).toEqual([]);
 });
 
-test('a record that is saved again while it is sent is sent again as it is now', async () => {
-  await save(8002, { description: '待复核' });
+test('whoever goes on in his form while its record is sent, or after that, has no clash with himself', async () => {
+  const opened = await onServer(8002);
+  const go = async (props: object) => (await open()).saveFixPointInfoById({ ...visit(8002, props), opened });
+  await go({ description: '待复核' });
   await server.delay(task, 300, { method: 'PUT' });
   const run = offline.asyncFixPoint();
   while (!(await count('PUT', '/8002'))) await new Promise((done) => setTimeout(done, 20));
-  await save(8002, { description: '已复核', qualified: true });
+  await go({ description: '复核中' });
   await run;
+  expect(await waiting()).toEqual([]);
+  await go({ description: '已复核', qualified: true });
+  await offline.asyncFixPoint();
   expect(await waiting()).toEqual([]);
   expect(await onServer(8002)).toMatchObject({ description: '已复核', committed: 1 });
 });

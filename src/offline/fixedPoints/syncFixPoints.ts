@@ -61,12 +61,13 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
   const props = await storeFiles(store, visit, submission, server);
   if (submission.opened) {
     const task = await loadTask(submission, server);
-    if (!task.committed && holdsOthersRecord(task, submission.opened, props)) {
+    if (!task.committed && holdsOthersRecord(task, [submission.opened, props], await store.sentOf(inspectionId))) {
       const problem = t('该任务的记录已被他人修改，请核对后重新提交');
       await store.refuse(visit, problem, task);
       return problem;
     }
   }
+  await store.noteSent({ inspectionId, props });
   try {
     await server.ask((options) => createFixPointInspection({ projectId, inspectionId, props }, submitKey, options));
   } catch (error) {

@@ -182,9 +182,11 @@ export const FixPointService = {
       try {
         const props = await storedRecord(input);
         const now = opened.current && (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
-        const isOthers = now && !isSubmitted(now) && holdsOthersRecord(now, opened.current ?? {}, props);
+        const sent = await store?.sentOf(inspectionId);
+        const isOthers = now && !isSubmitted(now) && holdsOthersRecord(now, [opened.current ?? {}, props], sent);
         const question = t('该任务的记录已被他人修改，是否覆盖？');
         if (isOthers && !(await askToReplace(question, now.description))) return 'nobody';
+        await store?.noteSent({ inspectionId, props });
         await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
         opened.current = props;
         await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));
