@@ -5,6 +5,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { isFollowed } from '#/offline/forms/isFollowed';
+import { openWithRights } from '#/rights/messages/openPage';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -86,5 +87,8 @@ export const raiseBill = async (
   });
 };
 
+/** The user may not have opened the tile of safety yet, by which its rights are loaded. */
 export const openBill = (id: Id): void =>
-  storage.pushNext(null, 'SafetyDetailPage', { item: { value: { id, inspectionType: TYPE_INSPECTION[0] } } });
+  void openWithRights(null, { moduleCode: 'Tellan_Integration_Safety_Manage_For_Mobile' }, 'SafetyDetailPage', {
+    item: { value: { id, inspectionType: TYPE_INSPECTION[0] } },
+  });

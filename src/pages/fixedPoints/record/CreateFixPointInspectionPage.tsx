@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
-import { sameId } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
@@ -11,6 +11,7 @@ import { ownFile } from '#/media/sources';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { StepPage, type StepPageProps } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { predicates } from '#/rights/predicates';
 import type { FixedPoint } from '#/services/fixedPoints';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -48,24 +49,38 @@ async function photoOfCode({ pictureInfo }: VisitParams): Promise<MediaFile | un
   }
 }
 
-/** Somebody else may have made the visit meanwhile. */
-type Loaded = Visit & { task?: Awaited<ReturnType<typeof FixPointService.getFixPointInspectionDetail>> };
+interface Loaded extends Visit {
+  /** Somebody else may have made the visit meanwhile. */
+  task?: Awaited<ReturnType<typeof FixPointService.getFixPointInspectionDetail>>;
+  isSafetyRecord: boolean;
+}
+
+/** Whether visits are safety records. A form that comes back after a new login has no list before it that knows. */
+const makesSafetyRecords = async (projectId: Id): Promise<boolean> => {
+  if (!predicates.isBrowseFixPoint()) {
+    const asking = AuthorityUtil.getModuleAuthTargets(projectId, AuthorityUtil.Tellan_FIX_POINT_INSPECTION, '0');
+    await asking.catch((error) => logError('rights on visits', error));
+  }
+  return predicates.isBrowseFixPointSafety();
+};
 
 async function load({ localParams: visit = {}, scanResult = {} }: Params): Promise<Loaded | undefined> {
   const projectId = visit.projectId ?? storage.loadProject();
   const { inspectionId } = visit;
   if (inspectionId) {
-    const [task, photo] = await Promise.all([
+    const [task, isSafetyRecord, photo] = await Promise.all([
       FixPointService.getFixPointInspectionDetail(projectId, inspectionId),
+      makesSafetyRecords(projectId),
       photoOfCode(visit),
     ]);
-    return task && { point: { ...task, ...visit }, record: task, photo, task };
+    return task && { point: { ...task, ...visit }, record: task, photo, task, isSafetyRecord };
   }
-  const [point, photo] = await Promise.all([
+  const [point, isSafetyRecord, photo] = await Promise.all([
     FixPointService.getPoint({ projectId, pointId: scanResult.pointId ?? '' }),
+    makesSafetyRecords(projectId),
     photoOfCode(visit),
   ]);
-  return { point, record: {}, photo };
+  return { point, record: {}, photo, isSafetyRecord };
 }
 
 const missing = ({ description, files }: Values): Problems => ({
@@ -88,12 +103,15 @@ const Details = ({ detail }: { detail: Loaded }) => detail.task && <TaskDetails 
 
 function VisitForm({ navigation, route }: Props) {
   const { localParams: visit = {}, scanResult = {} } = route.params;
-  const isSafetyRecord = predicates.isBrowseFixPointSafety();
   const pointId = visit.pointId ?? scanResult.pointId ?? '';
   /** The record belongs to the project of its point, whatever project is opened before it is sent. */
   const [projectId] = useState(() => visit.projectId ?? storage.loadProject());
 
-  const send = async ({ qualified, opened, ...values }: Values, { point }: Loaded, submitKey: string) => {
+  const send = async (
+    { qualified, opened, ...values }: Values,
+    { point, isSafetyRecord }: Loaded,
+    submitKey: string,
+  ) => {
     Toast.loading(t('正在执行'), 0, undefined, true);
     const isSubmitted = typeof qualified === 'boolean';
     const record: VisitInput = {
@@ -138,10 +156,10 @@ function VisitForm({ navigation, route }: Props) {
       question="leaving"
       load={() => load(route.params)}
       passedTo={({ task }) => (task && isSubmitted(task) ? getStateText(task.state) : undefined)}
-      fields={(_form, loaded) => visitFields(loaded, isSafetyRecord)}
+      fields={(_form, loaded) => visitFields(loaded, loaded.isSafetyRecord)}
       check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
       send={send}
-      buttons={({ detail: { point } }) => [
+      buttons={({ detail: { point, isSafetyRecord } }) => [
         ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
         { ...verdict(t('发现隐患'), false, point), tone: 'return' },
         { ...verdict(t('正常'), true, point), tone: 'main' },
