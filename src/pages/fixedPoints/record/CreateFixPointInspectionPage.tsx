@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
@@ -11,7 +11,7 @@ import { ownFile } from '#/media/sources';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { StepPage, type StepPageProps } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { loadPageRights } from '#/rights/pageRights';
 import { predicates } from '#/rights/predicates';
 import type { FixedPoint } from '#/services/fixedPoints';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -56,11 +56,8 @@ interface Loaded extends Visit {
 }
 
 /** Whether visits are safety records. A form that comes back after a new login has no list before it that knows. */
-const makesSafetyRecords = async (projectId: Id): Promise<boolean> => {
-  if (!predicates.isBrowseFixPoint()) {
-    const asking = AuthorityUtil.getModuleAuthTargets(projectId, AuthorityUtil.Tellan_FIX_POINT_INSPECTION, '0');
-    await asking.catch((error) => logError('rights on visits', error));
-  }
+const makesSafetyRecords = async (): Promise<boolean> => {
+  await loadPageRights('FixPointInspectionListPage').catch((error) => logError('rights on visits', error));
   return predicates.isBrowseFixPointSafety();
 };
 
@@ -70,14 +67,14 @@ async function load({ localParams: visit = {}, scanResult = {} }: Params): Promi
   if (inspectionId) {
     const [task, isSafetyRecord, photo] = await Promise.all([
       FixPointService.getFixPointInspectionDetail(projectId, inspectionId),
-      makesSafetyRecords(projectId),
+      makesSafetyRecords(),
       photoOfCode(visit),
     ]);
     return task && { point: { ...task, ...visit }, record: task, photo, task, isSafetyRecord };
   }
   const [point, isSafetyRecord, photo] = await Promise.all([
     FixPointService.getPoint({ projectId, pointId: scanResult.pointId ?? '' }),
-    makesSafetyRecords(projectId),
+    makesSafetyRecords(),
     photoOfCode(visit),
   ]);
   return { point, record: {}, photo, isSafetyRecord };
