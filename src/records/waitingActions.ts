@@ -5,9 +5,25 @@ import { reopenForm } from '#/offline/forms';
 import { checkCacheFormInfo } from '#/offline/forms/refusal';
 import { unheardNote } from '#/offline/forms/unheardNote';
 import { unsentAbout } from '#/offline/forms/waitingForm';
-import { projectQueues } from '#/offline/projectQueues';
+import { type FormTask, projectQueues } from '#/offline/projectQueues';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
+
+/** The record itself stays, so nobody may read of its deletion, least of all whoever has asked for that. */
+const takingBack = ({ method, content, title }: FormTask, note: string, onPress: () => void): RecordAction => {
+  const isDeletion = method.toUpperCase() === 'DELETE';
+  return {
+    text: isDeletion ? t('撤销删除') : t('撤销'),
+    question: {
+      title: isDeletion ? t('是否撤销删除？') : t('是否撤销待同步的内容？'),
+      text: [content || title, isDeletion ? t('撤销后单据保留') : t('单据保留，只删除待同步的内容'), note]
+        .filter(Boolean)
+        .join('\n'),
+      confirm: t('撤销'),
+    },
+    onPress,
+  };
+};
 
 /**
  * What can be done with a record while something that was handed in for it waits on the device: it is corrected where it
@@ -27,6 +43,9 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
     }
     if (isLocalId(id)) onGone?.();
   };
-  const actions = [removal(() => void remove(), form.content || form.title, unheardNote([form]))];
+  const note = unheardNote([form]);
+  const actions = isLocalId(id)
+    ? [removal(() => void remove(), form.content || form.title, note)]
+    : [takingBack(form, note, () => void remove())];
   return form.page ? [...actions, { text: t('修改'), tone: 'second', onPress: () => reopenForm(form) }] : actions;
 };

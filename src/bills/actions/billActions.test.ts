@@ -1,5 +1,6 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
+import { saveCacheForm } from '#/offline/forms';
 import { quality } from '#/pages/quality/settings/quality';
 import type { BillInfo } from '#/services/bills';
 import { billActions } from './billActions';
@@ -67,4 +68,14 @@ test('on its page a draft that somebody has left behind can be deleted by whoeve
   for (const [code, held] of Object.entries(rights)) storage.setActionRights(code, [...held], false);
   const onPage = { remove: () => undefined };
   expect(billActions(quality, { ...bill, qcState: 'staged' }, onPage).map(({ text }) => text)).toEqual(['删除']);
+});
+
+test.each([
+  ['DELETE', '撤销删除', '是否撤销删除？'],
+  ['PUT', '撤销', '是否撤销待同步的内容？'],
+])('whoever takes back a waiting %s reads that the bill itself stays', async (method, text, title) => {
+  storage.resetStorageData();
+  storage.saveProject(method, '滨江花园一期');
+  await saveCacheForm({ url: '/quality/2001/qualityInventory/9001', method, formId: 9001, dataType: 'quality' });
+  expect(billActions(quality, bill)).toMatchObject([{ text, question: { title } }]);
 });

@@ -238,10 +238,10 @@ export class ChoicesStorage extends RightsStorage {
 
   /** With their people, for the dashboards. */
   saveDepartments(departments: object[]): void {
-    this.setItem(this.makeProjectLevelKey('departments'), departments);
+    this.setItem(this.tenantKey('departments'), departments);
   }
   getDepartments<T extends object>(): T[] | undefined {
-    return this.getItem<T[]>(this.makeProjectLevelKey('departments'));
+    return this.getItem<T[]>(this.tenantKey('departments'));
   }
 
   /** Which stage of a project the enterprise's reports are about. */

@@ -38,6 +38,21 @@ test('a user keeps his departments when they cannot be loaded again, and is told
   expect(await client.getOwnDepartmentIds(true)).toEqual(['501']);
 });
 
+test('departments are one for all projects of a tenant, and none for another one that is entered meanwhile', async () => {
+  await enter('zhoumin');
+  await client.getOwnDepartmentIds();
+  client.storage.saveProject('2302', '');
+  expect(client.storage.getDepartments()).toBeDefined();
+  await server.delay('/admin/depts/all', 200);
+  const asked = client.getOwnDepartmentIds(true);
+  client.storage.saveLastTenant('101');
+  const askedElsewhere = client.getOwnDepartmentIds(true).catch(() => undefined);
+  await asked;
+  expect(client.storage.getDepartments()).toBeUndefined();
+  await askedElsewhere;
+  expect((await server.requests()).filter(({ path }) => path === '/admin/depts/all')).toHaveLength(3);
+});
+
 test('a firm whose people cannot be read takes no section from those of the others', async () => {
   await enter('zhoumin');
   await server.fail('/pmbasic/projects/2301/coperationCorps/905/coperationRoles');

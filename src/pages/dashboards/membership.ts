@@ -19,8 +19,12 @@ const isOwn = ({ members }: Department): boolean => members.some(({ userId }) =>
 
 const known = () => storage.getDepartments<Department>() ?? [];
 
+/** Whose departments are asked for: a user's in one tenant. */
+const asker = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+
 async function load(): Promise<Department[]> {
   const before = known();
+  const begun = asker();
   let failure: unknown;
   try {
     const departments = requireList(await getAllDeptsList({ types: 'DEPARTMENT' }));
@@ -36,7 +40,7 @@ async function load(): Promise<Department[]> {
     });
     // One department that refuses shuts nobody out of his own.
     if (failure && !loaded.some(isOwn)) throw failure;
-    storage.saveDepartments(loaded);
+    if (asker() === begun) storage.saveDepartments(loaded);
     return loaded;
   } catch (error) {
     // Else all that waits for the user would vanish.
@@ -46,19 +50,19 @@ async function load(): Promise<Department[]> {
   }
 }
 
-let running: Promise<Department[]> | undefined;
+const running = new Map<string, Promise<Department[]>>();
 
 /** The enterprise's departments with their people. Who asks meanwhile gets the same answer. */
 const loadDepartments = (): Promise<Department[]> => {
-  running ??= load().finally(() => {
-    running = undefined;
-  });
-  return running;
+  const key = asker();
+  const begun = running.get(key) ?? load().finally(() => running.delete(key));
+  running.set(key, begun);
+  return begun;
 };
 
 /**
- * The user's own departments, never empty: a query without any would find the nodes of all. The home loads them `anew`
- * whenever it counts; for all others those that are there will do.
+ * The user's own departments, never empty: a query without any would find the nodes of all. Whatever tells him what he
+ * has to do loads them `anew`, since he may have joined another; for all else those that are there will do.
  */
 export async function getOwnDepartmentIds(anew = false): Promise<Id[]> {
   const departments = !anew && known().length ? known() : await loadDepartments();

@@ -8,12 +8,17 @@ import { useTileLayout } from '#/shell/menu/tiles/tileLayout';
 import { loadIcon } from '#/widgets/icons/icons';
 import { PlanCard } from './PlanCard';
 
-/** The entries of a section as the page hands them over, or as the enterprise's menu has them under an id. */
+/**
+ * The entries of a section as the page hands them over. Some pages give no more than their ids, or that of the section:
+ * the enterprise's menu has the rest.
+ */
 const sectionOf = ({ menuItem, menuId = '' }: SectionViewProps): MenuGroup =>
-  menuItem ?? {
-    ...AuthorityUtil.getMenuInfoById(menuId, storage.enterprise),
-    children: menuChildren(menuId, storage.enterprise).map((entry) => ({ ...entry, children: undefined })),
-  };
+  menuItem?.children?.every((entry) => typeof entry === 'object')
+    ? menuItem
+    : {
+        ...AuthorityUtil.getMenuInfoById(menuId, storage.enterprise),
+        children: menuChildren(menuId, storage.enterprise).map((entry) => ({ ...entry, children: undefined })),
+      };
 
 interface Props extends SectionViewProps {
   /** Side by side on a phone. */

@@ -90,7 +90,7 @@ export default function InternalNodePage({ navigation, route }: Props) {
   } = useRecord({
     load: async () => {
       const [departments] = await Promise.all([
-        data ? ownDepartmentsIfKnown() : getOwnDepartmentIds(),
+        data ? ownDepartmentsIfKnown() : getOwnDepartmentIds(true),
         AuthorityUtil.getModuleAuthTargets(storage.enterprise, MODULE).catch((error) => logError('rights', error)),
       ]);
       return departments;

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
@@ -32,13 +33,12 @@ const businessTypeOf = async ({ extData }: StageBuilding): Promise<string | unde
   return code && requireData(await getBuildingBusinessTypeDict()).find((type) => type.code === code)?.name;
 };
 
-/** What cannot be loaded hides nothing else of the building. */
-const orNothing = <T,>(asked: Promise<T>): Promise<T | undefined> =>
-  asked.catch((error: unknown) => {
-    logError('a part of a building', error);
-    tellFailure(reasonOf(error, t('加载失败')));
-    return undefined;
-  });
+interface BuildingInfo {
+  standard: NonNullable<Awaited<ReturnType<typeof getBuildStandards>>>;
+  current?: Awaited<ReturnType<typeof getBuildCurrentNode>>;
+  days?: Awaited<ReturnType<typeof getMilestones>>;
+  businessType?: string;
+}
 
 interface Props {
   navigation: Navigator;
@@ -55,15 +55,24 @@ interface Props {
 export default function BuildInfoPage({ navigation, route }: Props) {
   const { building, segmentData, projectData } = route.params;
   const place = { projectId: projectData.id, buildingId: building.id };
+  const shown = useRef<BuildingInfo>(undefined);
+  /** What cannot be loaded hides nothing else of the building, and not what is known of it already. */
+  const part = <Name extends keyof BuildingInfo>(name: Name, asked: Promise<BuildingInfo[Name]>) =>
+    asked.catch((error: unknown) => {
+      logError('a part of a building', error);
+      if (!shown.current) tellFailure(reasonOf(error, t('加载失败')));
+      return shown.current?.[name];
+    });
   const { record, error, retry, reload, isLoading } = useRecord({
     load: async ({ projectId, buildingId }) => {
       const [standard = {}, current, days, businessType] = await Promise.all([
         getBuildStandards(projectId, buildingId),
-        orNothing(getBuildCurrentNode(projectId, buildingId)),
-        orNothing(getMilestones({ projectId, buildingId })),
-        orNothing(businessTypeOf(building)),
+        part('current', getBuildCurrentNode(projectId, buildingId)),
+        part('days', getMilestones({ projectId, buildingId })),
+        part('businessType', businessTypeOf(building)),
       ]);
-      return { standard, current, days, businessType };
+      shown.current = { standard, current, days, businessType };
+      return shown.current;
     },
     query: place,
     reloadOn: [BUILDING_NODES],

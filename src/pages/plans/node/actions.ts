@@ -163,7 +163,7 @@ const startOnDay: Make = ({ id, traceId }) => ({
           taskId: id,
           traceId,
         };
-        const report = { projectId: storage.loadProject(), id, props, submitKey: `${traceId} ${actualStartDate}` };
+        const report = { projectId: storage.loadProject(), id, props };
         if (await perform(() => finishNode(report), { busy: t('加载中...'), failed: t('提交失败') })) tellChange();
       },
     }),

@@ -20,8 +20,10 @@ const savedOnly = [CHECK_SAVED];
 export default function CredentialAddPage({ navigation }: { navigation: Navigator }) {
   const isOpen = useIsOpen();
   const open = (worker: StaffInfoRecord) => {
-    form.setValue('name', worker.name);
-    form.setValue('identification', worker.identification);
+    // With what was typed goes what stands beside it, so that is filled in after it.
+    const isNumberTyped = form.find('identification')?.touched;
+    const inOrder = isNumberTyped ? (['identification', 'name'] as const) : (['name', 'identification'] as const);
+    for (const key of inOrder) form.setValue(key, worker[key]);
     storage.pushNext(navigation, 'CredentialCheckInfoPage', { ...worker });
   };
   const form = useForm(
