@@ -14,6 +14,7 @@ import { type CacheCallback, isChange, isRead, type JsonReply, keepsCopy, type R
 import { Renewals } from './Renewals';
 import { isUnanswered, RequestError } from './RequestError';
 import { noNetwork } from './silence';
+import { tenantOf } from './tenantHeader';
 import { storedAnswer } from './textAnswer';
 
 export { handleRequestMethod } from './build';
@@ -96,7 +97,10 @@ const inServerWords = async (options: RequestOptions): Promise<RequestOptions> =
   return body === options.body ? options : { ...options, body };
 };
 
-const answersOffline = (options: RequestOptions) => !options.forceFetch && worksOffline();
+const answersOffline = (options: RequestOptions) => {
+  const { forceFetch, projectId } = options;
+  return !forceFetch && worksOffline(projectId ? { projectId, tenantId: tenantOf(options) } : undefined);
+};
 
 /** An answer to an earlier login says nothing about the present one, and belongs to another user. */
 const isPresentLogin = (options: RequestOptions): boolean => {

@@ -36,7 +36,8 @@ export const LocalDataCacheProject = {
   ...LocalDataCache,
   setProjectData: (key: string, value: unknown, place?: ProjectPlace): void =>
     LocalDataCache.setData(ofProject(key, place?.projectId), value, place?.tenantId),
-  getProjectData: <T>(key: string, defaultValue: T): T => LocalDataCache.getData(ofProject(key), defaultValue),
+  getProjectData: <T>(key: string, defaultValue: T, place?: ProjectPlace): T =>
+    LocalDataCache.getData(ofProject(key, place?.projectId), defaultValue, place?.tenantId),
 };
 
 export const LocalDataCacheModule = {

@@ -10,7 +10,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isJobOpen } from '../bills';
 import { OfflineBasicData } from '../fileStore';
-import { TaskManager } from '../projectQueues';
+import { TaskItemStates, TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';
 
@@ -21,8 +21,11 @@ export const confirmAction = (title: string, onConfirm: () => void, text: string
 export const isBasicDataThere = async (): Promise<boolean> => {
   const { taskItems, owner } = await TaskManager.basicDataTaskQueue();
   const store = OfflineBasicData(owner);
-  const found = await Promise.all(taskItems.map(({ dataKey }) => store.has(dataKey)));
-  return found.length > 0 && found.every(Boolean);
+  const found = taskItems.map(
+    ({ taskItemState, dataKey }) =>
+      TaskItemStates.isEqual(taskItemState, TaskItemStates.finished) || store.has(dataKey),
+  );
+  return found.length > 0 && (await Promise.all(found)).every(Boolean);
 };
 
 const refuse = (text: string): false => {

@@ -7,7 +7,7 @@ import { ItemStore } from './ItemStore';
 import { type TaskItemState, TaskItemStates } from './states';
 import type { TaskItem } from './TaskItem';
 
-const { isEqual, all, waiting, running, stoped, finished, failed } = TaskItemStates;
+const { isEqual, all, taskPending, waiting, running, stoped, finished, failed } = TaskItemStates;
 
 export type TaskQueueType = 'basicDataTask' | 'taskDataTask' | 'formDataTask' | 'fileDataTask' | 'billDataTask';
 
@@ -86,11 +86,11 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
 
   private async read(): Promise<void> {
     const items = await this.store.load();
-    const { isHere } = this.settings;
-    const check = async (item: Item) => {
-      if (!(await isHere?.(item, this.owner))) item.taskItemState = TaskItemStates.taskPending;
-    };
-    if (isHere) await Promise.all(items.filter(({ taskItemState }) => isEqual(taskItemState, finished)).map(check));
+    const done = items.filter(({ taskItemState }) => isEqual(taskItemState, finished));
+    const areHere = await Promise.all(done.map((item) => this.settings.isHere?.(item, this.owner) ?? true));
+    const lost = done.filter((_item, index) => !areHere[index]);
+    // What is lost is so together. A few that are missing were refused, which earlier clients have not noted.
+    if (lost.length > done.length / 2) for (const item of lost) item.taskItemState = taskPending;
     this.taskItems = items;
   }
 

@@ -49,25 +49,28 @@ const phonePages = ['OffineDataManagerPage', 'OfflineFormDataTaskPage'];
 const isForPhones = ({ type = '' }: MenuItem): boolean => isWebClient() && phonePages.includes(type);
 
 /** Whether this client has what the entry opens; of modules, in the project's offline mode also the data. */
-export const fitsClient = (item: MenuItem): boolean => {
+export const fitsClient = (item: MenuItem, isOffline = isOfflineModal()): boolean => {
   const { code, moduleCode } = item;
   if (isForPhones(item)) return false;
-  return !moduleCode || (isValidMenuItem(code) && (!isOfflineModal() || isOfflineMenuItem(code)));
+  return !moduleCode || (isValidMenuItem(code) && (!isOffline || isOfflineMenuItem(code)));
 };
-
-const isUsable = (item: MenuItem, isHeld: boolean): boolean =>
-  isHeld ? fitsClient(item) : Boolean(item.ignoreAuth && item.isModule);
 
 const onlineOnlyName = ({ code, extData, name }: MenuItem): string | undefined =>
   ONLINE_ONLY_MENU_NAMES[code ?? ''] ?? (extData?.onlineOnly === false ? undefined : name || 'online');
 
 /** What remains of a portal's menu for the modules that the user holds and for this client's versions. */
-export const buildAvailableMenus = (list: readonly MenuItem[], heldModules: readonly string[]): AvailableMenus => {
+export const buildAvailableMenus = (
+  list: readonly MenuItem[],
+  heldModules: readonly string[],
+  isOffline = isOfflineModal(),
+): AvailableMenus => {
   const items = list.map((item) => ({ ...item }));
   const held = new Set(heldModules);
   const menus: MenuMap = {};
   const moduleCodes: string[] = [];
   const removed = new Set<string>();
+  const isUsable = (item: MenuItem, isHeld: boolean) =>
+    isHeld ? fitsClient(item, isOffline) : item.ignoreAuth && item.isModule;
 
   for (const item of items) {
     menus[item.id] = item;

@@ -5,7 +5,8 @@ import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { isClientOffline, isOfflineModal, reachesServer } from '#/transport/network/connection';
+import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
+import { isConnected } from '#/transport/network/connectivity';
 import * as api from '../account/api';
 import { getBasisModules, getBasisPortalsMenus } from '../appModules';
 import * as dictionaries from '../dictionaries';
@@ -43,14 +44,15 @@ export const loadModuleAvailableModules = async (
   // The newer home loads its menus itself: they are no project's, and shown by other rules.
   const hasOwnMenus = storage.isNewArchitecture() && (!isGiven(tenantId) || storage.isCurrentTenant(tenantId));
   // A project that is offline itself has a menu of its own, which its downloaded data give.
-  const isKnown = !reachesServer() && !isOfflineModal() && hasMenus(projectId);
+  const isOffline = isOfflineModal({ projectId, tenantId: isGiven(tenantId) ? tenantId : storage.loadLastTenant() });
+  const isKnown = !isOffline && (!isConnected() || isClientOffline()) && hasMenus(projectId);
   if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
   // Whoever may use nothing gets an empty list.
   if (!list || !held) throw new Error('The menus have not arrived.');
-  const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held);
+  const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held, isOffline);
   try {
     const modules = await getBasisModules(moduleCodes, tenantId, projectId);
     storage.moduleIcon = iconsOf(modules);

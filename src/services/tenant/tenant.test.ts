@@ -179,6 +179,15 @@ test.each<[string, () => void, boolean]>([
   jest.restoreAllMocks();
 });
 
+test('a project in its own offline mode keeps nobody from another one, nor from what that one offers', async () => {
+  const membership = client.findUserTenant('101');
+  if (!membership) throw new Error('no membership');
+  client.setOfflineModal(true);
+  await client.enterProject({ id: '2002', name: '滨江花园二期' }, membership);
+  const names = Object.values(client.storage.loadAuthority('availableMenus')?.items[0] ?? {}).map(({ name }) => name);
+  expect([client.storage.loadProject(), names.includes('定点巡视')]).toEqual(['2002', true]);
+});
+
 test('without module records a first visit fails, and a later one keeps the menus', async () => {
   await server.fail('/app/modules/queryByCodes', { always: true });
   expect(await loadRights('2002')).toBe(false);

@@ -1,5 +1,5 @@
 import { useState, useSyncExternalStore } from 'react';
-import { LocalDataCacheProject } from '#/core/kept/localDataCache';
+import { LocalDataCacheProject, type ProjectPlace } from '#/core/kept/localDataCache';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { onChange } from '#/platform/network';
@@ -22,8 +22,9 @@ const PROJECT_MODE = 'offlineModal';
 
 export const isClientOffline = (): boolean => !storage.getOfflineState();
 
-export const isOfflineModal = (): boolean =>
-  isWebClient() ? Boolean(storage.isOfflineModal) : Boolean(LocalDataCacheProject.getProjectData(PROJECT_MODE, false));
+/** Of the present project, or of one that its user is about to enter. */
+export const isOfflineModal = (place?: ProjectPlace): boolean =>
+  Boolean(isWebClient() ? storage.isOfflineModal : LocalDataCacheProject.getProjectData(PROJECT_MODE, false, place));
 
 /** In the web edition the mode ends with the page. */
 export const setOfflineModal = (offline = false): void => {
@@ -31,7 +32,7 @@ export const setOfflineModal = (offline = false): void => {
   else LocalDataCacheProject.setProjectData(PROJECT_MODE, offline);
 };
 
-export const worksOffline = (): boolean => isClientOffline() || isOfflineModal();
+export const worksOffline = (place?: ProjectPlace): boolean => isClientOffline() || isOfflineModal(place);
 
 export const reachesServer = (): boolean => isConnected() && !worksOffline();
 
