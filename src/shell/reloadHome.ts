@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { getProject } from '#/services/projects';
 import { loadAuthorities } from '#/services/tenant';
 import { RequestError, serverMessage } from '#/transport/request';
-import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { ActionModal, type DialogAction } from '#/widgets/dialogs/ActionModal';
 
 const isListed = (projectId: Id): boolean =>
   Boolean(storage.orgData?.[storage.loadLastTenant()]?.some(({ id }) => sameId(id, projectId)));
@@ -21,9 +21,12 @@ const isGone = async (projectId: Id): Promise<boolean> => {
   }
 };
 
-const offerOthers = (projectId: Id): void => {
-  const reason = t('“{{name}}”已被删除，或您已不在该项目中。', { name: storage.loadChosenProjectName() });
-  ActionModal.alertTip(t('没有找到对应的项目'), reason, {
+/** Says why the user cannot stay in his project, and what comes then. */
+export const tellProjectGone = (name: string, button?: DialogAction): void =>
+  ActionModal.alertTip(t('没有找到对应的项目'), t('“{{name}}”已被删除，或您已不在该项目中。', { name }), button);
+
+const offerOthers = (projectId: Id): void =>
+  tellProjectGone(storage.loadChosenProjectName(), {
     text: t('选择其他项目'),
     onPress: () => {
       storage.renameProject(projectId);
@@ -31,7 +34,6 @@ const offerOthers = (projectId: Id): void => {
       storage.gotoHomeMain();
     },
   });
-};
 
 /**
  * Loads the rights and the menu of a home anew. Its project may have been deleted meanwhile: then nothing there works any

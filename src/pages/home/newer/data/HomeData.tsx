@@ -1,3 +1,4 @@
+import { useFocusEffect } from '@react-navigation/native';
 import { createContext, type ReactNode, use, useCallback, useEffect, useState } from 'react';
 import { sameId } from '#/core/ids';
 import { LocalDataCache } from '#/core/kept/localDataCache';
@@ -8,6 +9,7 @@ import { prepareProject } from '#/rights/prepareProject';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
 import { type HomeMenu, loadHomeMenu } from '#/services/tenant/newHome';
 import { useOrganisations } from '#/shell/organisations';
+import { tellProjectGone } from '#/shell/reloadHome';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';
 import { type ChosenOrg, rightsKey } from './orgMenu';
@@ -90,27 +92,31 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading }: Orga
     storage.onOrgUpdate?.(storage.loadProject());
     setOrgData({ id, type, name });
   }, []);
-  useEffect(() => {
+  const leaveWhatIsGone = useCallback(() => {
     // A link may have led into a project that the client does not list yet.
     if (!menus || !organisations || isLoading) return;
     const hasEnterprise = Boolean(menus.portalData.enterprise);
     const usable = organisations.filter(({ type }) => type === storage.project || hasEnterprise);
     if (usable.some(({ id }) => sameId(id, orgData?.id))) return;
     const [first] = usable;
-    if (first) setCurrentOrg(first);
+    if (!first) return;
+    setCurrentOrg(first);
+    if (orgData?.type === storage.project) tellProjectGone(orgData.name);
   }, [menus, organisations, isLoading, orgData, setCurrentOrg]);
+  // What the user has open above the home belongs to the project in which he opened it.
+  useFocusEffect(leaveWhatIsGone);
   return { orgData, setCurrentOrg };
 };
 
 const DASHBOARD = 'currentDashboardOrg';
 
-const useDashboardOrg = ({ organisations, isLoading }: Organisations): OrgStore => {
+const useDashboardOrg = ({ organisations }: Organisations): OrgStore => {
   const [chosen, setChosen] = useState(() => LocalDataCache.getData<ChosenOrg | null>(DASHBOARD, null) ?? undefined);
   const setCurrentOrg = ({ id, type, name }: ChosenOrg) => {
     LocalDataCache.setData(DASHBOARD, { id, type, name });
     setChosen({ id, type, name });
   };
-  const isKnown = isLoading || !organisations || organisations.some(({ id }) => sameId(id, chosen?.id));
+  const isKnown = !organisations || organisations.some(({ id }) => sameId(id, chosen?.id));
   return { orgData: (isKnown && chosen) || organisations?.[0], setCurrentOrg };
 };
 

@@ -13,6 +13,7 @@ const entry = (id: string, parentId = '', more: Partial<MenuItem> = {}): MenuIte
 const tree = buildMenuTree([
   entry('works', '', { orderNum: 2 }),
   entry('portal', '', { orderNum: 1 }),
+  entry('others', 'portal', { config: { portalType: 'PROJECT' } }),
   entry('projects', 'works', { config: { portalType: 'PROJECT' } }),
   entry('site', 'projects', { visible: false }),
   entry('safety', 'site', { moduleCode: 'safety', orderNum: 2 }),
@@ -49,4 +50,5 @@ test('the level of the enterprise is for those who hold one of its modules', () 
   expect(portalsOf(tree, { board }).enterprise).toBeUndefined();
   const portals = portalsOf(tree, { board: { ...board, isEnterprise: true } });
   expect([portals.project?.id, portals.enterprise?.id]).toEqual(['projects', 'enterprise']);
+  expect(portalsOf(tree, {}, 'portal').project?.id).toBe('others');
 });

@@ -42,9 +42,10 @@ export interface HomePortals {
 const hasModule = (menu: MenuTree, { moduleCode, children }: MenuItem, held: ReadonlySet<string>): boolean =>
   held.has(moduleCode ?? '') || entriesOf(menu, children).some((entry) => hasModule(menu, entry, held));
 
-/** The two levels of the apps; that of the enterprise only for those who hold one of its modules. */
-export const portalsOf = (menu: MenuTree, modules: Record<string, ModuleRecord>): HomePortals => {
-  const entries = Object.values(menu.availableMenus);
+/** The two levels of a tab's apps, or of all; that of the enterprise only for those who hold one of its modules. */
+export const portalsOf = (menu: MenuTree, modules: Record<string, ModuleRecord>, tabId?: Id): HomePortals => {
+  const { availableMenus } = menu;
+  const entries = tabId ? entriesOf(menu, availableMenus[tabId]?.children) : Object.values(availableMenus);
   const portal = (type: string) => entries.findLast(({ config }) => config?.portalType === type);
   const enterprise = portal('ENTERPRISE');
   const held = new Set(Object.keys(modules).filter((code) => modules[code]?.isEnterprise));

@@ -2,6 +2,7 @@ import type { Id } from '#/core/ids';
 import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { getHeldModules } from '#/services/tenant/newHome';
+import { byCode } from '#/services/tenant/rights';
 import { type MenuTree, menuFor } from './menuTree';
 
 /** An organisation as it is remembered. */
@@ -23,11 +24,12 @@ export const loadOrgMenu = async (
   const held = await getHeldModules(organisation.type === storage.project ? organisation.id : undefined);
   const menus = menuFor(menu, held);
   const codes = new Set(Object.values(menus).map(({ moduleCode }) => moduleCode));
-  const modules = Object.fromEntries(Object.entries(known).filter(([code]) => codes.has(code)));
+  const key = rightsKey(organisation);
+  const modules = Object.values(known).filter(({ code }) => codes.has(code));
   if (session === presentSession()) {
-    storage.setActionRightsAll(rightsKey(organisation), {
+    storage.setActionRightsAll(key, {
       availableMenus: [menus],
-      availableModules: [modules],
+      availableModules: [byCode(modules, storage.loadAuthority('availableModules', null, key)?.items[0])],
       onlineOnlyMenus: [{}],
     });
   }

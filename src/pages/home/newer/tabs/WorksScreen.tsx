@@ -13,6 +13,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { fetchOfflineIcons } from '../../main/OfflineModeBanner';
 import { orDefault, ProjectMainPageV5 } from '../../main/ProjectMainPage';
 import { useHomeData } from '../data/HomeData';
+import { portalsOf } from '../data/menuTree';
 import { type ChosenOrg, loadOrgMenu, rightsKey } from '../data/orgMenu';
 import { HomeTabFrame, TenantPicture } from './HomeTabFrame';
 import { NoOrganisation } from './NoOrganisation';
@@ -68,13 +69,14 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
 type ScreenProps = TabProps & Pick<MainPageProps, 'menuUpdate'>;
 
 function Works({ navigation, menuId, menuUpdate = 0, orgData }: ScreenProps & { orgData: ChosenOrg }) {
-  const { menuTree, availableModules = {}, portalData } = useHomeData();
+  const { menuTree, availableModules = {} } = useHomeData();
   const { record: loads = 0, ...load } = useRecord({
     load: async () => menuTree && loadOrgMenu(menuTree, availableModules, orgData),
     query: orgData,
     marker: menuTree,
   });
-  const portal = orgData.type === storage.project ? portalData?.project : portalData?.enterprise;
+  const portals = menuTree && portalsOf(menuTree, availableModules, menuId);
+  const portal = orgData.type === storage.project ? portals?.project : portals?.enterprise;
   const isKnown = AuthorityUtil.getMenuInfoById(portal?.id ?? '', rightsKey(orgData)).id !== undefined;
   return (
     <WorksMainPage

@@ -1,0 +1,48 @@
+import { NavigationContext } from '@react-navigation/native';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { clientAndServer } from '#/transport/testing/localServer';
+
+const { server, client } = clientAndServer(() => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
+  ...(require('./HomeData') as typeof import('./HomeData')),
+}));
+
+const Place = () => {
+  const { apps, organisationList, menuTree } = client.useHomeData();
+  return <Text>{menuTree && organisationList.organisations && `${apps.orgData?.name}`}</Text>;
+};
+
+test('whoever loses his project while a page lies above the home is led to another one when he is back, and told so', async () => {
+  const { storage, HomeDataProvider } = client;
+  await client.openSession('lina', await server.login('lina'));
+  await client.changeTenantAndProject('102', null, true);
+  client.standInOrganisation({ id: '9999', type: 'PROJECT', name: '旧厂房改造' });
+  const told = jest.spyOn(client.ActionModal, 'alertTip').mockImplementation();
+  let comeBack: () => void = jest.fn();
+  const navigation = {
+    isFocused: () => false,
+    addListener: (name: string, listener: () => void) => {
+      if (name === 'focus') comeBack = listener;
+      return () => undefined;
+    },
+  };
+  render(
+    <NavigationContext.Provider value={navigation as any}>
+      <HomeDataProvider>
+        <Place />
+      </HomeDataProvider>
+    </NavigationContext.Provider>,
+  );
+  await waitFor(() => screen.getByText('旧厂房改造'));
+  // Long enough for what would follow.
+  await act(() => new Promise((done) => setTimeout(done, 500)));
+  expect([storage.loadProject(), told.mock.calls]).toEqual(['9999', []]);
+
+  act(() => comeBack());
+  await waitFor(() => screen.getByText('新城建设'));
+  expect(told).toHaveBeenCalledWith('没有找到对应的项目', expect.stringContaining('旧厂房改造'), undefined);
+});
