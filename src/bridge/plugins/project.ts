@@ -8,6 +8,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { readBadges } from '#/rights/badges/cachedBadges';
 import { whileLoading } from '#/rights/messages/openPage';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
+import { menuBranch } from '#/services/tenant';
 import { Toast } from '#/widgets/overlay/Toast';
 import { callbackOf, flag, list, type Plugin, plain, silent, single } from '../action';
 import { openPage } from '../openPage';
@@ -37,7 +38,8 @@ const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): vo
   const id = projectId ?? choice.id;
   // Without a project the user would stand nowhere.
   if (!id) throw new Refusal(t('参数错误'));
-  void enter({ id, name: projectName ?? choice.name ?? '项目名称', type: choice.type ?? storage.project });
+  const { name = '项目名称', type = storage.project } = choice;
+  void enter({ id, name: projectName ?? name, type, menuIndex: menuBranch(type) });
 };
 
 const chooseSite = async (data: Record<string, unknown>): Promise<object | undefined> => {

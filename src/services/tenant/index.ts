@@ -21,6 +21,7 @@ export {
   enterTenant,
   findUserTenant,
   forgetChoice,
+  menuBranch,
   type PortalTarget,
   standInOrganisation,
   switchPortal,

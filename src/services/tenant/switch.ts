@@ -52,13 +52,22 @@ const standInTenant = (membership: UserTenant): void => {
   storage.currentTab = undefined;
 };
 
+/** Which child of the root menu holds the tabs. It was chosen for one level, and stays as long as the user does. */
+export const menuBranch = (type?: string, tenantId: Id = storage.loadLastTenant()): number | undefined => {
+  const { orgType, menuIndex } = storage.loadLocalConfig(tenantId) ?? {};
+  return (orgType === storage.project) === (type === storage.project) ? menuIndex : undefined;
+};
+
 const standInProject = (project: Project, tenantId: Id): void => {
   const { id, name } = project;
+  const place = {
+    orgId: id,
+    orgType: storage.project,
+    orgName: name,
+    menuIndex: menuBranch(storage.project, tenantId),
+  };
   storage.saveProject(id, name);
-  storage.saveLocalConfig(
-    { ...storage.loadLocalConfig(tenantId), orgId: id, orgType: storage.project, orgName: name },
-    tenantId,
-  );
+  storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), ...place }, tenantId);
   storage.saveProjectOrder(project);
   storage.saveProjectRecent(project);
 };
@@ -149,7 +158,7 @@ export const enterProject = async (project: Project, membership: UserTenant): Pr
   storage.gotoHomePage();
 };
 
-/** An organisation to work in, and which child of the root menu then holds the tabs. */
+/** An organisation to work in, and which child of the root menu then holds the tabs: without one, the root itself. */
 export type PortalTarget = Pick<Organisation, 'id' | 'type' | 'name'> & { menuIndex?: number };
 
 /** All that opens from now on belongs to this organisation of the current tenant. */

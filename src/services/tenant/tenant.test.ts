@@ -60,6 +60,20 @@ test.each([
   expect(client.storage.orgData?.['101']?.map((one) => one.selectable)).toEqual(selectable);
 });
 
+test('the tabs of a portal stay from project to project, but are not those of another level', async () => {
+  const { storage, enterProject, findUserTenant, standInOrganisation } = client;
+  const membership = findUserTenant('101');
+  if (!membership) throw new Error('no membership');
+  const branchAfter = async (id: string) => {
+    await enterProject({ id, name: id }, membership);
+    return storage.loadLocalConfig('101')?.menuIndex;
+  };
+  standInOrganisation({ id: '2001', type: 'PROJECT', name: '滨江花园一期', menuIndex: 1 });
+  expect(await branchAfter('2002')).toBe(1);
+  standInOrganisation({ id: '1', type: 'COMPANY', name: '示例建设集团', menuIndex: 2 });
+  expect(await branchAfter('2001')).toBeUndefined();
+});
+
 test('whoever enters a tenant may work at once where he will be allowed to', async () => {
   const { storage, enterTenant, enterProject, findUserTenant } = client;
   storage.resetStorageData();

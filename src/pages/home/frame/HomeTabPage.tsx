@@ -2,9 +2,11 @@ import { useEffect } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { offerInterruptedForm } from '#/records/form/offerInterruptedForm';
+import { prepareProject } from '#/rights/prepareProject';
 import type { MenuNavigation } from '#/shell/menu';
 import { checkVersion } from '#/shell/update';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { useIsDrawn } from '#/widgets/useIsDrawn';
 import { HomeTabs } from './HomeTabs';
 import type { HomeKind } from './kinds';
 import { isJustLoaded, useHomeMenu } from './useHomeMenu';
@@ -17,7 +19,8 @@ export interface HomeProps {
 /** The older home: the entries of a portal's menu as tabs. */
 export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: HomeKind }) {
   const { menuId = 'root', activeIndex } = route?.params ?? {};
-  const { tabs, version, menuUpdate, isWaiting, refreshIfStale } = useHomeMenu(kind, menuId);
+  const { organisation, tabs, version, menuUpdate, isWaiting, refreshIfStale } = useHomeMenu(kind, menuId);
+  const isDrawn = useIsDrawn();
 
   useEffect(() => {
     kind.onOpen(navigation);
@@ -26,11 +29,16 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
     void checkVersion('auto');
   }, [kind, navigation]);
 
+  useEffect(() => {
+    // Whichever tab shows, what waits on the device goes out.
+    if (isDrawn) void prepareProject();
+  }, [isDrawn]);
+
   const onChoose = (index: number) => {
     if (index === 0) refreshIfStale();
     kind.reportTab(tabs[index]?.entry);
   };
 
   if (isWaiting) return <LoadingView />;
-  return <HomeTabs {...{ tabs, version, menuUpdate, navigation, onChoose }} firstIndex={activeIndex} />;
+  return <HomeTabs {...{ organisation, tabs, version, menuUpdate, navigation, onChoose }} firstIndex={activeIndex} />;
 }

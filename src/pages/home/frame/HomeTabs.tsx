@@ -13,6 +13,7 @@ import { TabBadgeView } from '../badges/TabBadgeView';
 import type { HomeTab } from './homeTabs';
 
 interface TabPageProps {
+  organisation?: string;
   tab: HomeTab;
   navigation: MenuNavigation;
   menuUpdate: number;
@@ -24,6 +25,8 @@ const TabPage = memo(({ tab, navigation, ...extra }: TabPageProps) => (
 ));
 
 interface Props {
+  /** Whose home it is, where all tabs belong to one. */
+  organisation?: string;
   tabs: HomeTab[];
   /** Other tabs than before, whose pages begin anew. */
   version?: number;
@@ -35,7 +38,15 @@ interface Props {
 }
 
 /** The pages of a home. One that was left stays as it is. */
-export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, navigation, onChoose }: Props) {
+export function HomeTabs({
+  organisation,
+  tabs,
+  version = 0,
+  menuUpdate = 0,
+  firstIndex = 0,
+  navigation,
+  onChoose,
+}: Props) {
   const [chosenIndex, setChosenIndex] = useState(firstIndex);
   const activeIndex = chosenIndex < tabs.length ? chosenIndex : 0;
   /** What was drawn meanwhile had the menu and the counts of another project. */
@@ -70,7 +81,7 @@ export function HomeTabs({ tabs, version = 0, menuUpdate = 0, firstIndex = 0, na
       {tabs.map((tab, index) => (
         <TabPane key={`${version} ${tab.entry.id}`} isShown={index === activeIndex}>
           <FullScreen value={fullScreen}>
-            <TabPage {...{ tab, navigation }} menuUpdate={menuUpdate + returns} />
+            <TabPage {...{ organisation, tab, navigation }} menuUpdate={menuUpdate + returns} />
           </FullScreen>
         </TabPane>
       ))}

@@ -49,6 +49,7 @@ test('the user always has a way to his own page', () => {
 test.each([
   [undefined, ['first', 'second']],
   [1, ['inner']],
+  [0, ['first', 'second']],
   [7, ['first', 'second']],
 ])('after a change of the portal branch %s of the menu holds the tabs', (menuIndex, expected) => {
   storage.saveLocalConfig({ orgId: 1, orgType: 'PROJECT', menuIndex }, 101);

@@ -21,26 +21,31 @@ const ownTab = (type: string): HomeTab => ({
   isDefaultValue: true,
 });
 
-/** After a change of the portal one of the root's branches may hold the tabs. */
-const frameMenu = (menuId: Id, organisation: string): MenuEntry => {
-  const menu = AuthorityUtil.getMenuInfoById(menuId, organisation);
-  const { orgId, orgType, menuIndex } = storage.loadLocalConfig(storage.loadLastTenant()) ?? {};
-  if (menuId !== 'root' || !orgId || !orgType || menuIndex === undefined) return menu;
-  const branch = menu.children?.[menuIndex];
-  return branch === undefined ? menu : AuthorityUtil.getMenuInfoById(branch, organisation);
-};
+const entriesBelow = (menuId: Id, organisation: string): MenuEntry[] =>
+  (AuthorityUtil.getMenuInfoById(menuId, organisation).children ?? []).map((id) =>
+    AuthorityUtil.getMenuInfoById(id, organisation),
+  );
 
-const frameEntries = (menuId: Id, organisation: string): MenuEntry[] =>
-  (frameMenu(menuId, organisation).children ?? []).map((id) => AuthorityUtil.getMenuInfoById(id, organisation));
-
-/** The tabs that the stored menu has for this client; at least the user's own. */
-export const loadTabs = (menuId: Id, organisation: string, addsOwnPage: boolean): HomeTab[] => {
-  const tabs = frameEntries(menuId, organisation)
+const tabsOf = (entries: MenuEntry[]): HomeTab[] =>
+  entries
     .flatMap((entry): HomeTab[] => {
       const page = findPageByKey(entry.path ?? '') ?? findPageByKey(entry.type ?? '');
       return Number(entry.showType) === 1 && page ? [{ entry, page }] : [];
     })
     .filter(({ entry: { id, name } }, index) => index === 0 || (id && name));
+
+/** After a change of the portal one of the root's branches holds the tabs, if there are any in it. */
+const frameEntries = (menuId: Id, organisation: string): MenuEntry[] => {
+  const entries = entriesBelow(menuId, organisation);
+  const { orgId, orgType, menuIndex } = storage.loadLocalConfig(storage.loadLastTenant()) ?? {};
+  if (menuId !== 'root' || !orgId || !orgType || menuIndex === undefined) return entries;
+  const branch = entriesBelow(entries[menuIndex]?.id ?? '', organisation);
+  return tabsOf(branch).length ? branch : entries;
+};
+
+/** The tabs that the stored menu has for this client; at least the user's own. */
+export const loadTabs = (menuId: Id, organisation: string, addsOwnPage: boolean): HomeTab[] => {
+  const tabs = tabsOf(frameEntries(menuId, organisation));
   if (!tabs.length) return [ownTab('SettingPage')];
   const own = addsOwnPage && tabs.length === 1 ? ownTab('MyPage') : undefined;
   return own?.page ? [...tabs, own] : tabs;

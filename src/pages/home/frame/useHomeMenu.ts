@@ -67,5 +67,5 @@ export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
     reload();
   };
 
-  return { tabs, version, menuUpdate, isWaiting, refreshIfStale };
+  return { organisation, tabs, version, menuUpdate, isWaiting, refreshIfStale };
 };

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
-import { prepareProject } from '#/rights/prepareProject';
 import type { MenuGroup, MenuGroups } from '#/shell/menu';
 import { BaseMainPage } from '#/shell/menu/mainPage';
 import { NetWorkUtil } from '#/transport/network';
@@ -25,7 +24,6 @@ export class MainPage extends BaseMainPage {
   }
 
   init(): void {
-    void prepareProject();
     fetchOfflineIcons();
     void NetWorkUtil.showOverlay();
   }

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { prepareProject } from '#/rights/prepareProject';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type MainPageProps, newerLook } from '#/shell/menu/mainPage';
 import { worksOffline } from '#/transport/network/connection';
@@ -28,7 +27,6 @@ export class ProjectMainPage<Props extends MainPageProps = MainPageProps> extend
   }
 
   init(): void {
-    void prepareProject();
     fetchOfflineIcons();
   }
 

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
-import { prepareProject } from '#/rights/prepareProject';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type PageLayout } from '#/shell/menu/mainPage';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -75,10 +74,6 @@ export class H5ProjectPage extends H5MainPage {
       leftBarItems: orDefault(groups.leftBarItems, drawerButton),
       headers: orDefault(groups.headers, { type: 'SectionHeaderDefaultView' }),
     };
-  }
-
-  init(): void {
-    void prepareProject();
   }
 
   renderDefaultTitle(): ReactNode {

@@ -47,6 +47,8 @@ export interface MainPageProps {
   menuItem?: MenuEntry;
   /** Given by the home frame: counts the loads of the menu since the page was built. */
   menuUpdate?: number;
+  /** Given by the home frame: whose menus and rights the page shows; else those of where it is opened. */
+  organisation?: Id;
   route?: { params?: { menuId?: Id; title?: string } };
 }
 
@@ -66,7 +68,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   /** Lets a page move itself, for example back to its top. */
   protected readonly scroll = createRef<ScrollView>();
   /** A message that opens above the page may lead into another project for a while. */
-  private readonly project = storage.loadProject();
+  private readonly project = String(this.props.organisation ?? storage.loadProject());
 
   constructor(props: Props) {
     super(props);

@@ -77,11 +77,13 @@ function Works({ navigation, menuId, menuUpdate = 0, orgData }: ScreenProps & { 
   });
   const portals = menuTree && portalsOf(menuTree, availableModules, menuId);
   const portal = orgData.type === storage.project ? portals?.project : portals?.enterprise;
-  const isKnown = AuthorityUtil.getMenuInfoById(portal?.id ?? '', rightsKey(orgData)).id !== undefined;
+  const organisation = rightsKey(orgData);
+  const isKnown = AuthorityUtil.getMenuInfoById(portal?.id ?? '', organisation).id !== undefined;
   return (
     <WorksMainPage
       key={`${orgData.id} ${isKnown}`}
       navigation={navigation}
+      organisation={organisation}
       menuId={portal?.id}
       menuUpdate={loads + menuUpdate}
       tabId={menuId}
