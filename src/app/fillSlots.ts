@@ -47,8 +47,8 @@ requestSlots.nameUnseen = nameUnseen;
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
 // The steps of some records ask which part the user's firm has there.
-projectSlots.openProjectStores = async (projectId) => {
-  await Promise.all([openProjectStores(), downloadIdentityInfo(projectId)]);
+projectSlots.openProjectStores = async () => {
+  await Promise.all([openProjectStores(), downloadIdentityInfo()]);
 };
 messageSlots.localPagesFolder = StatisticsHelper.loadLocalPath;
 messageSlots.openMarkup = async (...message) =>

@@ -1,8 +1,10 @@
-import { type Id, sameId } from '#/core/ids';
+import { sameId } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import { getMyCorperation } from '#/services/projects';
 import { ErrorUtil } from '#/transport/ErrorUtil';
+import { reachesServer } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { isUnanswered } from '#/transport/RequestError';
 
 /** Keeps which parts the user's firms have in the current project: contractor, supervisor or owner. */
@@ -14,8 +16,8 @@ const keepFirms = (firms: CooperationCorp[]): void => {
   storage.setMyCorperationId(firms.at(-1)?.id);
 };
 
-/** Finds out what the user is in a project. Without an answer he stays what he was; a refusal leaves him without a part. */
-export const downloadIdentityInfo = async (projectId: Id): Promise<void> => {
+const identity = keepTrying("the user's part in the project", async () => {
+  const projectId = storage.loadProject();
   // The level of the enterprise has no firms, and the server refuses to look for them.
   if (sameId(projectId, storage.enterprise)) return;
   const isCurrent = () => storage.isCurrentProject(projectId);
@@ -23,8 +25,17 @@ export const downloadIdentityInfo = async (projectId: Id): Promise<void> => {
     const firms = (await getMyCorperation({ projectId, userId: storage.loadTenant() }))?.data;
     if (firms && isCurrent()) keepFirms(firms);
   } catch (error) {
-    if (isUnanswered(error)) return;
+    if (isUnanswered(error)) {
+      if (reachesServer()) identity.later();
+      return;
+    }
     if (isCurrent()) keepFirms([]);
     ErrorUtil.handleError(error);
   }
-};
+});
+
+/**
+ * Finds out what the user is in the current project. Without an answer he stays what he was, and the server is asked again
+ * later; a refusal leaves him without a part.
+ */
+export const downloadIdentityInfo = identity.begin;

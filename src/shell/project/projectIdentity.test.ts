@@ -1,0 +1,21 @@
+import { clientAndServer } from '#/transport/testing/localServer';
+
+const { server, client } = clientAndServer(() => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/platform/events') as typeof import('#/platform/events')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('./projectIdentity') as typeof import('./projectIdentity')),
+}));
+
+test('whoever enters a project while the server is silent is a contractor there as soon as it answers', async () => {
+  const { storage } = client;
+  await client.openSession('ligong', await server.login('ligong'));
+  await client.changeTenantAndProject('101', '2001', true);
+  await server.loseReply('/pmbasic/projects/:projectId/coperationCorps');
+  await client.downloadIdentityInfo();
+  expect(storage.isSGDW()).toBe(false);
+  client.emit('mainRefresh');
+  for (let tries = 0; tries < 50 && !storage.isSGDW(); tries++) await new Promise((done) => setTimeout(done, 20));
+  expect(storage.isSGDW()).toBe(true);
+});
