@@ -23,6 +23,8 @@ export interface BillService {
   checkpoint: CheckpointNames;
   /** Start of the bills' numbers. */
   prefix: string;
+  /** A bill may be submitted after its deadline. */
+  takesLateBills?: boolean;
   /** What a submitted bill must hold, each with the sentence that refuses it. */
   required: (bill: Partial<Bill>, context: Context) => [field: string, message: string][];
   bills: (startedAt: number) => Bill[];

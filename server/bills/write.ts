@@ -66,6 +66,7 @@ function checkComplete(context: Context, service: BillService, bill: Partial<Bil
   }
   if (!isProblem) return;
   if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限!');
+  if (service.takesLateBills) return;
   // The client chooses days of its own time zone.
   if (Number(bill.lastRectificationDate) + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
 }

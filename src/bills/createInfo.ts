@@ -153,9 +153,13 @@ const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Part
   return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
 };
 
-/** For whom the user inspects: his own unit, if the tenant lets it inspect. */
+/** For whom the user inspects: his own unit, if the tenant lets it inspect. That list may not be on the device. */
 const loadOwnUnit = async ({ loadInspectors }: BillFeature): Promise<Unit | undefined> => {
-  const [inspectors, own] = await Promise.all([loadInspectors(), loadUnits()]);
+  const noInspectors = (error: unknown): Unit[] => {
+    logError('inspecting units', error);
+    return [];
+  };
+  const [inspectors, own] = await Promise.all([loadInspectors().catch(noInspectors), loadUnits()]);
   return inspectors.find(({ id }) => own.some((unit) => sameId(unit.id, id))) ?? own[0] ?? inspectors[0];
 };
 

@@ -79,7 +79,7 @@ export interface BillFeature {
     items: readonly Partial<HazardItem>[] | undefined,
     stored: Partial<BillInfo>,
   ) => SettledDeadline | undefined;
-  /** A review refuses a deadline before today, as each form does that makes or changes a bill. */
+  /** A review, and a draft's card, refuse a deadline before today, as each form does that makes or changes a bill. */
   refusesPastDeadline: boolean;
   /** The user reads why the server refused a bill. */
   showsServerMessage: boolean;

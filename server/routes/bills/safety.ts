@@ -61,6 +61,7 @@ export const safetyService: BillService = {
     of: (bill) => (bill.lurkingPerilItems ?? []) as { id: number; name: string }[],
   },
   prefix: 'AQJC',
+  takesLateBills: true,
   required: ({ addressCode }, context) => [
     ['segmentId', '您还未选择标段！'],
     ['addressCode', '您还未选择地点！'],

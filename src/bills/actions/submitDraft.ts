@@ -20,7 +20,8 @@ export async function submitDraft(feature: BillFeature, bill: BillInfo): Promise
       const draft = await load();
       if (!draft) throw new Error(t('提交失败'));
       const { needRectification, lastRectificationDate: deadline } = draft.inspectionInfo;
-      if (needRectification !== false && deadline && daysFromToday(deadline) < 0) {
+      const isLate = needRectification !== false && deadline && daysFromToday(deadline) < 0;
+      if (feature.refusesPastDeadline && isLate) {
         Toast.info(t('整改期限不能早于当前日期！'), 1);
         return false;
       }
