@@ -69,6 +69,8 @@ export class PageView {
   /** What the last press asked for. */
   private opening = { wish: '', time: 0 };
   private isOpen = true;
+  /** What the page has asked for and has no answer to. */
+  private awaited = 0;
 
   constructor(
     readonly host: ViewHost,
@@ -113,6 +115,20 @@ export class PageView {
     if (wish === this.opening.wish && time - this.opening.time < OPENING) return true;
     this.opening = { wish, time };
     return false;
+  }
+
+  /** Loading the page anew now would lose an answer. */
+  get isWaiting(): boolean {
+    return this.awaited > 0;
+  }
+
+  async during<Result>(work: Promise<Result>): Promise<Result> {
+    this.awaited += 1;
+    try {
+      return await work;
+    } finally {
+      this.awaited -= 1;
+    }
   }
 
   /** The user answers on another page. `leave` is called when he comes back without an answer; the result ends that. */

@@ -30,6 +30,8 @@ export interface ThirdBrowserHandle {
   /** The user comes back from a page that has been above. */
   onReturn(): void;
   reloadPage(): void;
+  /** The page has asked for something, and would miss the answer if it were loaded anew. */
+  isWaiting(): boolean;
   goBack(): boolean;
 }
 
@@ -132,6 +134,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
       nextCmd: (item) => view.current?.nextCmd(item),
       onReturn: () => view.current?.onReturn(),
       reloadPage: host.reload,
+      isWaiting: () => view.current?.isWaiting ?? false,
       goBack: host.goBack,
     }),
     [host],

@@ -81,7 +81,7 @@ export const pickAction = <Data extends object>(
     // Nobody takes a photo that has nowhere to go.
     if (!callback) return Toast.info(t('接口没有回调'));
     const onNext: OnNext = (next) =>
-      void storePicked(next, data).then(
+      void view.during(storePicked(next, data)).then(
         (files) => view.call(callback, files, true),
         ({ message }: Error) => view.call(callback, [], false, message),
       );

@@ -35,17 +35,14 @@ const takeAction = (): { params?: object } => {
 
 /** The home of editions that are one web module, which the device keeps. */
 export default function H5ProjectHomePage({ navigation }: { navigation: WebNavigation }) {
-  const isFresh = useRef(false);
-  const {
-    record: source,
-    error,
-    isLoading,
-    retry,
-    reload,
-  } = useRecord({
-    load: () => loadModule(isFresh.current),
-    query: storage.loadProject(),
-  });
+  const [refreshes, setRefreshes] = useState(0);
+  /** Its user works in it: only he has it looked up again, and no network that comes back. */
+  const found = useRef<{ uri: string }>(undefined);
+  const load = async () => {
+    found.current ??= await loadModule(refreshes > 0);
+    return found.current;
+  };
+  const { record: source, error, isLoading } = useRecord({ load, query: refreshes });
   const [action] = useState(takeAction);
 
   useEffect(() => {
@@ -59,8 +56,8 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
   }, [navigation]);
 
   const refresh = () => {
-    isFresh.current = true;
-    (error ? retry : reload)();
+    found.current = undefined;
+    setRefreshes(refreshes + 1);
   };
   const menu = {
     rows: [
@@ -77,7 +74,7 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
     <>
       <OfflineManagerInitView />
       <WebFrame
-        key={source?.uri}
+        key={`${refreshes} ${source?.uri}`}
         navigation={navigation}
         source={source}
         title={t('工作任务')}

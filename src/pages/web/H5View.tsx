@@ -8,6 +8,7 @@ import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
 import { BrokenView } from '#/transport/network/BrokenView';
+import { reachesServer } from '#/transport/network/connection';
 import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { NoDataView } from '#/widgets/NoDataView';
 import { useBackKey } from '#/widgets/tabs/useBackKey';
@@ -24,6 +25,7 @@ export interface ModuleLook {
 }
 
 export interface WebViewHandle {
+  /** Loads the page anew where that brings something, and takes nothing away. */
   reloadPage(): void;
 }
 
@@ -43,7 +45,12 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
   const { setFull } = use(FullScreen);
 
   const tell = useRef(onRef);
-  useEffect(() => tell.current?.({ reloadPage: () => browser.current?.reloadPage() }), []);
+  useEffect(() => {
+    const reloadPage = () => {
+      if (reachesServer() && !browser.current?.isWaiting()) browser.current?.reloadPage();
+    };
+    tell.current?.({ reloadPage });
+  }, []);
 
   const { disabledBack, onDidFocusCallbackName, webViewProps, styles: { container } = {} } = extData;
   useBackKey(navigation, () => disabledBack === true);
@@ -69,7 +76,11 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
         webViewProps={webViewProps}
         surroundings={{ navigation, setFullScreen: setFull, onPageGone: () => setFull?.(false) }}
         onStateChange={(state) => setOrigin(state.origin)}
-        onError={() => setFailed(source)}
+        onError={() => {
+          // Nobody else could end that now.
+          setFull?.(false);
+          setFailed(source);
+        }}
       />
     </View>
   );

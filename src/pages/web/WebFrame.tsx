@@ -185,6 +185,8 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
             onStateChange={setState}
             onProgress={setProgress}
             onError={(description) => {
+              // Nobody else could end that now.
+              surroundings.setFullScreen(false);
               setError(description || t('加载失败'));
               setLastError(description);
             }}

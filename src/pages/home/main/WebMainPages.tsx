@@ -1,9 +1,11 @@
-import type { ReactNode } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { type ReactNode, use, useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { useLatest } from '#/platform/useLatest';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage, type PageLayout } from '#/shell/menu/mainPage';
 import { BarItems } from '#/widgets/header/BarItems';
+import { InSight } from '#/widgets/tabs/inSight';
 import { drawerButton, orDefault } from './ProjectMainPage';
 
 const organisationButton: MenuEntry = { type: 'GlobalLeftDrawerBarItemView', icon: 'icon_main_drawer_white.png' };
@@ -59,12 +61,17 @@ export const H5MainPageLR = withDefaults({ ...left, ...right });
 export const H5MainPageLTR = withDefaults({ ...left, ...title, ...right });
 
 /** A class has no hooks of its own. */
-const EachVisit = ({ run }: { run: () => void }) => {
-  useEachVisit(run);
+const EachReturn = ({ run }: { run: () => void }) => {
+  const latest = useLatest({ run, isInSight: use(InSight) });
+  useFocusEffect(
+    useCallback(() => {
+      if (latest.current.isInSight) latest.current.run();
+    }, []),
+  );
   return null;
 };
 
-/** The web home of a project, loaded anew whenever the user comes back to it. */
+/** The web home of a project, loaded anew whenever the user comes back from a page above it. */
 export class H5ProjectPage extends H5MainPage {
   private web: { reloadPage(): void } | undefined;
 
@@ -92,7 +99,7 @@ export class H5ProjectPage extends H5MainPage {
     const { width, headerHeight } = layout;
     return (
       <View style={styles.fill}>
-        <EachVisit run={() => this.web?.reloadPage()} />
+        <EachReturn run={() => this.web?.reloadPage()} />
         {/* None while the web module has the whole window. */}
         {headerHeight > 0 &&
           this.renderPlaced(this.state.headers, {
