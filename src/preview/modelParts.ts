@@ -1,5 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { getViewToken } from '#/services/documents';
+import { getIntegrationToken } from '#/services/models';
+import { requireData } from '#/transport/request';
 import type { LoadedFile } from './load/loadedFile';
 import type { PreviewProps } from './load/previewProps';
 import {
@@ -30,17 +33,19 @@ const addressOf = ({ source }: LoadedFile) => ('uri' in source ? source.uri : un
 export const partsOfModel = (file: PreviewProps, loaded: LoadedFile): ModelParts => {
   const { containerId = '', fileId = '', selectedFloor, fileName, modelDrawingPage } = file;
   const name = loaded.fileMeta?.fileName || fileName;
+  const renewToken = () => getViewToken(containerId, fileId, loaded.revision);
   return {
     tree: new ModelTreeBuilder(containerId, fileId, name, loaded.revision, selectedFloor),
     showAttributes: (part) => showModelAttribute(part, containerId, fileId, file.getExtraProperties?.(part)),
     showDrawing: ({ viewToken, name: title, viewId }) =>
-      openModelDrawing(file.navigation, viewToken, title, viewId, '', addressOf(loaded), modelDrawingPage),
+      openModelDrawing(file.navigation, viewToken, title, viewId, '', addressOf(loaded), modelDrawingPage, renewToken),
   };
 };
 
 export const partsOfIntegration = (file: PreviewProps, loaded: LoadedFile): ModelParts => {
   const { containerId = '', integrateId = '', buildingName, modelDrawingPage } = file;
   const tree = new IntegrateTreeBuilder(containerId, integrateId, buildingName);
+  const renewToken = async () => requireData(await getIntegrationToken(integrateId, containerId)).data;
   return {
     tree,
     showAttributes: (part, touched) => {
@@ -52,6 +57,7 @@ export const partsOfIntegration = (file: PreviewProps, loaded: LoadedFile): Mode
       else if (properties) ModelAttributePanel.showOffline(properties);
       else ModelAttributePanel.show(place, elementId);
     },
-    showDrawing: (drawing) => tree.showModelDrawing(file.navigation, drawing, addressOf(loaded), modelDrawingPage),
+    showDrawing: (drawing) =>
+      tree.showModelDrawing(file.navigation, drawing, addressOf(loaded), modelDrawingPage, renewToken),
   };
 };

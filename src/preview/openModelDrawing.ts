@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
+import type { PreviewProps } from './load/previewProps';
 
 /** Opens the page for a drawing that was made of a model. Without a token the drawing comes from the model's package. */
 export const openModelDrawing = (
@@ -11,6 +12,7 @@ export const openModelDrawing = (
   fileId: Id = '',
   offlineUrl?: string,
   pageName?: PageName,
+  renewToken?: PreviewProps['renewToken'],
 ): void => {
-  if (pageName) storage.pushNext(navigation, pageName, { viewToken, name, viewId, fileId, offlineUrl });
+  if (pageName) storage.pushNext(navigation, pageName, { viewToken, name, viewId, fileId, offlineUrl, renewToken });
 };

@@ -19,7 +19,9 @@ const holder = 'packages';
 
 /** The web address of a file below the store's root. Whoever shows it keeps the server running. */
 const webAddress = async (path: string): Promise<string> => {
-  const root = await LocalStaticServer.startServer(holder);
+  // It was named after the phone number that the user had when he downloaded the package.
+  const projectFolder = path.split('/').slice(0, 3).join('/');
+  const root = await LocalStaticServer.startServer(holder, `${rootPath}${projectFolder}`);
   await LocalStaticServer.stopServer(holder);
   return `${root}${path.split('/').map(encodeURIComponent).join('/')}`;
 };

@@ -108,7 +108,8 @@ export const loadIntegration = async (file: PreviewProps): Promise<LoadedFile | 
 
 /** A drawing that was made of a model: by its token, or from the package of that model. */
 export const loadModelDrawing = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
-  const { viewToken, offlineUrl = '', viewId, fileId } = file;
+  const { offlineUrl = '', viewId, fileId } = file;
+  const viewToken = file.viewToken && ((await file.renewToken?.()) || file.viewToken);
   // The page gets scripts of the client.
   if (!viewToken && !hasBridge(offlineUrl)) return undefined;
   const start = getLoaderInjectedJS(viewToken ?? '', viewToken ? 'online' : 'offline');

@@ -33,6 +33,8 @@ export interface PreviewProps {
   /** A drawing of a model: by its token, or from the package on the device. */
   viewId?: Id;
   viewToken?: string;
+  /** Another token for the same; the model from which it comes may have been open for long. */
+  renewToken?: () => Promise<string | undefined>;
   offlineUrl?: string;
   /** The page that shows a drawing of a model. */
   modelDrawingPage?: PageName;

@@ -11,6 +11,7 @@ import {
   getIntegrationsTreeSystem,
   type IntegratedDrawings,
 } from '#/services/models';
+import type { PreviewProps } from '../load/previewProps';
 import { openModelDrawing } from '../openModelDrawing';
 import { groupFiles, itemsOf } from './treeData';
 import { TreeBuilder } from './trees/TreeBuilder';
@@ -51,6 +52,7 @@ export class IntegrateTreeBuilder extends TreeBuilder {
     { viewToken, name, viewId }: { viewToken?: string; name: string; viewId: Id },
     offlineUrl?: string,
     pageName?: PageName,
+    renewToken?: PreviewProps['renewToken'],
   ): void {
     const drawings = (this.getState().data.drawingList ?? []).flatMap((entry) => ('fileId' in entry ? entry : []));
     const holds = ({ drawingSheets = [] }: IntegratedDrawings) =>
@@ -58,6 +60,6 @@ export class IntegrateTreeBuilder extends TreeBuilder {
     // Files made from one template have drawings with equal ids: the one that the user pressed is meant.
     const file = drawings.find((entry) => entry === this.pressed && holds(entry)) ?? drawings.find(holds);
     const fileId = file?.fileId ?? '';
-    openModelDrawing(navigation, viewToken, name, viewId, fileId, offlineUrl, pageName);
+    openModelDrawing(navigation, viewToken, name, viewId, fileId, offlineUrl, pageName, renewToken);
   }
 }

@@ -20,10 +20,10 @@ let closing: Promise<void> | undefined;
 /** Whoever needs the server holds it; it ends with the last one. */
 const holders = new Set<string>();
 
-const presentServer = (): StaticServer => {
+const presentServer = (own: string[]): StaticServer => {
   const user = storage.getUserId();
   const shared = [`${sharedFolder}/${user}`, `${sharedFolder}/UserCommonStoreData`, fetchedFolder];
-  const present = [userFolder(), tenantFolder(), new DirManager().getProjectPath(), ...shared];
+  const present = [userFolder(), tenantFolder(), new DirManager().getProjectPath(), ...own, ...shared];
   const known = open.user === user ? open.folders : [];
   const folders = [...new Set([...known, ...present.map((path) => path.slice(rootPath.length + 1))])];
   if (server && folders.length === known.length) return server;
@@ -33,8 +33,8 @@ const presentServer = (): StaticServer => {
   return server;
 };
 
-const startOnce = async (): Promise<string> => {
-  const present = presentServer();
+const startOnce = async (own: string[]): Promise<string> => {
+  const present = presentServer(own);
   try {
     await closing;
     const rootUrl = await present.start();
@@ -49,11 +49,14 @@ const startOnce = async (): Promise<string> => {
 
 /** Serves the files of the offline store to the web views of this device, under an address of its own. */
 export const LocalStaticServer = {
-  /** The address of the store's root. A server that runs answers it again; one that fails gets a second try. */
-  async startServer(holder = 'client'): Promise<string> {
+  /**
+   * The address of the store's root. A server that runs answers it again; one that fails gets a second try. It also gives
+   * out what else is named as the user's `own`.
+   */
+  async startServer(holder = 'client', ...own: string[]): Promise<string> {
     holders.add(holder);
     try {
-      return await startOnce().catch(startOnce);
+      return await startOnce(own).catch(() => startOnce(own));
     } catch (error) {
       holders.delete(holder);
       logError('服务器启动失败', error);

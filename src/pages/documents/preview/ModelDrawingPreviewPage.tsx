@@ -1,16 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { PreviewComponent } from '#/preview/PreviewComponent';
+import { PreviewComponent, type PreviewProps } from '#/preview/PreviewComponent';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
 import { PageHeader } from '#/widgets/header/PageHeader';
 
 interface Props {
   navigation: Navigator;
   route: {
-    params?: { name?: string; viewId?: Id; fileId?: Id; viewToken?: string; offlineUrl?: string };
+    params?: { name?: string } & Pick<PreviewProps, 'viewId' | 'fileId' | 'viewToken' | 'renewToken' | 'offlineUrl'>;
   };
 }
 
