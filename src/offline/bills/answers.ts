@@ -19,7 +19,7 @@ import type { JsonReply } from '#/transport/request';
 import { recordAnswers } from '../answers';
 import { isSent } from '../projectQueues';
 import { inventory, lists, patrols, places, practices } from './addresses';
-import { formAnswers } from './inspectionForms';
+import { formAnswers, withWaiting } from './inspectionForms';
 import { hearReply, knownBill, knownRows, noteChange, unopenedBill } from './memory';
 import { pageOf, Query, selectBills } from './selectBills';
 import { billWith, detailWithForms, formsAhead, madeHere, newBills, withForms } from './waitingForms';
@@ -129,6 +129,9 @@ const answers: [pattern: RegExp, answer: Answer][] = [
   ],
   [new RegExp(`${patrols}/\\w+/([^/?]+)$`), ([, service, id = ''], stored) => detail(service as Service, id, stored)],
   [new RegExp(`${practices}/([^/?]+)$`), ([, service, id = ''], stored) => practice(service as Service, id, stored)],
+];
+
+const placeAnswers: typeof answers = [
   [
     new RegExp(`${places}\\?(.*)$`),
     ([, projectId = '', text = '']) => {
@@ -143,10 +146,22 @@ const answers: [pattern: RegExp, answer: Answer][] = [
   ],
 ];
 
+const answerFrom = async (table: typeof answers, path: string, stored: Stored): Promise<unknown> => {
+  for (const [pattern, answer] of table) {
+    const groups = pattern.exec(path);
+    if (groups) return answer(groups, stored);
+  }
+  return undefined;
+};
+
 /** A new bill stands in its list from the moment when it is written, also if the server has refused it. */
 const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
+  if (isWebClient()) return reply;
+  if (placeAnswers.some(([pattern]) => pattern.test(path))) {
+    return { data: await withWaiting(reply.data, () => answerFrom(placeAnswers, path, async () => reply)) };
+  }
   const [, service, text = ''] = lists.flatMap((pattern) => pattern.exec(path) ?? []);
-  if (!service || isWebClient()) return reply;
+  if (!service) return reply;
   const query = queryOf(service as Service, text);
   if (query.number('page', 0)) return reply;
   const { content, ...page } = Object(reply.data) as { content?: BillInfo[] };
@@ -164,12 +179,7 @@ export const answerFromBills = (): void => {
   recordAnswers.unopened = unopenedBill;
   recordAnswers.withOwn = withNewBills;
   recordAnswers.find = async (path, stored) => {
-    for (const [pattern, answer] of answers) {
-      const groups = pattern.exec(path);
-      if (!groups) continue;
-      const data = await answer(groups, stored);
-      return data === undefined ? undefined : { data };
-    }
-    return undefined;
+    const data = await answerFrom([...answers, ...placeAnswers], path, stored);
+    return data === undefined ? undefined : { data };
   };
 };

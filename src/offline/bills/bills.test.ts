@@ -397,6 +397,31 @@ test.each([
   await queue.clearTask();
 });
 
+test('places and checks that wait to be sent stand in the lists and pages of the server, too', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  asking();
+  const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
+  service.inspectionFormSlots.load = async () => client.formsHere;
+  storage.setOfflineState(false);
+  await client.formsHere.addRecord(2001, 7201, check(7112));
+  const { id } = (await client.formsHere.add(2001, place('夹层'))) as { id: string };
+  storage.setOfflineState(true);
+
+  const listed = await service.getInspectionForms(2001, 71, 1);
+  const unsent = { problem: undefined };
+  expect(listed.filter((form) => form.unsent)).toMatchObject([
+    { id, unsent },
+    { id: 7201, unsent },
+  ]);
+  const ticked = async (place: number | string) =>
+    (await service.getInspectionFormCurrentProcedure(2001, place)).procedureItems?.filter(({ isChecked }) => isChecked);
+  await service.getInspectionFormDetail(2001, 7201);
+  expect(await ticked(7201)).toMatchObject([{ itemId: 7111 }, { itemId: 7112 }]);
+  expect([await ticked(id), (await service.getInspectionFormDetail(2001, id)).position]).toEqual([[], '夹层']);
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
+
 test('a server that answers null for an empty list has no places there', async () => {
   await server.fail(formsPath, { status: 200, body: null });
   await client.beginJob(job({ type: 'inspectionForms' }));

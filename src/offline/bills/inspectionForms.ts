@@ -3,6 +3,7 @@ import { type Id, isLocalId, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import {
+  type CurrentProcedure,
   type FormPlace,
   type InspectionForm,
   inspectionFormPaths,
@@ -99,6 +100,18 @@ const formHere = async (projectId: Id, known: Id, corrected?: string) => {
   return { form: { ...form, ...(isWaiting && { unsent, updateTime: tasks.at(-1)?.mtime }) }, definitions };
 };
 
+const needForm = async (projectId: Id, id: Id, corrected?: string) => {
+  const here = await formHere(projectId, id, corrected);
+  if (!here) throw new RequestError(t('单据未缓存'));
+  return here;
+};
+
+const dueAt = ({ form, definitions }: Awaited<ReturnType<typeof needForm>>): CurrentProcedure => {
+  const due = dueIn(form, definitions);
+  if (!due) throw new RequestError(t('该单据已完成所有工序检查'));
+  return due;
+};
+
 /** What the device answers about forms in place of the server. */
 export const formAnswers = {
   list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
@@ -125,21 +138,26 @@ export const formAnswers = {
   detail: async (projectId: Id, id: Id) => (await formHere(projectId, id))?.form,
   current: async (projectId: Id, id: Id) => {
     const here = await formHere(projectId, id);
-    if (!here) return undefined;
-    const due = dueIn(here.form, here.definitions);
-    if (!due) throw new RequestError(t('该单据已完成所有工序检查'));
-    return due;
+    return here && dueAt(here);
   },
+};
+
+/**
+ * What waits here stands in the lists and pages of the server, too: nobody checks twice what he has checked. The device
+ * has heard the server's answer by now.
+ */
+export const withWaiting = async (answer: unknown, here: () => Promise<unknown>): Promise<unknown> => {
+  if (!(await waitingForms(INSPECTION_FORM)).length) return answer;
+  const known = await here();
+  if (!Array.isArray(answer) || !Array.isArray(known)) return known ?? answer;
+  const placeIn = (form: InspectionForm) => answer.findIndex(({ id }) => sameId(id, form.id));
+  return (known as InspectionForm[])
+    .filter((form) => form.unsent || placeIn(form) >= 0)
+    .sort((a, b) => placeIn(a) - placeIn(b));
 };
 
 /** Two changes of one form follow one another: the later one holds the earlier. */
 const turns = inOrder();
-
-const needForm = async (projectId: Id, id: Id, corrected?: string) => {
-  const here = await formHere(projectId, id, corrected);
-  if (!here) throw new RequestError(t('单据未缓存'));
-  return here;
-};
 
 const batchOf = ({ id, typeId, segmentId, segmentName, building, position, state }: InspectionForm): FormBatch => ({
   ...{ id, typeId, segmentId, segmentName, building, position, state },
@@ -193,6 +211,8 @@ export const formsHere = {
 
   waits: async (submitKey = ''): Promise<boolean> => (await waitingChanges()).some(({ id }) => id === submitKey),
   hasWaitingName: async (id: Id): Promise<boolean> => Boolean(await waitingName(id)),
+  detail: async (projectId: Id, id: Id) => (await needForm(projectId, id)).form,
+  current: async (projectId: Id, id: Id) => dueAt(await needForm(projectId, id)),
 
   add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm, submitKey?: string) =>
     turns('forms', async () => {

@@ -20,6 +20,8 @@ interface FormsHere extends Forms {
   /** Whether a form has got a name here of which the server has not heard. */
   hasWaitingName(id: Id): Promise<boolean>;
   add: typeof api.addInspectionForm;
+  detail: typeof api.getInspectionFormDetail;
+  current: typeof api.getInspectionFormCurrentProcedure;
 }
 
 export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
@@ -101,14 +103,17 @@ export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords
   },
 );
 
-/** Reads go to the server also by the id of a form that was begun here and is sent by now. */
-const byServerId =
-  <Reply>(ask: (projectId: Id, id: Id) => Promise<Reply>) =>
-  async (projectId: Id, id: Id): Promise<Reply> =>
-    ask(projectId, isOffline() ? id : ((await inspectionFormSlots.load?.())?.serverId(id) ?? id));
+/** A form that was begun here is read from the server as soon as that has it, also by the id that it had before. */
+const fromItsPlace =
+  <Reply>(ask: (projectId: Id, id: Id) => Promise<Reply>, read: 'detail' | 'current') =>
+  async (projectId: Id, id: Id): Promise<Reply> => {
+    const here = await inspectionFormSlots.load?.();
+    const known = here?.serverId(id) ?? id;
+    return here && isLocalId(known) ? (here[read](projectId, known) as Promise<Reply>) : ask(projectId, known);
+  };
 
-export const getInspectionFormDetail = byServerId(api.getInspectionFormDetail);
-export const getInspectionFormCurrentProcedure = byServerId(api.getInspectionFormCurrentProcedure);
+export const getInspectionFormDetail = fromItsPlace(api.getInspectionFormDetail, 'detail');
+export const getInspectionFormCurrentProcedure = fromItsPlace(api.getInspectionFormCurrentProcedure, 'current');
 
 /** What waits to be sent goes on waiting while the client is offline. */
 const onceOnline =
