@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { isUndecided } from '../projectQueues/goingOut';
@@ -30,7 +31,7 @@ const makeQueue = () => {
       }),
     afterFailure: (error) => (isUndecided(error) ? taskPending : failed),
     // Nothing may tell when a silent server answers again.
-    onOver: (jobs) => jobs.some(isBrokenOff) && background.later(),
+    onOver: () => queue.taskItems.some(isBrokenOff) && background.later(),
     isHere: async ({ type, total }) => !total || (await store.count(type)) > 0,
   });
   return queue;
@@ -73,7 +74,8 @@ export const startJob = async (job: BillJob, queue = queueHere()): Promise<void>
 export const pauseJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
   await queue.load();
   job.progress = null;
-  queue.sendChangedNotice();
+  // At once, or it would go on with the next start. A full device may not note it.
+  await queue.saveTask(job).catch((error) => logError('a download that is paused', error));
   if (isEqual(job.taskItemState, TaskItemStates.running)) {
     await new Promise<void>((rested) => void queue.run(() => rested()));
   } else {

@@ -111,15 +111,22 @@ test('a phone that was restored from a backup does not say that bills are here, 
 });
 
 test('a download that a lost line has broken off stands with its reason, and goes on when the line is back', async () => {
+  const looks: (() => void)[] = [];
+  const wait = setTimeout;
+  const timers = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation(((run: () => void, time = 0) =>
+      time === 30_000 ? looks.push(run) : wait(run, time)) as typeof setTimeout);
   await server.loseReply(detailPath, { always: true });
   const count = await client.beginJob(job());
   const queue = await rested();
   expect(await client.jobsOf('quality')).toMatchObject([{ errorMsg: expect.any(String) }]);
   expect(await client.isJobOpen()).toBe(true);
   await server.clearFaults();
-  client = restart();
-  await client.goOnWithJobs();
+  looks.at(-1)?.();
+  await new Promise(setImmediate);
   await rested();
+  timers.mockRestore();
   expect([await client.isJobOpen(), await new client.BillStore().count('quality')]).toEqual([false, count]);
   await queue.clearTask();
 });
