@@ -11,38 +11,52 @@ import { isRefused } from '../../projectQueues/serverRequests';
 import { kindOf } from '../BillStore';
 import { presentPlace, renewBill } from '../downloadBills';
 import { answerTodo, copyOf, isNews } from './copies';
-import { type Entry, isDeletion, type SentForm, withEntries } from './entries';
+import { type Entries, type Entry, isDeletion, isOlder, type Row, type SentForm, withEntries } from './entries';
 
 /** The server goes on working on a change after it has answered. */
 const SOON = 3000;
+
+const renewSoon = () =>
+  setTimeout(() => void keepRenewing().catch((error) => logError('copies of records', error)), SOON);
+
+const add = async (entries: Entries, sent: SentWrite, folder: string): Promise<void> => {
+  const { answer, submitKey = newKey(), ...form } = sent;
+  const { dataType, formId, isDraft } = form;
+  const id = formId ?? idIn(answer);
+  if (!id) return;
+  const entry = entries.at(dataType, id);
+  const isPresent = folder === userFolder();
+  const since = (entry.row ?? (isPresent ? await copyOf(dataType, id) : undefined))?.updateTime;
+  const state = { taskItemState: TaskItemStates.synchronized, retData: answer };
+  const change = newItem<SentForm>({ ...form, ...state, id: submitKey, since });
+  // One whose answer was lost may come twice, and of a record that is gone nothing else matters.
+  const earlier = isDeletion(change) ? [] : entry.changes.filter((one) => one.id !== submitKey);
+  entry.changes = [...earlier, change];
+  await entries.keep(entry, true);
+  if (!isDraft) await answerTodo(dataType, id, folder);
+};
 
 /**
  * Notes what the server has taken of its user's, whoever has sent it; `folder` is that of the project to which it belongs.
  * The record counts as changed at once, also after a restart, until the server has told all of it anew.
  */
 export const noteChange = async (sent: SentWrite, folder = userFolder()): Promise<void> => {
-  const { answer, submitKey = newKey(), ...form } = sent;
-  const { dataType, formId, isDraft } = form;
-  const id = formId ?? idIn(answer);
-  if (!id) return;
-  try {
-    await withEntries(async (entries) => {
-      const entry = entries.at(dataType, id);
-      const isPresent = folder === userFolder();
-      const since = (entry.row ?? (isPresent ? await copyOf(dataType, id) : undefined))?.updateTime;
-      const state = { taskItemState: TaskItemStates.synchronized, retData: answer };
-      const change = newItem<SentForm>({ ...form, ...state, id: submitKey, since });
-      // One whose answer was lost may come twice, and of a record that is gone nothing else matters.
-      const earlier = isDeletion(change) ? [] : entry.changes.filter((one) => one.id !== submitKey);
-      entry.changes = [...earlier, change];
-      await entries.keep(entry, true);
-    }, folder);
-    if (!isDraft) await answerTodo(dataType, id, folder);
-  } catch (error) {
-    // On a full device the running client still knows of it.
-    logError('a change of a record', error);
+  // On a full device the running client still knows of it.
+  await withEntries((entries) => add(entries, sent, folder), folder).catch((error) =>
+    logError('a change of a record', error),
+  );
+  renewSoon();
+};
+
+/** The same for records that their lists show no more: others have changed them, or they are gone. */
+export const noteMissing = async (entries: Entries, dataType: string, rows: readonly Row[]): Promise<void> => {
+  const folder = userFolder();
+  for (const row of rows) {
+    const { changes = [], row: known } = entries.find(dataType, row.id) ?? {};
+    if (changes.length || isOlder(row, known)) continue;
+    await add(entries, { dataType, formId: row.id, url: '', method: 'DELETE', answer: undefined }, folder);
+    renewSoon();
   }
-  setTimeout(() => void keepRenewing().catch((error) => logError('copies of records', error)), SOON);
 };
 
 type Place = ReturnType<typeof presentPlace>;
@@ -54,11 +68,13 @@ type Place = ReturnType<typeof presentPlace>;
 const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Place): Promise<boolean | undefined> => {
   const kind = kindOf(dataType);
   const maker = changes.find(({ formId }) => !formId);
+  const { inspectionType, typeId, segmentId, segmentName } = Object(maker?.body);
+  const made = { id, inspectionType, typeId, segmentId, segmentName };
   const isWanted = kind && maker && (await place.store.count(kind)) > 0;
-  const bill = kind && ((await place.store.find(kind, id)) ?? (isWanted ? { ...maker.body, id } : undefined));
+  const bill = kind && ((await place.store.find(kind, id)) ?? (isWanted ? made : undefined));
   if (bill) return renewBill(kind, bill, place);
   const path = (await copyOf(dataType, id))?.path;
-  if (!path) return undefined;
+  if (!path || changes.some(isDeletion)) return undefined;
   try {
     // Whoever hears the answer renews what came with the to-do.
     await place.ask((options) => getData(path, {}, options));

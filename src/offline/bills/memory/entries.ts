@@ -31,7 +31,7 @@ export interface Entry {
   isKept?: boolean;
 }
 
-class Entries {
+export class Entries {
   private readonly known = new Map<string, Entry>();
   private readonly store: ItemStore<Entry>;
   private loading?: Promise<void>;

@@ -13,12 +13,13 @@ import { OfflineBillData, OfflineTaskData, userFolder } from '../../fileStore';
 import { mayWorkOffline } from '../../mode';
 import { serverRequests } from '../../projectQueues/serverRequests';
 import { inventory, lists, patrols, places, practices } from '../addresses';
-import { BillStore, dataTypes } from '../BillStore';
+import { dataTypes } from '../BillStore';
 import { infoIn } from '../infoIn';
 import { Query, selectBills, wasOpened } from '../selectBills';
-import { copiesOf, copyOf, isNews, reopenTodo } from './copies';
-import { isAhead, isOlder, type Row, withEntries } from './entries';
-import { isUntouched, pathOf } from './known';
+import { noteMissing } from './changed';
+import { copyOf, isNews, reopenTodo } from './copies';
+import { type Entries, isAhead, isDeletion, isOlder, type Row, withEntries } from './entries';
+import { isUntouched, pathOf, rowsIn } from './known';
 
 /** What is checked at the places of a type is kept beside the records, by the id of the type. */
 export const PROCEDURES = 'procedures';
@@ -50,15 +51,21 @@ const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) =>
   });
 };
 
-const hearRows = (dataType: string, rows: readonly Row[]): Promise<void> =>
+type Missing = (entries: Entries) => Promise<readonly Row[]>;
+
+/** What a list shows, and what it should show by all that is known, but does not. */
+const hearRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> =>
   withEntries(async (entries) => {
     for (const row of rows) {
       const entry = entries.at(dataType, row.id);
       if (isOlder(row, entry.row)) continue;
       entry.row = row;
+      // What is listed is there.
+      entry.changes = entry.changes.filter((form) => !isDeletion(form));
       await reopenTodo(dataType, row);
       await entries.keep(entry, await isNews(entry));
     }
+    await noteMissing(entries, dataType, await missing(entries));
   });
 
 /** The list of places names their section, which their pages may leave out. */
@@ -81,8 +88,38 @@ const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
     await entries.keep(entry, await isNews(entry));
   });
 
-const hearBills = (dataType: string, bills: readonly BillInfo[] = []): Promise<void> => {
-  const heard = hearRows(dataType, bills);
+/** What each list has shown, by its address without the page. */
+const shown = new Map<string, Map<string, Row>>();
+
+interface Page {
+  content?: BillInfo[];
+  last?: boolean;
+  totalPages?: number;
+}
+
+/** What a list has shown before, and shows no more where it stood. Lists begin with what was changed last. */
+const missingIn = (address: string, { content = [], last, totalPages = 1 }: Page): Row[] => {
+  const page = new Query(address.split('?')[1] ?? '').number('page', 0);
+  const list = `${userFolder()}${address.replace(/\b(page|size)=\d+/g, '')}`;
+  const before = shown.get(list) ?? new Map<string, Row>();
+  const times = content.map(({ updateTime = 0 }) => updateTime);
+  const isInOrder = times.every((time, index) => time <= (times[index - 1] ?? time));
+  const from = page ? (times[0] ?? 0) : Infinity;
+  const until = (last ?? page + 1 >= totalPages) ? 0 : (times.at(-1) ?? Infinity);
+  const missing = [...before.values()].filter(
+    ({ id, updateTime = 0 }) =>
+      isInOrder && updateTime < from && updateTime > until && !content.some((bill) => sameId(bill.id, id)),
+  );
+  for (const { id } of missing) before.delete(String(id));
+  for (const bill of content) before.set(String(bill.id), bill);
+  shown.set(list, before);
+  return missing;
+};
+
+const hearBills = (dataType: string, address: string, page: Page): Promise<void> => {
+  const { content: bills = [] } = page;
+  const missing = missingIn(address, page);
+  const heard = hearRows(dataType, bills, async () => missing);
   const waiting = selectBills(bills, new Query('sources=REVIEWER'));
   // Measurements have their readings only on their own page, and nobody reads who has opened them.
   const isWanted = (bill: BillInfo) => dataType === dataTypes.measurement || (!isUntouched(bill) && wasOpened(bill));
@@ -91,23 +128,15 @@ const hearBills = (dataType: string, bills: readonly BillInfo[] = []): Promise<v
 };
 
 /** The list of a section is whole: a place that it lacks is gone. */
-const hearPlaces = async (typeId: Id, segmentId: Id, forms: readonly InspectionForm[]): Promise<void> => {
+const hearPlaces = (typeId: Id, segmentId: Id, forms: readonly InspectionForm[]): Promise<void> => {
   const dataType = dataTypes.inspectionForms;
-  await hearRows(
-    dataType,
-    forms.map((form) => ({ ...form, typeId, segmentId })),
-  );
-  await withEntries(async (entries) => {
-    const heard = entries.of(dataType);
-    const copies = [...(await copiesOf(dataType, heard)).values()];
-    const known = [...copies, ...heard.flatMap(({ row }) => row ?? [])] as InspectionForm[];
-    const isGone = (form: InspectionForm) =>
-      sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId) && !forms.some(({ id }) => sameId(id, form.id));
-    for (const { id } of known.filter(isGone)) {
-      await entries.forget(entries.at(dataType, id));
-      await new BillStore().remove('inspectionForms', id);
-    }
-  });
+  const isMissing = (row: Row) => {
+    const form = row as InspectionForm;
+    const isThere = forms.some(({ id }) => sameId(id, form.id));
+    return !isThere && sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
+  };
+  const rows = forms.map((form) => ({ ...form, typeId, segmentId }));
+  return hearRows(dataType, rows, async (entries) => (await rowsIn(entries, dataType)).filter(isMissing));
 };
 
 type Hear = (groups: readonly string[], data: unknown, renewCopies: () => Promise<void>) => Promise<void> | undefined;
@@ -133,7 +162,7 @@ const openPlaces: Hear = ([, , text = ''], data) => {
 const listeners: [pattern: RegExp, hear: Hear][] = [
   ...lists.map((list): [RegExp, Hear] => [
     list,
-    ([, dataType = ''], data) => hearBills(dataType, Object(data).content),
+    ([address, dataType = ''], data) => hearBills(dataType, address ?? '', Object(data)),
   ]),
   [new RegExp(`${inventory}/[^/]+/detail$`), openBill],
   [new RegExp(`${patrols}/\\w+/[^/?]+$`), openBill],

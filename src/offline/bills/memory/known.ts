@@ -1,11 +1,12 @@
 import { QC_STATE_STAGED, QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED } from '#/core/constants';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import { unseenStep } from '#/services/bills/unseenSteps';
 import { patrolPath } from '#/services/patrols/api';
+import type { Page } from '#/transport/ask';
 import { worksOffline } from '#/transport/network/connection';
 import { query } from '#/transport/query';
 import type { JsonReply } from '#/transport/request';
@@ -17,7 +18,7 @@ import { billSources } from '../billSources';
 import { infoIn } from '../infoIn';
 import { wasOpened } from '../selectBills';
 import { copiesOf } from './copies';
-import { isOlder, type Row, type SentForm, withEntries } from './entries';
+import { type Entries, isOlder, type Row, type SentForm, withEntries } from './entries';
 
 /** Where the server has all of a record. */
 export const pathOf = (dataType: string, row: Row & { inspectionType?: string }): string => {
@@ -31,21 +32,23 @@ export const pathOf = (dataType: string, row: Row & { inspectionType?: string })
 const newer = <Word extends Partial<Row>>(heard: Word | undefined, copy: Word | undefined): Word | undefined =>
   heard && !isOlder(heard, copy) ? heard : copy;
 
+export const rowsIn = async (entries: Entries, dataType: string): Promise<Row[]> => {
+  const heard = entries.of(dataType);
+  const rows = await copiesOf(dataType, heard);
+  for (const { recordId, row } of heard) {
+    const copy = rows.get(String(recordId));
+    const known = copy || !worksOffline() ? newer(row, copy) : undefined;
+    if (known) rows.set(String(recordId), known);
+  }
+  return [...rows.values()];
+};
+
 /**
  * The records of a kind as the server last had them. Who works offline has what he has taken along; who has only lost the
  * network also what lists have shown.
  */
 export const knownRows = <Known extends Row = BillInfo>(dataType: string): Promise<Known[]> =>
-  withEntries(async (entries) => {
-    const heard = entries.of(dataType);
-    const rows = await copiesOf(dataType, heard);
-    for (const { recordId, row } of heard) {
-      const copy = rows.get(String(recordId));
-      const known = copy || !worksOffline() ? newer(row, copy) : undefined;
-      if (known) rows.set(String(recordId), known);
-    }
-    return [...rows.values()] as Known[];
-  });
+  withEntries((entries) => rowsIn(entries, dataType) as Promise<Known[]>);
 
 /** What the server has taken of the user's since it last told all of a record, in order. */
 export const sentForms = (dataType: string): Promise<SentForm[]> =>
@@ -88,10 +91,9 @@ export const knownRecord = async <Known extends Row>(
   stored: Stored,
 ): Promise<{ row?: Known; detail?: Known }> => (await heardOf(dataType, id, stored)) as { row?: Known; detail?: Known };
 
-/** The list of what waits for the user. */
-const waitingPath = (dataType: string): string => {
+/** The list of what waits for the user in a project. */
+const waitingPath = (dataType: string, projectId: string): string => {
   const kind = kindOf(dataType);
-  const projectId = storage.loadProject();
   const qcState = [QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED];
   return kind
     ? (billSources[kind].page?.(projectId, 0, 30, { filter: { sources: ['REVIEWER'], qcState } }) ?? '')
@@ -112,14 +114,16 @@ export const unopenedBill = async (path: string, todo: Todo): Promise<JsonReply<
   const [, dataType = '', id = ''] =
     new RegExp(`${inventory}/([^/]+)/detail$`).exec(path) ?? new RegExp(`${patrols}/\\w+/([^/?]+)$`).exec(path) ?? [];
   if (!id || dataType === dataTypes.measurement) return undefined;
-  const listed = () => withEntries((entries) => entries.find(dataType, id)?.row as BillInfo | undefined);
-  const { ask } = serverRequests();
-  if ((await listed())?.updateTime !== todo.updateTime) {
-    const answer = ask((options) => getData(waitingPath(dataType), {}, options));
-    await answer.catch((error) => logError('what waits for the user', error));
+  const isIt = (bill?: BillInfo) => sameId(bill?.id, id) && bill?.updateTime === todo.updateTime;
+  let bill = await withEntries((entries) => entries.find(dataType, id)?.row as BillInfo | undefined);
+  if (!isIt(bill)) {
+    const [, projectId = ''] = /^\/\w+\/(\d+)\//.exec(path) ?? [];
+    const { ask } = serverRequests();
+    const answer = ask((options) => getData<Page<BillInfo>>(waitingPath(dataType, projectId), {}, options));
+    const page = await answer.catch((error) => logError('what waits for the user', error));
+    bill = page?.data?.content?.find(isIt);
   }
-  const bill = await listed();
-  if (!bill || bill.updateTime !== todo.updateTime || wasOpened(bill)) return undefined;
+  if (!bill || wasOpened(bill)) return undefined;
   const detail = todo.isUnopened || isUntouched(bill) ? fromList(dataType, bill) : undefined;
   return detail && { data: detail };
 };

@@ -159,17 +159,19 @@ const isKnown = async (path: string): Promise<void> => {
   while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);
 };
 
+const download = async (type: 'quality', filter: object): Promise<void> => {
+  const words = { title: '', subTitle: '', timeText: '', downloadTime: '' };
+  await client.beginJob({ ...words, projectId: 2001, type, filter });
+  const queue = await client.billJobs();
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+};
+
 /** How a record has come to the device. */
 const ways: Record<string, (name: string, kind: Kind) => Promise<unknown>> = {
   list: async (_name, { open, detail }) => [await rows(open), await isKnown(detail)],
   page: async (_name, { open, detail }) => [await rows(open), await read(detail), await isKnown(detail)],
-  download: async (name) => {
-    const type = kindsOfBills[name as keyof typeof kindsOfBills] as 'quality';
-    const words = { title: '', subTitle: '', timeText: '', downloadTime: '' };
-    await client.beginJob({ ...words, projectId: 2001, type, filter: { qcState: ['unrectified'] } });
-    const queue = await client.billJobs();
-    while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
-  },
+  download: (name) =>
+    download(kindsOfBills[name as keyof typeof kindsOfBills] as 'quality', { qcState: ['unrectified'] }),
   todo: async () => {
     const queue = await client.loadTaskDataQuene(false);
     await new Promise<void>((done) => void queue.startAllTask(client.TaskItemStates.all, (_ok, end) => end && done()));
@@ -208,6 +210,23 @@ test.each(cases)('%s that came by %s and was dealt with is not to be done again 
   else expect(loss).toContain('anew');
 });
 
+test('who has taken some bills along keeps those that lists have shown and those that wait for him', async () => {
+  const { open } = kinds.quality as Kind;
+  await foreman();
+  await download('quality', { inspectionTypes: ['practice'] });
+  await ways.todo?.('quality', kinds.quality as Kind);
+  storage.setOfflineState(false);
+  const todos = (await client.TaskManager.taskDataTaskQueue()).taskItems.filter(
+    ({ dataType }) => dataType === 'quality',
+  );
+  expect(await rows(open)).toHaveLength(todos.length);
+  storage.setOfflineState(true);
+  const listed = (await rows(open)).length;
+  expect(listed).toBeGreaterThan(todos.length);
+  isLost = true;
+  expect(await read(open)).toMatchObject({ last: false, content: { length: listed } });
+});
+
 /** What others have done to records that were taken along, as a list has shown it since. */
 const news: [name: string, way: string, loss: string][] = [
   ['quality', 'download'],
@@ -233,6 +252,28 @@ test.each(news)('%s that came by %s stands as its list has shown it since when %
   const { inspectionInfo } = answered;
   expect(await read(kind.detail)).toMatchObject({ inspectionInfo, progressInfos: [step] });
 });
+
+test.each(['list', 'download', 'todo'].flatMap((way) => Object.keys(losses).map((loss) => [way, loss] as const)))(
+  'a bill that came by %s and that its list shows no more has gone when %s',
+  async (way, loss) => {
+    const { login, open, id } = kinds.quality as Kind;
+    await login();
+    const isListed = async () => (await rows(open)).some((row) => row.id === id);
+    expect(await isListed()).toBe(true);
+    await ways[way]?.('quality', kinds.quality as Kind);
+    const colleague = await server.as('zhanggong');
+    expect((await colleague(`/quality/2001/qualityInspection/${id}`, { method: 'DELETE' })).status).toBe(200);
+    expect(await isListed()).toBe(false);
+    await client.requestJSON(open, {});
+    losses[loss]?.();
+    expect(await isListed()).toBe(false);
+    isLost = false;
+    storage.setOfflineState(true);
+    await client.keepRenewing();
+    storage.setOfflineState(false);
+    expect(await isListed()).toBe(false);
+  },
+);
 
 /** When the people of the bills of a list have opened them. */
 const readTimes = async (path: string) => {
