@@ -5,6 +5,7 @@ import { mediaDevices, RTCPeerConnection, RTCView } from 'react-native-webrtc';
 import { t } from '#/core/i18n';
 import { request } from '../device/permissions';
 import type { LiveVideoProps, MediaWish } from '../internal/media/webRtc';
+import { SharedPlace } from '../internal/sharedPlace';
 import { namesOf } from '../internal/storage/filePaths';
 import { system } from '../internal/system';
 import { Unavailable } from '../unavailable';
@@ -31,15 +32,14 @@ export const openMedia = async ({ camera, microphone }: MediaWish): Promise<Medi
   return (await mediaDevices.getUserMedia({ audio: microphone, video })) as unknown as MediaStream;
 };
 
+const loudspeaker = new SharedPlace<true>((isInMeeting) => {
+  system()
+    .setInMeeting(Boolean(isInMeeting))
+    .catch((error) => console.warn('The loudspeaker', error));
+});
+
 /** Lets the others be heard aloud, until the result is called. */
-export const hearAloud = (): (() => void) => {
-  const set = (isInMeeting: boolean) =>
-    void system()
-      .setInMeeting(isInMeeting)
-      .catch((error) => console.warn('The loudspeaker', error));
-  set(true);
-  return () => set(false);
-};
+export const hearAloud = (): (() => void) => loudspeaker.hold(true);
 
 /** What a camera sends now, here or elsewhere. */
 export function LiveVideo({ ref, stream, style }: LiveVideoProps) {

@@ -7,6 +7,7 @@ import { EditionConfig } from '#/core/edition';
 import { RightsSet, storage } from '#/core/session';
 import { moduleDataReducer, updateModuleData } from '#/core/state';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import * as pageRights from '#/rights/pageRights';
 import { HeaderPlace } from '#/widgets/header/headerAction';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FormEntryView } from './FormEntryView';
@@ -18,8 +19,7 @@ test('the buttons of a record list appear with the rights, also when those come 
   jest.spyOn(storage, 'loadAuthority').mockImplementation(() => new RightsSet(rights));
   jest.spyOn(EditionConfig, 'hasPatrolInpspectionBatchAssignment').mockReturnValue(true);
   jest.spyOn(AuthorityUtil, 'getModuleInfoByMenuId').mockReturnValue(module);
-  jest.spyOn(AuthorityUtil, 'getModuleInfoByCode').mockReturnValue(module);
-  const load = jest.spyOn(AuthorityUtil, 'getModuleAuthTargets').mockRejectedValue(new Error('offline'));
+  const load = jest.spyOn(pageRights, 'loadModuleRights').mockRejectedValue(new Error('offline'));
   const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
 
   const store = createStore(combineReducers({ moduleDataReducer }));
