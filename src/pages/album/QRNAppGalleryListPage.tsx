@@ -67,7 +67,7 @@ export default function QRNAppGalleryListPage(props: Props) {
 
   const press = (photo: OwnPhoto) => {
     if (isEdit) mark([photo], !marked.some(({ id }) => id === photo.id));
-    else if (isManager) preview(ownAlbum, list.records, photo);
+    else if (isManager) preview(ownAlbum, list.records, photo, true);
     else picking.toggle(photo);
   };
   const foot = () => {

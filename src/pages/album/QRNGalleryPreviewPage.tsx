@@ -1,14 +1,21 @@
 import { useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
+import { DrawTools } from '#/media/DrawTools';
+import { keepInAlbum } from '#/media/ownAlbum';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaViewer } from '#/widgets/media/MediaViewer';
+import type { EditMode } from '#/widgets/media/PhotoEditor';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { AlbumPhoto } from './photos';
 
 interface Params {
   photos: readonly AlbumPhoto[];
   index: number;
   address(photo: AlbumPhoto): Promise<string>;
+  /** The file of a photo that can be drawn on. */
+  pathToDraw?(photo: AlbumPhoto): Promise<string>;
 }
 
 function Photo({ photo, address }: { photo?: AlbumPhoto } & Pick<Params, 'address'>) {
@@ -19,7 +26,7 @@ function Photo({ photo, address }: { photo?: AlbumPhoto } & Pick<Params, 'addres
   return url ? <FullPicture url={url} /> : null;
 }
 
-/** Photos of an album full screen; a tap leads back. */
+/** Photos of an album full screen; a tap leads back. What is drawn on one makes another photo beside it. */
 export default function QRNGalleryPreviewPage({
   navigation,
   route,
@@ -27,9 +34,23 @@ export default function QRNGalleryPreviewPage({
   navigation: Navigator;
   route: { params: Params };
 }) {
-  const { photos, address } = route.params;
+  const { photos, address, pathToDraw } = route.params;
   const [index, setIndex] = useState(route.params.index);
   const goBack = () => storage.goBack(navigation);
+  const draw = async (mode: EditMode) => {
+    const photo = photos[index];
+    if (!photo || !pathToDraw) return;
+    try {
+      const filePath = await pathToDraw(photo);
+      const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
+      const path = await toEditPhotoV1({ filePath, mode });
+      // The album has it on top.
+      if (path && path !== filePath && (await keepInAlbum([{ path, name: photo.name }]))) goBack();
+    } catch (error) {
+      logError('drawing on a photo of the album', error);
+      Toast.fail(t('图片处理失败'));
+    }
+  };
   return (
     <MediaViewer
       count={photos.length}
@@ -39,6 +60,8 @@ export default function QRNGalleryPreviewPage({
       renderPage={(page) => <Photo photo={photos[page]} address={address} />}
       onTap={goBack}
       goBack={goBack}
-    />
+    >
+      {pathToDraw && <DrawTools onEdit={(mode) => void draw(mode)} />}
+    </MediaViewer>
   );
 }

@@ -31,16 +31,18 @@ interface Props {
 
 const MANY = 9;
 
-/** Opens photos full screen, the first one or the given one. */
+/** Opens photos full screen, the first one or the given one; `drawsOn` offers to draw and write on them. */
 export const preview = <Photo extends AlbumPhoto>(
-  source: PhotoSource<Photo>,
+  { address, path }: PhotoSource<Photo>,
   photos: readonly Photo[],
   photo?: Photo,
+  drawsOn = false,
 ): void =>
   storage.pushNext(null, 'QRNGalleryPreviewPage', {
     photos,
     index: photo ? photos.indexOf(photo) : 0,
-    address: source.address,
+    address,
+    pathToDraw: drawsOn ? path : undefined,
   });
 
 /** Chooses photos of an album and hands them to whoever opened it, who also hears that nothing was chosen. */
