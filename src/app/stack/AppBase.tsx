@@ -7,6 +7,7 @@ import { isWebClient } from '#/platform/client';
 import { publish } from '#/platform/events';
 import { notificationsDevices, type PushListener, PushNotification } from '#/services/push';
 import { NetWorkUtil } from '#/transport/network';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { closeAllOverlays } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
 import { makeStackCustom, options, type StackInstance } from './makeStackCustom';
@@ -83,6 +84,8 @@ export abstract class AppBase extends Component {
   /** Throws the stack away with all its pages and begins again with what the session says now. */
   releadApp = () => {
     Toast.hide();
+    // With the questions that wait behind the one that shows: the pages that ask them are gone.
+    ActionModal.close();
     closeAllOverlays();
     Keyboard.dismiss();
     this.currentStack = null;

@@ -29,3 +29,20 @@ test('nobody but its owner is asked about an interrupted form, and his answer is
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(await lastInterrupted()).toBeUndefined();
 });
+
+test('whoever goes on with his form, though a message of another project has opened behind the question, is back in his own', async () => {
+  Object.assign(storage, { screens: { FormPage: () => null } });
+  storage.saveLastTenant('101');
+  storage.saveProject('2001', '');
+  storage.saveLocalConfig({ orgId: '2001', orgType: 'PROJECT' }, '101');
+  formKey.current = () => `form of ${storage.loadProject()}`;
+  await saveData(form);
+  const dispatch = jest.fn();
+  await offerInterruptedForm({ ...nowhere, dispatch });
+  storage.setTempProjectInfo('101', { orgId: '2002', orgType: 'PROJECT', name: '' });
+  const [, goOn] = asked.mock.lastCall?.[2] ?? [];
+  goOn?.onPress?.();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(storage.loadProject()).toBe('2001');
+  expect(dispatch.mock.calls.map(([{ type }]) => type)).toEqual(['POP_TO_TOP', 'PUSH']);
+});

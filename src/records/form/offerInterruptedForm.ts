@@ -8,6 +8,7 @@ import { clearData, formKey, type InterruptedForm, lastInterrupted } from '#/pla
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { whileLoading } from '#/rights/messages/openPage';
 import { loadPageRights } from '#/rights/pageRights';
+import { prepareProject } from '#/rights/prepareProject';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 const note = (error: unknown) => logError('the unfinished form', error);
@@ -27,6 +28,14 @@ const reopen = async (
   const { source, params: own } = (navigationData ?? {}) as { source?: { uri?: string }; params?: object };
   const linkObject = { mobile: { type: name, url: source?.uri, ...params, params: { ...own, isRecover: true } } };
   void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
+};
+
+/** Closes what a message of another project has opened above the home. */
+const leaveMessage = (navigation: Navigator) => {
+  if (!storage.tempConfig) return;
+  storage.resetTempProjectInfo();
+  navigation.dispatch({ type: 'POP_TO_TOP' });
+  void prepareProject();
 };
 
 /**
@@ -49,6 +58,8 @@ export const offerInterruptedForm = async (
       text: t('恢复'),
       style: [style_normal, { color: AppTheme.btnPrimaryColor }],
       onPress: () => {
+        // The message may have opened behind the question.
+        if (!isOwners() && open === 'pushNext') leaveMessage(navigation);
         if (!isOwners()) return;
         expectLostPhotos();
         void reopen(form, navigation, open);
