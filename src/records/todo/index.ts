@@ -3,7 +3,6 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { BillTypeCode } from '#/services/bills';
 import { refreshListAndNumber } from '#/services/todo';
 import { NetWorkUtil } from '#/transport/network';
@@ -47,23 +46,6 @@ const hasNetwork = async (): Promise<boolean> => {
   return connected;
 };
 
-/** The rights by which the to-do list chooses what it loads. */
-const loadRights = async (): Promise<void> => {
-  const { Tellan_Safety_Check_For_Mobile, Tellan_FIX_POINT_INSPECTION, Tellan_Project_Patrol_Inspection_For_Mobile } =
-    AuthorityUtil;
-  try {
-    for (const code of [
-      Tellan_Safety_Check_For_Mobile,
-      Tellan_FIX_POINT_INSPECTION,
-      Tellan_Project_Patrol_Inspection_For_Mobile,
-    ]) {
-      await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), code, '0');
-    }
-  } catch (error) {
-    logError('rights of the to-do list', error);
-  }
-};
-
 /** What one source does not tell must not hide the others; `onMissing` hears why it is silent. */
 const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): Promise<ToDoItem[]> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) {
@@ -72,7 +54,6 @@ const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): P
     if (!rounds.length) throw noNetwork();
     return rounds;
   }
-  await loadRights();
   const sources = await Promise.allSettled([
     fixPointToDos(projectId).then(fromFixPoints),
     statisticToDos(projectId).then(fromStatistics),

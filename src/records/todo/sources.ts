@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isExecutor } from '#/rights/persons';
 import { type FixPointTask, getFixPointInspectionList } from '#/services/fixedPoints';
@@ -11,11 +12,29 @@ import { todoSlots } from './slots';
 /** The longest list that is asked for. */
 const size = 500;
 
-export const safetyToDos = async (projectId: Id): Promise<PendingInspection[]> =>
-  AuthorityUtil.isSafetyBrowser() ? api.getSafetyToDoList({ projectId, page: 0, size }) : [];
+/** Whether the user may browse a module. Nobody knows before its rights are there, now or from an earlier load. */
+const mayBrowse = async (moduleCode: string, holdsRight: () => boolean): Promise<boolean> => {
+  try {
+    await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), moduleCode);
+  } catch (error) {
+    const module = AuthorityUtil.getModuleInfoByCode(moduleCode);
+    if (module && !module.wasLoaded) throw error;
+    logError('rights of the to-do list', error);
+  }
+  return holdsRight();
+};
 
-export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]> =>
-  AuthorityUtil.hasPatrolInspectionSafetyBrowserAuthority() ? api.getStatisticToDoList({ projectId }) : [];
+export const safetyToDos = async (projectId: Id): Promise<PendingInspection[]> =>
+  (await mayBrowse(AuthorityUtil.Tellan_Safety_Check_For_Mobile, AuthorityUtil.isSafetyBrowser))
+    ? api.getSafetyToDoList({ projectId, page: 0, size })
+    : [];
+
+export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]> => {
+  const { Tellan_Project_Patrol_Inspection_For_Mobile, hasPatrolInspectionSafetyBrowserAuthority } = AuthorityUtil;
+  return (await mayBrowse(Tellan_Project_Patrol_Inspection_For_Mobile, hasPatrolInspectionSafetyBrowserAuthority))
+    ? api.getStatisticToDoList({ projectId })
+    : [];
+};
 
 /** The user's own open rounds, and late ones that have not been handed in. */
 const openRounds = async (load: (state: string) => Promise<FixPointTask[] | undefined>): Promise<FixPointTask[]> => {
@@ -25,7 +44,7 @@ const openRounds = async (load: (state: string) => Promise<FixPointTask[] | unde
 };
 
 export const fixPointToDos = async (projectId: Id): Promise<FixPointTask[]> =>
-  AuthorityUtil.isBrowseFixPoint()
+  (await mayBrowse(AuthorityUtil.Tellan_FIX_POINT_INSPECTION, AuthorityUtil.isBrowseFixPoint))
     ? openRounds(async (state) => (await getFixPointInspectionList({ projectId, state: [state] })).data.content)
     : [];
 

@@ -81,6 +81,18 @@ test('a source that cannot be asked leaves the others in sight, and the list say
   expect(await count(getToDoListNum)).toBe(4);
 });
 
+test('whoever has no rights yet, because they did not arrive, does not read that nothing waits', async () => {
+  const code = AuthorityUtil.Tellan_Safety_Check_For_Mobile;
+  jest.spyOn(AuthorityUtil, 'getModuleInfoByCode').mockReturnValue({ id: '1', code, name: '安全检查' });
+  jest
+    .spyOn(AuthorityUtil, 'getModuleAuthTargets')
+    .mockImplementation((_project, asked) => (asked === code ? Promise.reject(new Error('503')) : answer([])));
+  Object.assign(holds, { safety: false, statistics: false, rounds: false });
+  expect(await failureOf(getToDoList)).toEqual(new Error('503'));
+  Object.assign(holds, { statistics: true });
+  expect(await ids()).toEqual(['patrol', 'praise']);
+});
+
 test('a list that cannot be loaded says why, and nobody is told that nothing waits', async () => {
   const tell = jest.spyOn(Toast, 'info');
   safety.mockRejectedValue(new Error('503'));
