@@ -271,4 +271,10 @@ test('home pages that are web modules stand in the tabs of the older home', asyn
   await page.unrouteAll();
   await retry.click();
   await expect(web(page).getByText('云杉里')).toBeVisible();
+  // A glance at another tab leaves what the user has typed there.
+  const module = web(page).locator('body');
+  await module.evaluate((body) => body.setAttribute('data-typed', ''));
+  await tab(page, '企业看板').click();
+  await tab(page, '项目看板').click();
+  await expect(module).toHaveAttribute('data-typed');
 });

@@ -1,4 +1,5 @@
-import { use, useEffect, useRef, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { use, useCallback, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
@@ -44,10 +45,20 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
   const [origin, setOrigin] = useState('');
   const { setFull } = use(FullScreen);
 
+  /** The page has sent its user for something, and may just have got it. */
+  const hasAsked = useRef(false);
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        hasAsked.current = browser.current?.isWaiting() ?? false;
+      },
+      [],
+    ),
+  );
   const tell = useRef(onRef);
   useEffect(() => {
     const reloadPage = () => {
-      if (reachesServer() && !browser.current?.isWaiting()) browser.current?.reloadPage();
+      if (reachesServer() && !hasAsked.current && !browser.current?.isWaiting()) browser.current?.reloadPage();
     };
     tell.current?.({ reloadPage });
   }, []);

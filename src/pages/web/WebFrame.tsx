@@ -94,7 +94,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
   useLeaving(
     navigation,
     { goBack, ask: askPage, isBackDisabled: () => isBackDisabled(latest.current) },
-    state.canGoBack || isBackDisabled(info),
+    !error && (state.canGoBack || isBackDisabled(info)),
   );
 
   const isReturn = useRef(false);
