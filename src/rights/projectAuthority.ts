@@ -56,7 +56,7 @@ export const loadPartnerAuthority = async (tenantId: Id = 0): Promise<string[] |
   }
   try {
     const rights = await loadRights(Tellan_MasterData_Partner, tenant);
-    if (rights) storage.partnerRights = storage.loadAuthority(null, rights);
+    if (rights || reachesServer()) storage.partnerRights = storage.loadAuthority(null, rights ?? []);
     return rights;
   } catch (error) {
     logError('partner权限-----err', error);

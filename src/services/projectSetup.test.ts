@@ -1,6 +1,7 @@
 import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./session/login') as typeof import('./session/login')),
   ...(require('./projects') as typeof import('./projects')),
   ...(require('./projectSetup') as typeof import('./projectSetup')),
@@ -49,6 +50,18 @@ test('forms begin with what was set up a moment ago, and with copies otherwise',
   expect(await firstSegment()).toBe('一标段');
   expect(await firstSegment()).toBe('标段');
   copies.mockRestore();
+});
+
+test('a change in the set-up takes nothing from whoever loses the line after it', async () => {
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  const settings = '/basis/sysconfig/configs/global_page_watermark';
+  const read = () => client.requestJSON(settings, { method: 'GET' });
+  const known = await read();
+  await client.updateBuild(2001, { code: '01', name: '甲楼' }, '101', 11);
+  await server.loseReply(settings, { always: true });
+  client.storage.setOfflineState(false);
+  expect(await read()).toEqual(known);
+  client.storage.setOfflineState(true);
 });
 
 test.each([

@@ -3,7 +3,7 @@ import type { CooperationCorp } from '#/core/records';
 import { emit, ownTopic } from '#/platform/events';
 import { read, readList, readPage } from '#/transport/ask';
 import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from '#/transport/request';
-import { clearCacheAll } from '#/transport/responseCache';
+import { renewReplies } from '#/transport/responseCache';
 import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import type { ProjectDetails, UnitType } from './projects/api';
@@ -86,9 +86,9 @@ interface Change {
   proof?: RequestOptions['proof'];
 }
 
-/** Stored replies, from which forms take places and people, know nothing of a change. */
-export const tellSetupChange = async () => {
-  await clearCacheAll();
+/** Stored replies, from which forms take places and people, know nothing of a change. Without a network they still serve. */
+export const tellSetupChange = () => {
+  renewReplies();
   emit(PROJECT_SETUP_CHANGED);
 };
 
@@ -108,7 +108,7 @@ const change = async <T = unknown>(
   const changes = requestJSON<T>(path, options).finally(() => distrustCopies(path.split('/', 4).join('/')));
   try {
     const data = requireData(await changes);
-    await tellSetupChange();
+    tellSetupChange();
     return data;
   } catch (error) {
     // Somebody else was here first, or the change was made and only its answer got lost.

@@ -87,18 +87,25 @@ const findCopy = async (name: string, owner: string): Promise<OfflineData | unde
 
 /** The stored replies of the current user, in his present project or the one that a request names. */
 export const LocalDataFileLoader = {
-  /** The first copy found; with `checkToken` only one that the present login got itself. */
-  async loadData(path: string, options: RequestOptions = {}): Promise<JsonReply<unknown>> {
+  /** The first copy found, which tells when it was written; with `checkToken` only one that the present login got itself. */
+  async findCopy(path: string, options: RequestOptions = {}) {
     const owner = ownerOf(options);
     for (const name of owner ? namesOf(path, options) : []) {
       for (const store of stores(owner)) {
         const entry = await store.loadData<object | null>(name, null);
         if (!entry) continue;
         const copy = isCopy(entry) ? entry : { value: entry as JsonReply<unknown>, token: '' };
-        if (!options.checkToken || copy.token === presentLogin()) return withPresentAddress(copy.value);
+        if (options.checkToken && copy.token !== presentLogin()) continue;
+        return { reply: await withPresentAddress(copy.value), time: () => store.timeOf(name) };
       }
     }
-    throw new Error(t('数据未离线: {{path}}', { path }));
+    return undefined;
+  },
+
+  async loadData(path: string, options: RequestOptions = {}): Promise<JsonReply<unknown>> {
+    const copy = await LocalDataFileLoader.findCopy(path, options);
+    if (!copy) throw new Error(t('数据未离线: {{path}}', { path }));
+    return copy.reply;
   },
 
   /**

@@ -65,6 +65,18 @@ test.each([
   expect(await client.offline.requestJSON(path, get)).toEqual({ data });
 });
 
+test('a foreman who has joined since his firm was last looked up is found without a network', async () => {
+  const part = `${firms}/list?coperationTypes=SGDW&withMember=true`;
+  const later = () => new Promise((pass) => setTimeout(pass, 20));
+  await store(part, [{ ...contractor, coperationRoles: [] }]);
+  await later();
+  await store(`${firms}/list?withMember=true`, [contractor]);
+  expect(await client.offline.requestJSON(part, get)).toEqual({ data: [contractor] });
+  await later();
+  await store(part, [contractor, unnamed]);
+  expect(await client.offline.requestJSON(part, get)).toEqual({ data: [contractor, unnamed] });
+});
+
 describe('rules of the modules', () => {
   const points = [
     { id: 1, type: { code: 'A' }, parts: [7] },

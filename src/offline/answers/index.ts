@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isRead } from '#/transport/options';
 import type { JsonReply, RequestOptions, RequestSlots } from '#/transport/request';
@@ -21,17 +22,30 @@ export const recordAnswers: {
   withOwn?: RequestSlots['withOwn'];
 } = {};
 
-/** The stored reply to a request, or one made from the reply to another; fails when there is neither. */
+/**
+ * The stored reply to a request, or one made from the reply to another; fails when there is neither. Where that holds all
+ * of this one, the newer of the two counts.
+ */
 const storedAnswer = async (path: string, options: RequestOptions): Promise<Reply> => {
-  try {
-    return await LocalDataFileLoader.loadData(path, options);
-  } catch (error) {
-    const rule = loadSubDataMaping().find(({ reg }) => reg.test(path));
-    const groups = rule?.reg.exec(path);
-    if (!rule || !groups) throw error;
+  const own = await LocalDataFileLoader.findCopy(path, options);
+  const rule = loadSubDataMaping().find(({ reg }) => reg.test(path));
+  const groups = rule?.reg.exec(path);
+  if (rule && groups && (!own || rule.isPart)) {
     const { checkToken, projectId, headers } = options;
-    return rule.loadData(groups, (stored) => LocalDataFileLoader.loadData(stored, { checkToken, projectId, headers }));
+    let time = async () => 0;
+    const made = await rule
+      .loadData(groups, async (stored) => {
+        const whole = await LocalDataFileLoader.findCopy(stored, { checkToken, projectId, headers });
+        if (!whole) throw new Error(t('数据未离线: {{path}}', { path }));
+        time = whole.time;
+        return whole.reply;
+      })
+      .catch((error) => {
+        if (!own) throw error;
+      });
+    if (made && (!own || (await time()) > (await own.time()))) return made;
   }
+  return own?.reply ?? LocalDataFileLoader.loadData(path, options);
 };
 
 /** What the device says in place of the server; fails when it knows nothing of it. */

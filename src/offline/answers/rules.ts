@@ -13,6 +13,8 @@ type StoredReply = (path: string) => Promise<JsonReply<unknown>>;
 interface Rule {
   reg: RegExp;
   loadData(groups: readonly string[], stored: StoredReply): Promise<JsonReply<unknown>>;
+  /** The other reply holds all that these say. */
+  isPart?: boolean;
 }
 
 const mapped = (reg: RegExp, dataUrl: string, mapping: Mapping): Rule => ({
@@ -48,17 +50,24 @@ const builtIn: Rule[] = [
     fullSize,
     ofObject,
   ),
-  mapped(/\/pmbasic\/projects\/(\d+)\/coperationCorps\/list\?&?coperationTypes=([A-Z,]*)&withMember=true/, firms, {
-    ...ofProject,
-    multirecordKeys: [{ index: 2, dataKey: 'coperationAuthEnum' }],
-    retArray: true,
-  }),
-  mapped(/\/pmbasic\/projects\/(\d+)\/supporters\?deptTypeEnums=([A-Z,]*)/, everyFirm, {
-    ...ofProject,
-    multirecordKeys: [{ index: 2, dataKey: 'deptTypeEnum' }],
-    retArray: true,
-  }),
   {
+    ...mapped(/\/pmbasic\/projects\/(\d+)\/coperationCorps\/list\?&?coperationTypes=([A-Z,]*)&withMember=true/, firms, {
+      ...ofProject,
+      multirecordKeys: [{ index: 2, dataKey: 'coperationAuthEnum' }],
+      retArray: true,
+    }),
+    isPart: true,
+  },
+  {
+    ...mapped(/\/pmbasic\/projects\/(\d+)\/supporters\?deptTypeEnums=([A-Z,]*)/, everyFirm, {
+      ...ofProject,
+      multirecordKeys: [{ index: 2, dataKey: 'deptTypeEnum' }],
+      retArray: true,
+    }),
+    isPart: true,
+  },
+  {
+    isPart: true,
     reg: /\/pmbasic\/projects\/(\d+)\/coperationCorps\/(\d+)\/coperationRoles\?active=true/,
     loadData: async (groups, stored) => {
       const { data } = await stored(storedPath(firms, ofProject, groups));

@@ -53,6 +53,11 @@ export class OfflineData {
     return exists(this.makePath(name));
   }
 
+  /** When the entry was written. */
+  async timeOf(name: string): Promise<number> {
+    return (await stat(this.makePath(name))).mtime;
+  }
+
   async removeData(name: string): Promise<void> {
     const path = this.makePath(name);
     if (await exists(path)) await unlink(path);

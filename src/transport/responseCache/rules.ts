@@ -5,7 +5,8 @@ const rules: { path: RegExp; method?: RequestOptions['method'] }[] = [
   { path: /\/app\/portals\/menus\/byPortalType/ },
   { path: /\/admin\/depts\/queryByDataScopeWithRoot/ },
   { path: /\/admin\/depts\/members\/userId\/.*\/external/ },
-  { path: /\/pmbasic\/projects\/.*\/coperationCorps/ },
+  // Lists of firms have copies of their own, among which the newest answers.
+  { path: /\/pmbasic\/projects\/.*\/coperationCorps(?!\/list)/ },
   { path: /\/uaa\/auths\/moduleAuthTargets\/Tellan_Offline_Setting_For_Mobile/ },
   { path: /\/uaa\/auths\/availableModules/ },
   { path: /\/uaa\/auths\/moduleAuthTargets\/EmergencyMessageListProjectModuleForMobile/ },

@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { hasPartnerModifyAllRight, loadPartnerAuthority } from '#/rights/projectAuthority';
 import { getPartners, type Partner } from '#/services/projectSetup';
+import { RequestError } from '#/transport/RequestError';
 import { EntryRow } from '../EntryRow';
 import type { SetupListProps } from '../params';
 import { byWords, SetupListPage } from '../SetupListPage';
@@ -16,6 +17,8 @@ export default function PartnerListPage({ navigation, route }: SetupListProps) {
   const [mayAdd, setMayAdd] = useState(false);
   const load = async () => {
     const [partners] = await Promise.all([getPartners(tenantId), loadPartnerAuthority(tenantId)]);
+    // Without them no firm could be pressed, and nobody would know why.
+    if (!storage.partnerRights) throw new RequestError(t('加载权限失败，请稍后重试'));
     setMayAdd(hasPartnerModifyAllRight());
     return partners;
   };

@@ -36,7 +36,7 @@ export default function ProjectImagePage({ navigation, route }: Props) {
     change(async () => {
       const { size: length } = await stat(path);
       await uploadProjectsPeffectPicture(id, [{ name: 'effectPicture.jpg', path, length }], tenantId);
-      await tellSetupChange();
+      tellSetupChange();
     });
   const take = (capture: 'camera' | 'image') => async () => {
     const [file] = await choose(capture, { max: 1, needSave: false });

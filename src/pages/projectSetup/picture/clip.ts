@@ -24,8 +24,15 @@ export const inside = (picture: Size, frame: Size, clip: Clip): Clip => {
   return { zoom, x: within(clip.x, x, picture.width - x), y: within(clip.y, y, picture.height - y) };
 };
 
+/** In whole pixels of the picture: phones refuse a part that is wider by any fraction. */
 export const partOf = (picture: Size, frame: Size, clip: Clip): Part => {
   const scale = scaleOf(picture, frame, clip);
-  const [width, height] = [frame.width / scale, frame.height / scale];
-  return { x: clip.x - width / 2, y: clip.y - height / 2, width, height };
+  const width = Math.min(Math.round(frame.width / scale), picture.width);
+  const height = Math.min(Math.round(frame.height / scale), picture.height);
+  return {
+    x: within(Math.round(clip.x - width / 2), 0, picture.width - width),
+    y: within(Math.round(clip.y - height / 2), 0, picture.height - height),
+    width,
+    height,
+  };
 };
