@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { checkCataloguePath, checkTypes, hasWebForms } from '#/services/bills/checkCatalogue';
 import { inspectionFormPaths } from '#/services/inspectionForms';
 import { hazardItemsPath } from '#/services/safety/api';
 import { allFirms } from '../answers';
@@ -34,6 +35,7 @@ export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
           read('质量检查-检查单位', `/quality/${projectId}/inspectionCompanies`),
           read('质量检查-单位类型', `/quality/${projectId}/qualityInventory/currentDeptType`),
           read('质量检查-检查项', `/quality/${projectId}/checkpoints/templates/whole?ifOther=true&checkPointId=`),
+          ...(hasWebForms() ? [read('质量检查-检查目录', checkCataloguePath(checkTypes.quality))] : []),
           read('质量检查-隐蔽验收项', '/quality/concealedItems/tree'),
           ...(TenantCustomConfig.qualityCustomConfig().form.siteExt.enable
             ? [read('质量检查-部位', '/quality/qualityInspectionOtherBuilding')]
@@ -43,8 +45,12 @@ export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
     ...(safety
       ? [
           read('安全检查-检查单位', `/safety/${projectId}/safetyInventory/inspectionCompanys`),
-          read('安全检查-检查项', hazardItemsPath()),
-          masterData('安全检查-隐患类型', 'flatJson/list?entityType=SafetyLurkingPerilTypeDict'),
+          ...(hasWebForms()
+            ? [read('安全检查-检查项', checkCataloguePath(checkTypes.safety))]
+            : [
+                read('安全检查-检查项', hazardItemsPath()),
+                masterData('安全检查-隐患类型', 'flatJson/list?entityType=SafetyLurkingPerilTypeDict'),
+              ]),
         ]
       : []),
     ...(measurement

@@ -3,6 +3,8 @@ import { clientAndServer } from '#/transport/testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/core/tenantConfig') as typeof import('#/core/tenantConfig')),
+  ...(require('#/services/quality/api') as typeof import('#/services/quality/api')),
+  ...(require('#/services/safety') as typeof import('#/services/safety')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/transport/request') as typeof import('#/transport/request')),
@@ -81,6 +83,23 @@ test("a tenant's own list of places comes along where its forms ask for one", as
   TenantCustomConfig.saveCustomConfig();
   expect(await client.cacheProject(everything)).toEqual([]);
   expect(await client.OfflineBasicData().has('/quality/qualityInspectionOtherBuilding')).toBe(true);
+}, 60_000);
+
+test('tenants with web forms choose from their own catalogues without a network, whatever the kind of building', async () => {
+  const { storage, TenantCustomConfig, getCheckPoints, getSafetyType } = client;
+  Object.assign(client.requestSlots, client.offlineAnswers);
+  storage.customConfig = { qualityConfig: { form: { isH5: true } } };
+  TenantCustomConfig.saveCustomConfig();
+  storage.setOfflineState(false);
+  await expect(getSafetyType()).rejects.toThrow('加载失败');
+  storage.setOfflineState(true);
+  expect(await client.cacheProject(everything)).toEqual([]);
+  await client.clearCacheAll();
+  storage.setOfflineState(false);
+  const checks = await getCheckPoints('2001', 'inspection', { businessTypeId: 5 });
+  const hazards = await getSafetyType();
+  storage.setOfflineState(true);
+  expect([checks?.data, hazards?.data].map((list) => Boolean(list?.length))).toEqual([true, true]);
 }, 60_000);
 
 test('what a user may not see is nothing that he lacks', async () => {

@@ -1,4 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
+import { reachesServer } from '#/transport/network/connection';
 import { query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
 import { checkTypes, isGroup, loadCheckCatalogue, standardOf } from './checkCatalogue';
@@ -22,7 +23,7 @@ const tagOf = async (businessTypeId: Id) => {
 
 /** The checks of quality as the check catalogue of other tenants has them. */
 export const loadCatalogueCheckpoints = async ({ checkpointId, businessTypeId }: Wanted) => {
-  const tag = businessTypeId ? await tagOf(businessTypeId) : undefined;
+  const tag = businessTypeId && reachesServer() ? await tagOf(businessTypeId) : undefined;
   const entries = await loadCheckCatalogue(checkTypes.quality, tag);
   return entries
     .filter((entry) => !checkpointId || (entry.type === 'item' && sameId(entry.id, checkpointId)))

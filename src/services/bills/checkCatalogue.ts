@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { query } from '#/transport/query';
-import { RequestError, requestJSON } from '#/transport/request';
+import { RequestError, requestJSON, requireData } from '#/transport/request';
 
 /** An entry of the catalogue of checks that tenants with web forms keep: a group, or something to check. */
 export interface CatalogueEntry {
@@ -35,22 +35,29 @@ export const isGroup = ({ type }: CatalogueEntry): boolean => type === 'catalog'
 /** The checks that were read last, by their kind: whoever writes a problem may be without a network by then. */
 const lastRead = new Map<string, CatalogueEntry[]>();
 
-/** The checks of one kind, groups before what they hold; with a tag those for one kind of building. */
+/** With a tag those for one kind of building; a project takes the checks of all along. */
+export const checkCataloguePath = (checkTypeCode: string, tag?: string): string =>
+  `/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode, tag })}`;
+
+/** The checks of one kind, groups before what they hold. */
 export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): Promise<CatalogueEntry[]> => {
-  const reply = await requestJSON<{ data?: CatalogueEntry[] }>(
-    `/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode, tag })}`,
-    { method: 'GET', useCache: true, isBasicData: true },
-  );
-  const entries = reply?.data?.data ?? [];
+  const reply = await requestJSON<{ data?: CatalogueEntry[] }>(checkCataloguePath(checkTypeCode, tag), {
+    method: 'GET',
+    useCache: true,
+    isBasicData: true,
+  });
+  const entries = requireData(reply)?.data ?? [];
   lastRead.set(checkTypeCode, entries);
   return entries;
 };
 
 /** The entry about which a problem was written. */
 export const findCheck = async (checkTypeCode: string, id?: Id): Promise<CatalogueEntry | undefined> => {
+  if (!id) return undefined;
   const catalogue = await loadCheckCatalogue(checkTypeCode).catch((error) => {
-    if (error instanceof RequestError && error.response) throw error;
-    return lastRead.get(checkTypeCode) ?? [];
+    const known = lastRead.get(checkTypeCode);
+    if (!known || (error instanceof RequestError && error.response)) throw error;
+    return known;
   });
   return catalogue.find((entry) => sameId(entry.id, id));
 };
