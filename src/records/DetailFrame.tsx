@@ -43,16 +43,19 @@ interface Props {
   floating?: ReactNode;
 }
 
-/** The record is gone, or not this user's any more: what is in sight of it must not be dealt with. */
+/** The record is not this user's to see. */
+const isForbidden = (error: unknown) => error instanceof RequestError && error.response?.status === 403;
+
+/** It is gone, or not this user's any more: what is in sight of it must not be dealt with. */
 const isTakenAway = (error: unknown) =>
-  error instanceof RequestError && [403, 404].includes(error.response?.status ?? 0);
+  isForbidden(error) || (error instanceof RequestError && error.response?.status === 404);
 
 /** Stands in place of a record. One that was not taken along into the offline mode does not come by asking again. */
 const Missing = ({ error, onRetry }: Pick<Props, 'error' | 'onRetry'>) =>
   worksOffline() ? (
     <NoDataView text={t('单据未缓存')} type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />
   ) : (
-    <PendingView error={error} onRetry={onRetry} />
+    <PendingView error={error} onRetry={isForbidden(error) ? undefined : onRetry} />
   );
 
 /** The page of one record: its state decides the header and what can be done. */

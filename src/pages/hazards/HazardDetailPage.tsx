@@ -28,7 +28,7 @@ const choices: { key: Marked; name: string }[] = [
 
 /** One register: who answers for which dangers, and which of them the project has marked. */
 export default function HazardDetailPage({ navigation, route }: Props) {
-  const { id, name = '', committed } = route.params;
+  const { id, ...listed } = route.params;
   const {
     record: register,
     error,
@@ -39,15 +39,19 @@ export default function HazardDetailPage({ navigation, route }: Props) {
   });
   const [marked, setMarked] = useState<Marked>('selected');
   const groups = groupsOf(register?.data ?? [], marked);
-  const state = stateOf(committed);
+  // A message or a link names the register, and a list may have been loaded before it was handed in.
+  const { name = listed.name ?? '', committed = listed.committed } = register ?? {};
+  const state = register || committed !== undefined ? stateOf(committed) : undefined;
   return (
     <DetailFrame
       title={name}
-      headerColor={state.colours.text}
+      headerColor={state?.colours.text}
       right={
-        <View style={styles.state}>
-          <StateTag {...state} />
-        </View>
+        state && (
+          <View style={styles.state}>
+            <StateTag {...state} />
+          </View>
+        )
       }
       onBack={() => storage.goBack(navigation, route.key)}
       error={error}

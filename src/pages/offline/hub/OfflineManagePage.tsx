@@ -10,6 +10,7 @@ import { isProjectCached } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { isSent, queueTopic, TaskItemStates, TaskManager } from '#/offline/projectQueues';
 import { FootBar } from '#/records';
+import { loadPageRights } from '#/rights/pageRights';
 import { predicates } from '#/rights/predicates';
 import { changeModeAtOnce, leaveNetwork } from '#/shell/changeMode';
 import type { MenuNavigation } from '#/shell/menu';
@@ -27,6 +28,12 @@ import { refuseToCache } from './refuseToCache';
 /** Everything comes one after the other, and a site's line is slow. */
 const PATIENCE = 300;
 
+/** Visits that are safety records can only be made with the server. */
+const takesVisits = async (): Promise<boolean> => {
+  await loadPageRights('FixPointInspectionListPage').catch((error) => logError('rights on visits', error));
+  return predicates.isFixPointShow() && !predicates.isBrowseFixPointSafety();
+};
+
 const cache = async (): Promise<void> => {
   Toast.loading(t('缓存中'), PATIENCE);
   try {
@@ -35,7 +42,7 @@ const cache = async (): Promise<void> => {
       safety: predicates.isSafetyShow(),
       measurement: predicates.isMeasurementShow(),
       inspectionForms: predicates.isInspectionFormShow(),
-      fixedPoints: predicates.isFixPointShow(),
+      fixedPoints: await takesVisits(),
       patrols: predicates.isPatrolShow(),
     });
     Toast.hide();
