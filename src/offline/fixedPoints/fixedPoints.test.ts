@@ -58,6 +58,15 @@ const handIn = async (id: number, files: object[]) => {
 const count = async (method: string, ending: string) =>
   (await server.requests()).filter((one) => one.method === method && one.path.endsWith(ending)).length;
 
+test('photos that its form has left on the device go out with a visit, whatever project is open by then', async () => {
+  const { saveCacheFilePfo } = require('../forms') as typeof import('../forms');
+  const { id, ...taken } = (await saveCacheFilePfo(photo())).data;
+  await save(8001, { qualified: true, files: [{ ...taken, objectId: id }] });
+  storage.saveProject(2002, '');
+  await offline.asyncFixPoint();
+  expect(await onServer(8001)).toMatchObject({ committed: 1, files: [{ objectId: expect.stringMatching(/^ob-/) }] });
+});
+
 test('a visit that was handed in without a network reaches the server once, with its photo', async () => {
   expect(await idsIn('0')).toEqual([8001, 8002, 8003, 8004]);
   expect(await idsIn()).toContain(8005);

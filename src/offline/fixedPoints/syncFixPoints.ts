@@ -14,6 +14,8 @@ import { RequestError, serverMessage } from '#/transport/request';
 import { tellFailure } from '#/transport/tellFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
+import { userFolder } from '../fileStore';
+import { storeFilesOf } from '../forms/storeFilesOf';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
@@ -33,7 +35,9 @@ async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, subm
   }
   const recordsOf = (list: PointRecord['files']) =>
     uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;
-  return { ...submission.props, files: await recordsOf(files), videos: await recordsOf(videos) };
+  const record = { ...submission.props, files: await recordsOf(files), videos: await recordsOf(videos) };
+  // The network may have gone while its form was storing them, and another project may be open by now.
+  return JSON.parse(await storeFilesOf(JSON.stringify(record), userFolder(submission.projectId))) as PointRecord;
 }
 
 /** What the server itself says against a record; a proxy, a lost connection or an ended login says nothing about it. */
