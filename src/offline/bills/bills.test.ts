@@ -501,10 +501,12 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
   client.setOfflineModal(true);
   await client.saveCacheForm({ ...words, url: `${url}/7001/rectification`, formId: 7001, submitKey: 'step', body });
   forget();
-  await client.saveCacheForm({ ...words, url, submitKey: 'new', body: { description: '临边缺护栏', reviewers: null } });
+  const found = { description: '临边缺护栏', reviewers: null };
+  await client.saveCacheForm({ ...words, url: `${url}?taskItemId=9`, submitKey: 'new', body: found });
   client.setOfflineModal(false);
-  const list = async () => {
-    const { data } = await client.requestSimple(`${root}?page=0&size=10&sources=MINE%2CCC&inspectionTypes=`, {});
+  const list = async (filter = '') => {
+    const address = `${root}?page=0&size=10&sources=MINE%2CCC&inspectionTypes=${filter}`;
+    const { data } = await client.requestSimple(address, {});
     return (data as { content: object[] }).content;
   };
   expect(await list()).toMatchObject([
@@ -512,6 +514,7 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
     { id: 7001, qcState: 'repairNewSubmit' },
   ]);
   expect(await list()).not.toMatchObject([{ reviewers: null }, {}]);
+  expect([await list('&delay=false'), await list('&taskItemId=9')]).toMatchObject([{ length: 2 }, [{ id: '_new' }]]);
   // Of the new one the server has never heard: it is corrected here, with a network as well.
   const waits = [7001, '_new'].map((id) => client.checkCacheFormInfo(id, words.dataType) !== '');
   expect(waits).toEqual([false, true]);

@@ -31,7 +31,11 @@ export class Query {
 }
 
 /** What lists of the server say of a bill besides. */
-type Listed = BillInfo & { isCc?: boolean };
+interface Listed extends BillInfo {
+  isCc?: boolean;
+  /** The task for which a patrol was made. */
+  taskItemId?: Id;
+}
 
 const isOneOf = (choices: readonly string[], value: unknown): boolean =>
   !choices.length || choices.includes(String(value));
@@ -128,6 +132,8 @@ export const selectBills = (bills: readonly Listed[], query: Query): Listed[] =>
     ({ constructionCompanyId }) => isOneOf(query.all('constructionCompanyId'), constructionCompanyId),
     ({ flawLevel }) => isOneOf(query.all('flawLevels'), flawLevel),
     ({ lurkingPerilTypeCode }) => isOneOf(query.all('lurkingPerilTypes'), lurkingPerilTypeCode),
+    ({ qcState }) => isOneOf(query.all('delay'), qcState in lateStates),
+    ({ taskItemId }) => isOneOf(query.all('taskItemId'), taskItemId),
     (bill) => !words || textsOf(bill).some((text) => text?.includes(words)),
   ];
   return bills.filter((bill) => tests.every((test) => test(bill)));

@@ -94,9 +94,10 @@ const stateWith = (form: FormTask, waiting: string, bill: object): string => {
 /** A bill of which the server has told nothing yet. */
 const infoOf = (form: FormTask): BillInfo => {
   const { id, url, ctime, isDraft, retData } = form;
-  // Patrols say in their address of which kind they are.
+  // Patrols say in their address of which kind they are, and for which task they were made.
   const inspectionType = /projectInspections\/(\w+)/.exec(url)?.[1] ?? 'inspection';
-  const bill = withWords({ inspectionType } as BillInfo, form);
+  const taskItemId = /[?&]taskItemId=(\w+)/.exec(url)?.[1];
+  const bill = withWords({ inspectionType, ...(taskItemId && { taskItemId }) } as BillInfo, form);
   return {
     ...bill,
     id: (isSent(form) && idIn(retData)) || localId(id),
