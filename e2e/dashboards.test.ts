@@ -90,7 +90,6 @@ test('a contractor finds a building, shows it and finishes one of its nodes', as
   await checkAccess(page);
   await button(page, '内控信息 一标段').click();
   await expect(heading(page, '内控节点列表')).toBeVisible();
-  // What is still to be done stands first, and has no such day.
   await page.mouse.move(200, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 500);

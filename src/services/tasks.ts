@@ -137,7 +137,7 @@ export const taskReject = ({ projectId, id, props, submitKey }: StepAction & { p
 
 /** Ends the task for good. */
 export const stopTask = ({ projectId, id, props, submitKey }: StepAction & { props: { opinion: string } }) =>
-  send('PATCH', `${tasks(projectId)}/stop/${id}`, props, submitKey, 'answer');
+  send('PATCH', `${tasks(projectId)}/stop/${id}`, props, submitKey);
 
 /** Says that somebody in copy has read it. */
 export const taskReaded = ({ projectId, id, submitKey, ...step }: StepAction & { stepStatus?: string; taskId?: Id }) =>

@@ -37,7 +37,7 @@ test('the week of a site tells what is built from what is only due', async () =>
   expect(screen.getByText('1号楼  竣工验收\n进行中  计划完成日期：2027-05-01')).toBeTruthy();
 });
 
-test('only what is finished has a day of completion to correct', async () => {
+test('whoever may change all nodes says when one was finished, whatever its state', async () => {
   jest.spyOn(predicates, 'isInternalNodeModifyAll').mockReturnValue(true);
   jest.mocked(ownDepartmentsIfKnown).mockResolvedValue([]);
   const node = { projectId: 2301, segmentId: 1 };
@@ -53,6 +53,7 @@ test('only what is finished has a day of completion to correct', async () => {
       <InternalNodePage navigation={storage as never} route={{ params: { data } } as never} />
     </SafeAreaInsetsContext>,
   );
-  expect(await screen.findByRole('button', { name: /修改完成时间.*总包招标/ })).toBeTruthy();
-  expect(screen.queryByRole('button', { name: /修改完成时间.*开盘准备/ })).toBeNull();
+  for (const name of [/修改完成时间.*总包招标/, /修改完成时间.*开盘准备/]) {
+    expect(await screen.findByRole('button', { name })).toBeTruthy();
+  }
 });

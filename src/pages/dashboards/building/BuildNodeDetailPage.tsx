@@ -47,11 +47,7 @@ export default function BuildNodeDetailPage({ navigation, route }: Props) {
         onPress: () => storage.pushNext(null, 'BuildNodePicturePage', { item: node, onSaved: show }),
       });
     }
-    const finished = (saved: BuildingNode) => {
-      show(saved);
-      close();
-    };
-    actions.push({ text: t('任务完成'), tone: 'main', onPress: () => chooseFinish(node, finished) });
+    actions.push({ text: t('任务完成'), tone: 'main', onPress: () => chooseFinish(node, show, close) });
   }
   const state = buildingStates[node.state ?? ''];
   return (

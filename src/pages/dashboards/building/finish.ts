@@ -6,13 +6,14 @@ import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { tellBuildingNodes } from '../toDo';
 
 /** Lets the user say on which day a node was finished. The server says how it stands then. */
-export const chooseFinish = (node: BuildingNode, onSaved: (saved: BuildingNode) => void): void => {
+export const chooseFinish = (node: BuildingNode, show: (now: BuildingNode) => void, onDone?: () => void): void => {
   const save = async (day: Date) => {
     const work = async () => {
       // What somebody has written or photographed meanwhile stays.
       const now = await getBuildNode(node);
-      onSaved(now);
-      onSaved(await updateBuildNode({ ...now, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
+      show(now);
+      show(await updateBuildNode({ ...now, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
+      onDone?.();
     };
     await perform(work, { busy: t('提交中'), failed: t('提交失败') });
     // Whoever is refused was often too late.

@@ -23,14 +23,16 @@ interface Props {
   params: InternalNodeQuery;
   /** What the user can do with a node. */
   actionsOf?: (node: InternalNode) => RecordAction[];
+  onReload?: () => void;
 }
 
 /** Nodes of departments under their places, latest first. */
-export function InternalNodeListView({ params, actionsOf }: Props) {
+export function InternalNodeListView({ params, actionsOf, onReload }: Props) {
   const list = useRecords({
     load: (page, query) => getInternalNodes({ ...query, page }),
     query: params,
     reloadOn: [INTERNAL_NODES],
+    onReload,
   });
   return (
     <RecordList

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { formatDate, toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -40,7 +41,7 @@ const finish = async (node: InternalNode, day?: Date) => {
   await sendFromCard(node, send, async () => saved);
 };
 
-/** What the user may do with a node: his own department's he finishes, of finished ones some may correct the day. */
+/** What the user may do with a node: his own department's he finishes, of all others some may say on which day that was. */
 const actionsFor =
   (own: readonly Id[]) =>
   (node: InternalNode): RecordAction[] => {
@@ -67,7 +68,7 @@ const actionsFor =
         },
       ];
     }
-    if (!node.actualEndDate || !predicates.isInternalNodeModifyAll()) return [];
+    if (!predicates.isInternalNodeModifyAll()) return [];
     const choose = () =>
       openDatePicker({
         title: [node.name, t('修改完成时间')].filter(Boolean).join(' '),
@@ -82,17 +83,21 @@ const actionsFor =
 export default function InternalNodePage({ navigation, route }: Props) {
   const { data } = route.params ?? {};
   const { segmentData: segment, projectData: project } = data ?? {};
-  // A message leads here without anything having been loaded. Rights that can't be loaded leave nodes without buttons.
+  /** Nodes are without buttons until everything has come that decides about them; it is asked for again with the list. */
+  const isIncomplete = useRef(false);
+  // A message leads here without anything having been loaded.
   const {
     record: own,
     error,
     retry,
+    reload,
   } = useRecord({
     load: async () => {
-      const [departments] = await Promise.all([
+      const [departments, rights] = await Promise.all([
         data ? ownDepartmentsIfKnown() : getOwnDepartmentIds(true),
         AuthorityUtil.getModuleAuthTargets(storage.enterprise, MODULE).catch((error) => logError('rights', error)),
       ]);
+      isIncomplete.current = !departments.length || !rights;
       return departments;
     },
     query: null,
@@ -108,7 +113,11 @@ export default function InternalNodePage({ navigation, route }: Props) {
   return (
     <Page navigation={navigation} title={data ? t('内控节点列表') : t('待办内控节点')}>
       {own ? (
-        <InternalNodeListView params={params} actionsOf={actionsFor(own)} />
+        <InternalNodeListView
+          params={params}
+          actionsOf={actionsFor(own)}
+          onReload={() => isIncomplete.current && reload()}
+        />
       ) : (
         <PendingView error={error} onRetry={retry} />
       )}

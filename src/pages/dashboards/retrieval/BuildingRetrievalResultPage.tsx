@@ -53,7 +53,7 @@ export default function BuildingRetrievalResultPage({ navigation, route }: Props
         renderLeaf={(building, level) => (
           <ItemRow
             name={`${building.segmentName ?? ''}_${building.name ?? ''}`}
-            path={`${t('当前节点:')}${building.currentBuildingPlanNodeInfo?.name ?? t('已竣工')}`}
+            path={`${t('当前节点:')}${building.currentBuildingPlanNodeInfo?.name ?? ''}`}
             level={level}
             opens
             onPress={() => openBuilding(building)}

@@ -39,7 +39,7 @@ test('each type of work has its colour, also one that the list lacks', () => {
   expect(Object.entries(colours).map(([id, { color }]) => [id, color])).toEqual([
     ['11', '#3EA8F4'],
     ['12', '#FCCB3C'],
-    ['13', '#6DB942'],
+    ['13', '#5CAFE1'],
   ]);
   const floors = colourFloors(
     [

@@ -1,10 +1,9 @@
 import { type Id, sameId } from '#/core/ids';
 import type { FloorProgressRow, Stage } from '#/services/progress';
 
-/** Neighbours can be told apart. */
 const palette = [
   '#3EA8F4',
-  '#6DB942',
+  '#5CAFE1',
   '#FCCB3C',
   '#90CAF8',
   '#9A91EA',
@@ -17,7 +16,7 @@ const palette = [
   '#CCD633',
   '#427DCD',
   '#A7C1FF',
-  '#5CAFE1',
+  '#6DB942',
 ];
 const colourAt = (place: number) => palette[place % palette.length] ?? '';
 
