@@ -167,8 +167,8 @@ export const getDocFileUploadOperateCode = (
   return send<Held<string>>('POST', path, { ...place, size, digest }, { syncKey: 'getDocFileUploadOperateCode' });
 };
 
-export const createDocDir = (containerId: Id, parentId: Id, name: string, idempotencyKey?: string) =>
-  send<DocItem>('POST', `${containerPath(containerId)}/files/folder`, { parentId, name }, { idempotencyKey });
+export const createDocDir = (containerId: Id, parentId: Id, name: string) =>
+  send<DocItem>('POST', `${containerPath(containerId)}/files/folder`, { parentId, name });
 
 export const renameDocFile = (containerId: Id, fileId: Id, name: string) =>
   send<object>('PUT', `${containerPath(containerId)}/files/${fileId}/name`, { name });

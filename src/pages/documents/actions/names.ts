@@ -1,7 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { randomKey } from '#/media/camera/randomKey';
 import { documentsChanged } from '#/offline/documentTransfers';
 import { emit } from '#/platform/events';
 import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
@@ -49,19 +48,16 @@ export const doRename = (containerId: Id, { fileId, name }: DocFile): void =>
 /** Numbers the names that are proposed while the client runs. */
 let nextFolder = 1;
 
-export const doNewFolder = (containerId: Id, parentId: Id): void => {
-  // A second try after a lost reply finds the folder that the first one has made.
-  const idempotencyKey = randomKey('folder');
+export const doNewFolder = (containerId: Id, parentId: Id): void =>
   askForName(
     {
       title: t('新建文件夹'),
       done: t('创建成功'),
       failed: t('创建失败!'),
-      send: (entered) => createDocDir(containerId, parentId, entered, idempotencyKey),
+      send: (entered) => createDocDir(containerId, parentId, entered),
       onDone: () => {
         nextFolder += 1;
       },
     },
     `${t('新建文件夹')}${nextFolder}`,
   );
-};
