@@ -12,10 +12,10 @@ export const loadModuleRights = async (moduleCode?: string): Promise<void> => {
   if (module?.code && !module.loaded) await getModuleAuthTargets(projectId, moduleCode);
 };
 
-/** The modules to which the menu leads by these pages. */
+/** The modules to which the menu leads by these pages. The one around web modules asks nobody what its user may do. */
 const modulesOf = (pages: readonly string[]): (string | undefined)[] =>
   Object.values(storage.loadAuthority('availableMenus')?.items[0] ?? {})
-    .filter((entry) => pages.includes(pageOf(entry)[0] ?? ''))
+    .filter((entry) => pages.includes(pageOf(entry)[0] ?? '') && entry.type !== 'ThirdPage')
     .map(({ moduleCode }) => moduleCode);
 
 /**

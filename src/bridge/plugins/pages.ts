@@ -6,7 +6,7 @@ import { namedPage } from '#/core/pages';
 import { type PageParams, storage } from '#/core/session';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { LinkRecord } from '#/rights/messages/message';
-import { openWithRights } from '#/rights/messages/openPage';
+import { openWithRights, waitForRights } from '#/rights/messages/openPage';
 import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { answeredBy, type PageData, type Plugin, plain, silent, single } from '../action';
@@ -40,6 +40,7 @@ const open = async (target: Target, view: PageView): Promise<void> => {
     );
     return;
   }
+  if (pageName) await waitForRights(pageName);
   const { businessCode, needAuthInfo, navInfo } = address;
   // A module is found by its name, whatever else the page knows of it.
   const isModule = !pageName && Boolean(moduleCode);

@@ -6,8 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { expectLostPhotos } from '#/media/files/lostPhotos';
 import { clearData, formKey, type InterruptedForm, lastInterrupted } from '#/platform/storage/interruptedForm';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import { whileLoading } from '#/rights/messages/openPage';
-import { loadPageRights } from '#/rights/pageRights';
+import { waitForRights } from '#/rights/messages/openPage';
 import { prepareProject } from '#/rights/prepareProject';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
@@ -21,7 +20,7 @@ const reopen = async (
   const params = { ...navigationData, isRecover: true };
   const name = pageData?.name;
   if (name && name !== 'ThirdPage') {
-    await whileLoading(() => loadPageRights(name)).catch(note);
+    await waitForRights(name);
     return storage[open](navigation, namedPage(name), params);
   }
   // A web page keeps what it was opened with, and looks for the sign among its own parameters.

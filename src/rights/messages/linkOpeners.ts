@@ -6,9 +6,8 @@ import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { openUrl } from '#/platform/shell';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fillAddress } from '../fillAddress';
-import { loadPageRights } from '../pageRights';
 import type { MobileLink, Target } from './message';
-import { openWithRights, whileLoading } from './openPage';
+import { openWithRights, waitForRights } from './openPage';
 import { messageSlots } from './slots';
 
 /** The page that shows web modules. */
@@ -50,7 +49,7 @@ const merge = (...records: object[]): MobileLink => {
 const openTypePage: Opener = async (navigation, target) => {
   const { type, replaceMode } = target.mobile;
   if (!type) return false;
-  await whileLoading(() => loadPageRights(type)).catch((error) => logError('rights on a linked page', error));
+  await waitForRights(type);
   if (replaceMode) storage.replaceNext(navigation, namedPage(type), targetParams(target));
   else storage.pushNext(navigation, namedPage(type), targetParams(target));
   return true;

@@ -6,6 +6,7 @@ import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getModuleAuthTargets } from '../modules';
+import { loadPageRights } from '../pageRights';
 
 /** How long the user waits at most before he can tap again, in seconds. */
 const PATIENCE = 20;
@@ -19,6 +20,10 @@ export const whileLoading = async <Result>(load: () => Promise<Result>): Promise
     Toast.hide();
   }
 };
+
+/** Waits for what the user may do on a page that is named without its module. It opens without an answer, too. */
+export const waitForRights = (page: string): Promise<void> =>
+  whileLoading(() => loadPageRights(page)).catch((error) => logError('rights on a page', error));
 
 interface RightsOf {
   moduleCode: string;
