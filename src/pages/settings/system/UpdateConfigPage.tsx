@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { type AppVersionRecord, getAppUpdateConfig, setAppUpdateConfig } from '#/services/tenantConfigs';
-import { clearCacheAll } from '#/transport/responseCache';
+import { renewReplies } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
@@ -11,7 +11,7 @@ import { type Entries, newEntries } from './config/versionEntries';
 
 const read = async (): Promise<string> => {
   // A stored reply may be older than the last change.
-  await clearCacheAll();
+  renewReplies('/construction-basic/tenantConfig');
   const { data, failed } = await getAppUpdateConfig();
   if (failed) throw new Error(t('加载失败'));
   return toText(data ?? {});

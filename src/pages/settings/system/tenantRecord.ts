@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { getTenantConfig, updateTenantConfig } from '#/services/tenantConfigs';
 import { worksOffline } from '#/transport/network/connection';
-import { clearCacheAll } from '#/transport/responseCache';
+import { renewReplies } from '#/transport/responseCache';
 
 export type TenantRecord = Record<string, unknown>;
 
@@ -12,11 +12,12 @@ const NAME = 'Tellan_Mobile_Custom_Config';
 /** The tenant's settings as the server has them now. They count for this client from then on. */
 export const readRecord = async (): Promise<TenantRecord> => {
   // A stored reply may be older than the last change.
-  await clearCacheAll();
-  const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME);
+  renewReplies('/construction-basic/tenantConfig');
+  const tenantId = storage.loadLastTenant();
+  const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME, tenantId);
   if (failed) throw new Error(t('加载失败'));
   storage.customConfig = data;
-  TenantCustomConfig.saveCustomConfig();
+  TenantCustomConfig.saveCustomConfig(tenantId);
   return data;
 };
 
