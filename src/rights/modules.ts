@@ -7,6 +7,7 @@ import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
 import * as tenant from '#/services/tenant';
 import { isOfflineMenuItem } from '#/services/tenant/menuTree';
+import { byCode } from '#/services/tenant/rights';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 
@@ -84,9 +85,16 @@ export const updateModuleInfoByCode = (
   module: ModuleRecord | undefined = getAvailableModules(projectId)[code],
 ): void => {
   if (!module) return;
-  // The map is the session's own; the call after it stores it.
-  getAvailableModules(projectId)[code] = { ...module, loaded };
-  storage.setActionRights(null, null, true, projectId);
+  const modules = { ...getAvailableModules(projectId), [code]: { ...module, loaded } };
+  storage.setActionRightsAll(projectId ?? storage.loadProject(), { availableModules: [modules] });
+};
+
+/** Brings the modules of a project that the user only visits, where the session has none of it. */
+export const loadVisitedModules = async (projectId: Id): Promise<void> => {
+  if (Object.keys(getAvailableModules(projectId)).length) return;
+  const { modules } = ofHome() ?? {};
+  if (modules) storage.setActionRightsAll(projectId, { availableModules: [byCode(Object.values(modules))] });
+  else await tenant.loadModuleAvailableModules(projectId);
 };
 
 type StoredRights = Partial<AvailableEntries>;

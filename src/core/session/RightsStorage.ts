@@ -40,7 +40,7 @@ export class RightsStorage extends TenantStorage {
     this.storeRights({ ...all, [key]: changed }, key, save);
   }
 
-  setActionRightsAll(projectId: Id, entries: AvailableEntries): void {
+  setActionRightsAll(projectId: Id, entries: Partial<AvailableEntries>): void {
     const key = String(projectId);
     const all = this.allRights();
     this.enteredProject = key;

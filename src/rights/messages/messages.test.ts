@@ -213,6 +213,15 @@ test('a message of another project opens once the databases of that project are 
   projectSlots.openProjectStores = undefined;
 });
 
+test('a web module of another project is found where it is set up', async () => {
+  const code = 'Demo_Board_For_Mobile';
+  const settings = () => client.AuthorityUtil.getModuleInfoByCode(code)?.extData;
+  const known = settings();
+  await openNotice({ deptId: '2002', linkObject: { mobile: { type: 'ThirdPage', moduleCode: code } } });
+  expect([client.storage.loadProject(), seen, settings()]).toEqual(['2002', ['ThirdPage'], known]);
+  expect(known).toBeTruthy();
+});
+
 test.each<[what: string, link: MobileLink]>([
   ['only says why it stays shut', { notSupport: true }],
   ['is for a newer client', { type: 'PlanPage', msgVer: 8 }],

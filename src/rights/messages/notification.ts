@@ -5,7 +5,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { checkClient } from '#/offline/checkClient';
 import { messageRead } from '#/services/messages';
 import { Toast } from '#/widgets/overlay/Toast';
-import { getAppModulesInfo, getModuleInfoByCode, updateModuleInfoByCode } from '../modules';
+import { getAppModulesInfo, getModuleInfoByCode, loadVisitedModules, updateModuleInfoByCode } from '../modules';
 import { prepareProject } from '../prepareProject';
 import { openLink } from './linkOpeners';
 import type { LinkRecord, OpenableMessage, Target } from './message';
@@ -25,7 +25,8 @@ export const visitProject = async <T>(projectId: Id | null | undefined, open: ()
   const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
   storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
   if (storage.loadProject() === before) return open();
-  await whileLoading(prepareProject);
+  const modules = loadVisitedModules(projectId).catch((error) => logError('modules of another project', error));
+  await whileLoading(() => Promise.all([prepareProject(), modules]));
   try {
     return await open();
   } finally {

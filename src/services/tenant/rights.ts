@@ -160,9 +160,15 @@ export const getModuleAuthTargets = async (
   const rights = reply.data ?? [];
   const isLate = asked.session !== session() || (asked.wasCurrent && !storage.isCurrentProject(organisation));
   if (isLate) return rights;
-  for (const { authTargetCode, actionRights } of rights) {
-    storage.setActionRights(String(authTargetCode), actionRights, false, organisation);
-  }
+  const set = (code: string, held: string[] | null) => storage.setActionRights(code, held, false, organisation);
+  // The server leaves out what its user holds nothing on, also where he did before.
+  const targets = `targets of ${moduleCode}`;
+  for (const code of storage.loadAuthorityWithDefault(targets, [], organisation).items) set(code, null);
+  for (const { authTargetCode, actionRights } of rights) set(String(authTargetCode), actionRights);
+  set(
+    targets,
+    rights.map(({ authTargetCode }) => String(authTargetCode)),
+  );
   // The record is the session's own; the next call stores it with the rights.
   const module = storage.loadAuthority('availableModules', null, organisation)?.items[0]?.[moduleCode];
   if (module) Object.assign(module, { loaded: true, wasLoaded: true });

@@ -237,6 +237,14 @@ describe('the rights of a module', () => {
     expect([rightsIn('2001'), isLoaded()]).toEqual([rights, true]);
   });
 
+  test('are only those that the server names now', async () => {
+    await client.getModuleAuthTargets('2001', quality);
+    expect(rightsIn('2001')).toContain('BrowseAll');
+    await server.fail('/uaa/auths/moduleAuthTargets/:code', { status: 200, body: [] });
+    await client.getModuleAuthTargets('2001', quality);
+    expect([rightsIn('2001'), isLoaded()]).toEqual([undefined, true]);
+  });
+
   test('are dropped when they come after a switch', async () => {
     await server.delay('/uaa/auths/moduleAuthTargets/:code', 2000);
     const late = client.getModuleAuthTargets('2001', quality);
