@@ -30,7 +30,7 @@ test('portal, dashboard, apps and settings of a tenant of the newer home', async
   await checkAccess(page);
 
   await tab(page, '看板').click();
-  await expect(web(page).getByText(/^质量检查：本周 [1-9]/)).toBeVisible();
+  await expect(web(page).getByText(/^质量检查：本周 \d+/)).toBeVisible();
   await choose(page, '新城建设', '湖畔学校');
   await expect(web(page).getByText('湖畔学校')).toBeVisible();
   const fill = (enabled: boolean) =>

@@ -2,7 +2,14 @@ import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { emit, ownTopic } from '#/platform/events';
 import { read, readList, readPage } from '#/transport/ask';
-import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from '#/transport/request';
+import {
+  distrustCopies,
+  RequestError,
+  type RequestOptions,
+  requestJSON,
+  requireData,
+  requireList,
+} from '#/transport/request';
 import { renewReplies } from '#/transport/responseCache';
 import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
@@ -200,10 +207,16 @@ export const deleteBuild = (tenantId: Id, projectId: Id, buildingId: Id) =>
 export const getFloorList = (tenantId: Id, projectId: Id, buildingId: Id) =>
   readList<SetupFloor>(floors(projectId, buildingId), {}, now(tenantId));
 
-/** Lets the server make the floors of a building from their number. */
-export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: object, submitKey?: string) => {
-  const path = `${floors(projectId, buildingId)}/batch`;
-  return change<SetupFloor[]>('POST', { path, tenantId, body, submitKey, proof: 'id' });
+/** Lets the server make the floors of a building from their number. It need not answer with them. */
+export const createBetchFloor = async (
+  tenantId: Id,
+  projectId: Id,
+  buildingId: Id,
+  body: object,
+  submitKey?: string,
+): Promise<void> => {
+  await change('POST', { path: `${floors(projectId, buildingId)}/batch`, tenantId, body, submitKey });
+  if (!(await getFloorList(tenantId, projectId, buildingId)).length) throw new RequestError('');
 };
 
 export const createFloor = (projectId: Id, body: object, tenantId: Id, buildingId: Id, submitKey?: string) =>

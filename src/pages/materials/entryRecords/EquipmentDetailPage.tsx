@@ -5,6 +5,7 @@ import { storage } from '#/core/session';
 import { type Form, FormFields, FormScrollView, type Values, wordsOf } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
+import { unheardWarning } from '#/offline/forms/unheardNote';
 import {
   DetailFrame,
   FootBar,
@@ -22,6 +23,7 @@ import { predicates } from '#/rights/predicates';
 import * as requests from '#/services/materials/entryRecords';
 import { isDeleted } from '#/transport/RequestError';
 import { requireData } from '#/transport/request';
+import { mayHaveArrived } from '#/transport/tries';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -154,8 +156,9 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
     const { id } = held as { id?: Id };
     // Also what is nowhere stored yet, so that the others stand at the same place once it is.
     const remove = () => (id ? void removeRecord(id, close) : close());
+    const warning = !id && mayHaveArrived(form.submitKey) ? unheardWarning() : undefined;
     return [
-      ...(predicates.isEquipmentDelete() ? [removal(remove)] : []),
+      ...(predicates.isEquipmentDelete() ? [removal(remove, undefined, warning)] : []),
       ...(predicates.isEquipmentModify() ? [{ text: t('保存'), onPress: () => send(form, false) }] : []),
       ...(predicates.isEquipmentCreate()
         ? [{ text: t('提交'), tone: 'main', onPress: () => send(form, true) } as const]
