@@ -15,7 +15,7 @@ import { tellFailure } from '#/transport/tellFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { userFolder } from '../fileStore';
-import { storeFilesOf } from '../forms/storeFilesOf';
+import { projectQueues, storeLocalFiles } from '../projectQueues';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
@@ -37,7 +37,9 @@ async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, subm
     uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;
   const record = { ...submission.props, files: await recordsOf(files), videos: await recordsOf(videos) };
   // The network may have gone while its form was storing them, and another project may be open by now.
-  return JSON.parse(await storeFilesOf(JSON.stringify(record), userFolder(submission.projectId))) as PointRecord;
+  const queues = projectQueues(userFolder(submission.projectId));
+  await queues.loadForms();
+  return JSON.parse(await storeLocalFiles(JSON.stringify(record), queues.fileDataTask)) as PointRecord;
 }
 
 /** What the server itself says against a record; a proxy, a lost connection or an ended login says nothing about it. */

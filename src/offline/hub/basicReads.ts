@@ -35,7 +35,7 @@ export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
           read('质量检查-检查单位', `/quality/${projectId}/inspectionCompanies`),
           read('质量检查-单位类型', `/quality/${projectId}/qualityInventory/currentDeptType`),
           read('质量检查-检查项', `/quality/${projectId}/checkpoints/templates/whole?ifOther=true&checkPointId=`),
-          ...(hasWebForms() ? [read('质量检查-检查目录', checkCataloguePath(checkTypes.quality))] : []),
+          ...(hasWebForms() ? [read('质量检查-检查项', checkCataloguePath(checkTypes.quality))] : []),
           read('质量检查-隐蔽验收项', '/quality/concealedItems/tree'),
           ...(TenantCustomConfig.qualityCustomConfig().form.siteExt.enable
             ? [read('质量检查-部位', '/quality/qualityInspectionOtherBuilding')]
