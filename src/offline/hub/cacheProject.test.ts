@@ -7,6 +7,7 @@ const load = () => ({
   ...(require('#/services/safety') as typeof import('#/services/safety')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  connectivity: require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity'),
   ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/transport/responseCache') as typeof import('#/transport/responseCache')),
   ...(require('../answers') as typeof import('../answers')),
@@ -60,22 +61,30 @@ test('what is brought belongs to the project in which that began, wherever its u
   expect(await client.OfflineBasicData().has('/measurement/measurementDict/items/701')).toBe(true);
 }, 60_000);
 
-test('a project that is on the device can be entered from another one without a network, whatever else is forgotten', async () => {
-  const { storage } = client;
-  Object.assign(client.requestSlots, client.offlineAnswers);
-  await client.cacheProject(everything);
-  await client.changeTenantAndProject('101', '2002');
-  await client.reloadAuthorities('2002');
-  expect(client.hasMenus('2001')).toBe(false);
-  const membership = client.findUserTenant('101');
-  if (!membership) throw new Error('no membership');
-  await client.clearCacheAll();
-  storage.setOfflineState(false);
-  await client.enterProject({ id: '2001', name: '滨江花园一期' }, membership);
-  expect([storage.loadProject(), client.hasMenus('2001')]).toEqual(['2001', true]);
-  expect(Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {}).length).toBeGreaterThan(10);
-  storage.setOfflineState(true);
-}, 60_000);
+test.each([
+  ['the line is lost', () => jest.spyOn(client.connectivity, 'isConnected').mockReturnValue(false)],
+  ['the whole client is offline', () => client.storage.setOfflineState(false)],
+])(
+  'when %s, a project that is on the device can be entered from another one, whatever else is forgotten',
+  async (_, leave) => {
+    const { storage } = client;
+    Object.assign(client.requestSlots, client.offlineAnswers);
+    await client.cacheProject(everything);
+    await client.changeTenantAndProject('101', '2002');
+    await client.reloadAuthorities('2002');
+    expect(client.hasMenus('2001')).toBe(false);
+    const membership = client.findUserTenant('101');
+    if (!membership) throw new Error('no membership');
+    await client.clearCacheAll();
+    leave();
+    await client.enterProject({ id: '2001', name: '滨江花园一期' }, membership);
+    expect([storage.loadProject(), client.hasMenus('2001')]).toEqual(['2001', true]);
+    expect(Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {}).length).toBeGreaterThan(10);
+    storage.setOfflineState(true);
+    jest.restoreAllMocks();
+  },
+  60_000,
+);
 
 test("a tenant's own list of places comes along where its forms ask for one", async () => {
   const { storage, TenantCustomConfig } = client;
