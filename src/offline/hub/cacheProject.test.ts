@@ -70,6 +70,8 @@ test.each([
     const { storage } = client;
     Object.assign(client.requestSlots, client.offlineAnswers);
     await client.cacheProject(everything);
+    const documents = 'Tellan_Document_For_Mobile';
+    await client.getModuleAuthTargets('2001', documents);
     await client.changeTenantAndProject('101', '2002');
     await client.reloadAuthorities('2002');
     expect(client.hasMenus('2001')).toBe(false);
@@ -80,6 +82,9 @@ test.each([
     await client.enterProject({ id: '2001', name: '滨江花园一期' }, membership);
     expect([storage.loadProject(), client.hasMenus('2001')]).toEqual(['2001', true]);
     expect(Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {}).length).toBeGreaterThan(10);
+    // What the device has of its documents opens, too.
+    await client.getModuleAuthTargets('2001', documents);
+    expect(storage.loadAuthority('Tellan_Document')?.items).toContain('BrowseAll');
     storage.setOfflineState(true);
     jest.restoreAllMocks();
   },

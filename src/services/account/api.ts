@@ -207,7 +207,8 @@ export const getModuleAuthTargets = async (
   if (!moduleCode) return null;
   const reply = await requestJSON<ActionRights[]>(
     `/uaa/auths/moduleAuthTargets/${encodeURIComponent(moduleCode)}${ofOrganisation(deptId)}`,
-    { method: 'GET', silent, projectId: deptId ?? undefined, ...forTenant(tenantId) },
+    // Without a network those of the last visit count, wherever the user has been since.
+    { method: 'GET', silent, isBasicData: true, projectId: deptId ?? undefined, ...forTenant(tenantId) },
   );
   return reply ?? null;
 };
