@@ -1,8 +1,9 @@
 import { t } from '#/core/i18n';
-import { type Id, isLocalId, localId, sameId } from '#/core/ids';
+import { type Id, isLocalId, localId, localKey, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import {
+  type CheckRecord,
   type CurrentProcedure,
   type FormPlace,
   type InspectionForm,
@@ -205,12 +206,25 @@ const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { type
   if (forms.some(isSame)) throw new RequestError(t('同一标段的同一单体和部位的表单已存在！'));
 };
 
+/** What a change says of its form, with the `check` that it brings. */
+const placeHere = async (projectId: Id, known: Id, check?: CheckRecord): Promise<{ batch: FormBatch; formId: Id }> => {
+  try {
+    const { form, definitions } = await needForm(projectId, known, check && localKey(check.id));
+    return { batch: batchOf(check ? withBatch(form, definitions, [check]) : form), formId: form.id };
+  } catch (error) {
+    // Where the device has no copy, what waits about the form says it as well.
+    const waiting = (await waitingChanges()).findLast(isOf(known));
+    if (!waiting) throw error;
+    const formId = recordOf(waiting);
+    return { batch: batchOf({ ...batchIn(waiting), id: formId }), formId };
+  }
+};
+
 /** What is done to forms without a network. Each change waits by itself, and can be corrected or given up so. */
 export const formsHere = {
   serverId,
 
-  waits: async (submitKey = ''): Promise<boolean> => (await waitingChanges()).some(({ id }) => id === submitKey),
-  hasWaitingName: async (id: Id): Promise<boolean> => Boolean(await waitingName(id)),
+  waits: async (id: Id): Promise<boolean> => (await waitingChanges()).some(isOf(id)),
   detail: async (projectId: Id, id: Id) => (await needForm(projectId, id)).form,
   current: async (projectId: Id, id: Id) => dueAt(await needForm(projectId, id)),
 
@@ -225,22 +239,14 @@ export const formsHere = {
   edit: (projectId: Id, known: Id, place: FormPlace) =>
     turns('forms', async () => {
       const earlier = await waitingName(known);
-      const named = { ...(earlier ? batchIn(earlier) : batchOf((await needForm(projectId, known)).form)), ...place };
+      const named = { ...(earlier ? batchIn(earlier) : (await placeHere(projectId, known)).batch), ...place };
       await checkName(projectId, serverId(known), named);
       return name(projectId, named, earlier?.id);
     }),
 
   addRecord: (projectId: Id, known: Id, record: NewCheckRecord, submitKey = randomKey()) =>
     turns('forms', async () => {
-      const earlier = (await waitingChanges()).find(({ id }) => id === submitKey);
-      const here = await needForm(projectId, known, submitKey).catch((error) => {
-        // The check that is corrected names its place, also where the device has no copy of that.
-        if (!earlier) throw error;
-      });
-      const form = here
-        ? batchOf(withBatch(here.form, here.definitions, [{ ...record, id: localId(submitKey) }]))
-        : batchIn(earlier as FormTask);
-      const formId = form.id as Id;
+      const { batch: form, formId } = await placeHere(projectId, known, { ...record, id: localId(submitKey) });
       const reply = await queue({
         url: `${inspectionFormPaths.detail(projectId, formId)}/records/inBatch`,
         method: 'POST',

@@ -15,6 +15,7 @@ import {
   type TaskItemState,
   TaskManager,
 } from '../projectQueues';
+import { aheadOf } from '../projectQueues/goingOut';
 import { FORM_LEFT } from '../projectQueues/ProjectQueues';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { unsentProjects } from '../projectQueues/unsentProjects';
@@ -57,7 +58,9 @@ export const sendNow = async (id: string): Promise<boolean> => {
   const { formDataTask } = projectQueues();
   const form = formDataTask.findTask(id);
   if (!form) return true;
-  // Others may go after it, for which he need not wait.
+  // What he has written before about the same record goes first; for all others he need not wait.
+  const ahead = aheadOf(form, formDataTask.taskItems).filter((one) => !isRefused(one));
+  for (const one of ahead) await formDataTask.startTask(one);
   await new Promise<void>(
     (end) => void formDataTask.startTask(form, (_ok, message) => (message || !isOnItsWay(form)) && end()),
   );

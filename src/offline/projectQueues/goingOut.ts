@@ -43,24 +43,31 @@ const waitFor = (ahead: FormTask): never => {
   throw new NotYet(isRefused(ahead) ? failedBefore() : reason);
 };
 
-/** A record that was made here is named by the form that makes it, which the server has to have first. */
-const nameRecord = (form: FormTask, forms: readonly FormTask[]): void => {
-  const { formId, url, body } = form;
-  if (!formId || !isLocalId(formId)) return;
+/** By which id the server knows the record of a form, as far as it has been made. */
+const recordOf = (form: FormTask, forms: readonly FormTask[]): Id | undefined => {
   const maker = makerOf(form, forms);
-  if (!maker) throw new Error(t('单据已删除'));
-  if (!isSent(maker)) waitFor(maker);
-  const id = idIn(maker.retData);
-  if (!id) throw new Error(failedBefore());
-  const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
-  Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });
+  return (maker && isSent(maker) && idIn(maker.retData)) || form.formId;
 };
 
-/** Readies a form to go after those before it. Fails as undecided while one of them has still to go. */
-export const takeTurn = (form: FormTask, forms: readonly FormTask[]): void => {
-  nameRecord(form, forms);
+/** What has to go before a form: the one that makes its record, and what was written about that before. */
+export const aheadOf = (form: FormTask, forms: readonly FormTask[]): FormTask[] => {
+  const maker = makerOf(form, forms);
   const place = forms.findIndex(({ id }) => id === form.id);
-  const isAbout = (one: FormTask) => sameId(one.formId, form.formId) && one.dataType === form.dataType;
-  const ahead = forms.slice(0, place).find((one) => isAbout(one) && goesOut(one));
+  const isAbout = (one: FormTask) =>
+    one.dataType === form.dataType && sameId(recordOf(one, forms), recordOf(form, forms));
+  const before = forms.slice(0, place).filter((one) => isAbout(one) && goesOut(one));
+  return maker && !isSent(maker) ? [maker, ...before] : before;
+};
+
+/** Readies a form to go: what it says of a record that was made here gets the server's name. Fails while others go first. */
+export const takeTurn = (form: FormTask, forms: readonly FormTask[]): void => {
+  const { formId, url, body } = form;
+  const [ahead] = aheadOf(form, forms);
   if (ahead) waitFor(ahead);
+  if (!isLocalId(formId)) return;
+  if (!makerOf(form, forms)) throw new Error(t('单据已删除'));
+  const id = recordOf(form, forms);
+  if (isLocalId(id)) throw new Error(failedBefore());
+  const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
+  Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });
 };

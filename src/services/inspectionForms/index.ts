@@ -1,4 +1,4 @@
-import { type Id, isLocalId } from '#/core/ids';
+import { type Id, isLocalId, localId } from '#/core/ids';
 import { isClientOffline, reachesServer } from '#/transport/network/connection';
 import { billSlots, type SentWrite } from '../bills/slots';
 import * as api from './api';
@@ -15,10 +15,8 @@ interface Forms {
 interface FormsHere extends Forms {
   /** By which id the server knows a form that was begun here. */
   serverId(id: Id): Id;
-  /** Whether something that was said here waits under this key. */
-  waits(submitKey?: string): Promise<boolean>;
-  /** Whether a form has got a name here of which the server has not heard. */
-  hasWaitingName(id: Id): Promise<boolean>;
+  /** Whether something about a form waits here, such as its own beginning. */
+  waits(id: Id): Promise<boolean>;
   add: typeof api.addInspectionForm;
   detail: typeof api.getInspectionFormDetail;
   current: typeof api.getInspectionFormCurrentProcedure;
@@ -61,13 +59,13 @@ const server: Forms & Pick<FormsHere, 'add'> = {
 
 /**
  * Where a form is changed, and its id there: on the device while the server cannot be reached, or knows nothing of it, and
- * where the change takes the place of one that waits.
+ * where the change corrects or follows one that waits.
  */
-const placeOf = async (id: Id, replaces?: (here: FormsHere) => Promise<boolean>): Promise<[forms: Forms, id: Id]> => {
+const placeOf = async (id: Id, isLast = false): Promise<[forms: Forms, id: Id]> => {
   const here = await inspectionFormSlots.load?.();
   if (!here) return [server, id];
   const known = here.serverId(id);
-  return isOffline() || isLocalId(known) || (await replaces?.(here)) ? [here, id] : [server, known];
+  return isOffline() || isLocalId(known) || (!isLast && (await here.waits(id))) ? [here, id] : [server, known];
 };
 
 /** The first change on a line that has died unnoticed goes the way of all after it. */
@@ -82,24 +80,24 @@ const orHere =
 export const addInspectionForm: typeof api.addInspectionForm = orHere(async (projectId, form, submitKey) => {
   const here = await inspectionFormSlots.load?.();
   // One that the server has refused is opened again to correct its place, and keeps its checks.
-  const isHere = here && (isOffline() || (await here.waits(submitKey)));
+  const isHere = here && (isOffline() || (submitKey && (await here.waits(localId(submitKey)))));
   return (isHere ? here : server).add(projectId, form, submitKey);
 });
 
 export const editInspectionForm: typeof api.editInspectionForm = orHere(async (projectId, id, ...form) => {
-  const [forms, known] = await placeOf(id, (here) => here.hasWaitingName(id));
+  const [forms, known] = await placeOf(id);
   return forms.edit(projectId, known, ...form);
 });
 
 export const deleteInspectionForm: typeof api.deleteInspectionForm = orHere(async (projectId, id) => {
-  const [forms, known] = await placeOf(id);
+  const [forms, known] = await placeOf(id, true);
   return forms.remove(projectId, known);
 });
 
 export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = orHere(
-  async (projectId, id, record, submitKey) => {
-    const [forms, known] = await placeOf(id, (here) => here.waits(submitKey));
-    return forms.addRecord(projectId, known, record, submitKey);
+  async (projectId, id, ...record) => {
+    const [forms, known] = await placeOf(id);
+    return forms.addRecord(projectId, known, ...record);
   },
 );
 
