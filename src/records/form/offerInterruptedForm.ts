@@ -16,12 +16,14 @@ const reopen = async (
   { pageData, navigationData }: InterruptedForm,
   navigation: Navigator,
   open: 'pushNext' | 'replaceNext',
+  isOwners: () => boolean,
 ) => {
   const params = { ...navigationData, isRecover: true };
   const name = pageData?.name;
   if (name && name !== 'ThirdPage') {
     await waitForRights(name);
-    return storage[open](navigation, namedPage(name), params);
+    if (isOwners()) storage[open](navigation, namedPage(name), params);
+    return;
   }
   // A web page keeps what it was opened with, and looks for the sign among its own parameters.
   const { source, params: own } = (navigationData ?? {}) as { source?: { uri?: string }; params?: object };
@@ -61,7 +63,7 @@ export const offerInterruptedForm = async (
         if (!isOwners() && open === 'pushNext') leaveMessage(navigation);
         if (!isOwners()) return;
         expectLostPhotos();
-        void reopen(form, navigation, open);
+        void reopen(form, navigation, open, isOwners);
       },
     },
   ]);
