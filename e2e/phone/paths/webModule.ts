@@ -98,6 +98,24 @@ export const webModule = async () => {
   expect(module.heard.at(-1)).toEqual([[expect.objectContaining(photo)], true]);
   module.heard.length = 2;
 
+  // The other camera stays open, also after its user has drawn on a photo; each one reaches the module by itself.
+  const wish = {
+    callbackName: 'answer',
+    continuousShooting: true,
+    watermark: true,
+    watermarkSetting: 'quality_inspection',
+  };
+  module.run(`callMessage('takePhoto', ${JSON.stringify(wish)})`);
+  for (const count of [3, 4]) {
+    await person.press('拍照');
+    await person.press('完成');
+    await answered(module, count);
+  }
+  await person.goBack();
+  const stored = [[expect.objectContaining({ objectId: expect.any(String) })], true];
+  expect(module.heard.slice(2)).toEqual([stored, stored]);
+  module.heard.length = 2;
+
   module.run(`TellanBridge.getCurrentUser('answer')`);
   // A link leads to no file of the phone, which would stand beside all others there.
   const { createOnShouldStartLoadWithRequest: decide } = jest.requireActual('react-native-webview/lib/WebViewShared');
