@@ -148,7 +148,10 @@ export const formAnswers = {
  * has heard the server's answer by now.
  */
 export const withWaiting = async (answer: unknown, here: () => Promise<unknown>): Promise<unknown> => {
-  if (!(await waitingForms(INSPECTION_FORM)).length) return answer;
+  // A list is about all places of its section.
+  const { id, inspectionId = id }: { id?: Id; inspectionId?: Id } = Object(answer);
+  const isAbout = (task: FormTask) => inspectionId === undefined || isOf(inspectionId)(task);
+  if (!(await waitingForms(INSPECTION_FORM)).some(isAbout)) return answer;
   const known = await here();
   if (!Array.isArray(answer) || !Array.isArray(known)) return known ?? answer;
   const placeIn = (form: InspectionForm) => answer.findIndex(({ id }) => sameId(id, form.id));

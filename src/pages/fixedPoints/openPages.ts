@@ -1,11 +1,13 @@
 import { TYPE_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { isFollowed } from '#/offline/forms/isFollowed';
-import { openWithRights } from '#/rights/messages/openPage';
+import { whileLoading } from '#/rights/messages/openPage';
+import { loadPageRights } from '#/rights/pageRights';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -88,7 +90,7 @@ export const raiseBill = async (
 };
 
 /** The user may not have opened the tile of safety yet, by which its rights are loaded. */
-export const openBill = (id: Id): void =>
-  void openWithRights(null, { moduleCode: 'Tellan_Integration_Safety_Manage_For_Mobile' }, 'SafetyDetailPage', {
-    item: { value: { id, inspectionType: TYPE_INSPECTION[0] } },
-  });
+export const openBill = async (id: Id): Promise<void> => {
+  await whileLoading(() => loadPageRights('SafetyDetailPage')).catch((error) => logError('rights on a bill', error));
+  storage.pushNext(null, 'SafetyDetailPage', { item: { value: { id, inspectionType: TYPE_INSPECTION[0] } } });
+};

@@ -78,7 +78,7 @@ interface ReasonProps {
 /** Any number of reasons why something is late. */
 function DelayReasonPicker({ title, delayReason = [], required, onChange }: ReasonProps) {
   const { records, error, retry } = useRecords({ load: getProcessFeedbackReasons, query: null });
-  if (error) return <FailedView error={error} onRetry={retry} />;
+  if (error && !records.length) return <FailedView error={error} onRetry={retry} />;
   return (
     <OpenChoices
       title={title}
