@@ -88,7 +88,7 @@ const findCopy = async (name: string, owner: string): Promise<OfflineData | unde
 /** The stored replies of the current user, in his present project or the one that a request names. */
 export const LocalDataFileLoader = {
   /** The first copy found, which tells when it was written; with `checkToken` only one that the present login got itself. */
-  async findCopy(path: string, options: RequestOptions = {}) {
+  async loadCopy(path: string, options: RequestOptions = {}) {
     const owner = ownerOf(options);
     for (const name of owner ? namesOf(path, options) : []) {
       for (const store of stores(owner)) {
@@ -103,7 +103,7 @@ export const LocalDataFileLoader = {
   },
 
   async loadData(path: string, options: RequestOptions = {}): Promise<JsonReply<unknown>> {
-    const copy = await LocalDataFileLoader.findCopy(path, options);
+    const copy = await LocalDataFileLoader.loadCopy(path, options);
     if (!copy) throw new Error(t('数据未离线: {{path}}', { path }));
     return copy.reply;
   },

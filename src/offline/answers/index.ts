@@ -27,7 +27,7 @@ export const recordAnswers: {
  * of this one, the newer of the two counts.
  */
 const storedAnswer = async (path: string, options: RequestOptions): Promise<Reply> => {
-  const own = await LocalDataFileLoader.findCopy(path, options);
+  const own = await LocalDataFileLoader.loadCopy(path, options);
   const rule = loadSubDataMaping().find(({ reg }) => reg.test(path));
   const groups = rule?.reg.exec(path);
   if (rule && groups && (!own || rule.isPart)) {
@@ -35,7 +35,7 @@ const storedAnswer = async (path: string, options: RequestOptions): Promise<Repl
     let time = async () => 0;
     const made = await rule
       .loadData(groups, async (stored) => {
-        const whole = await LocalDataFileLoader.findCopy(stored, { checkToken, projectId, headers });
+        const whole = await LocalDataFileLoader.loadCopy(stored, { checkToken, projectId, headers });
         if (!whole) throw new Error(t('数据未离线: {{path}}', { path }));
         time = whole.time;
         return whole.reply;

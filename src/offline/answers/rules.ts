@@ -67,7 +67,6 @@ const builtIn: Rule[] = [
     isPart: true,
   },
   {
-    isPart: true,
     reg: /\/pmbasic\/projects\/(\d+)\/coperationCorps\/(\d+)\/coperationRoles\?active=true/,
     loadData: async (groups, stored) => {
       const { data } = await stored(storedPath(firms, ofProject, groups));
