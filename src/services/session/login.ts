@@ -122,6 +122,8 @@ const reportLogin = ({ loginName, name }: AccountInfo): void => {
 interface SessionOptions {
   reply?: JsonReply<UserInfo>;
   exp?: number;
+  /** The user has typed his password, and can replace one that he was handed. */
+  knowsPassword?: boolean;
   /** Runs once the server has said whose token it is, before the session changes hands; a rejection leaves it there. */
   onAccepted?: (user: UserInfo) => Promise<void> | void;
 }
@@ -144,7 +146,7 @@ export const accountOf = async (token: string, reply?: JsonReply<UserInfo>): Pro
 export const openSession = async (
   userName: string | undefined,
   token: string,
-  { reply, exp, onAccepted }: SessionOptions = {},
+  { reply, exp, knowsPassword, onAccepted }: SessionOptions = {},
 ): Promise<LoginOutcome> => {
   const answer = await accountOf(token, reply);
   const goBack = storage.rememberUser();
@@ -162,7 +164,7 @@ export const openSession = async (
     const isBack = storage.hasChoose() && (await renewTenant());
     if (answer.accountInfo) reportLogin(answer.accountInfo);
     void makeUpForLogouts();
-    if (EditionConfig.resetDefaultPassword() && user.initPassword) return 'newPassword';
+    if (knowsPassword && EditionConfig.resetDefaultPassword() && user.initPassword) return 'newPassword';
     return isBack ? 'home' : 'choice';
   } catch (error) {
     goBack();
@@ -211,9 +213,10 @@ export const loginUser = async (
     throw wordRefusal(error);
   }
   if (!token?.access_token) throw new LoginRefused();
-  const outcome = await openSession(userName, token.access_token, { exp: token.exp });
+  const knowsPassword = kind === 'password' || kind === 'ticket';
+  const outcome = await openSession(userName, token.access_token, { exp: token.exp, knowsPassword });
   // An initial password is about to be replaced.
-  if (outcome !== 'newPassword' && (kind === 'password' || kind === 'ticket')) {
+  if (outcome !== 'newPassword' && knowsPassword) {
     // Slow on purpose, and nothing that the home page waits for.
     const remembered = new AccountInfoCache().saveAccountInfo(userName, secret);
     remembered.catch((error: unknown) => logError('saveAccountInfo', error));

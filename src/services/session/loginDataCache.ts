@@ -61,10 +61,12 @@ export const LoginDataCache = {
     }
   },
 
-  /** Takes over a new password, since the old one would count as a wrong try. */
+  /** Takes over a new password, since the old one would count as a wrong try. It counts, whether the device keeps it or not. */
   async renewPassword(loginName: string, password: string): Promise<void> {
     await LoginDataCache.saveLoginUser(loginName, password);
-    await new AccountDataStore().saveAccountInfo(loginName, password);
+    await new AccountDataStore()
+      .saveAccountInfo(loginName, password)
+      .catch((error: unknown) => logError('saveAccountInfo', error));
   },
 
   /** The saved names of the account that has this name or phone number. */

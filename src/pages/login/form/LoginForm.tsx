@@ -138,7 +138,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
               placeholder={look.hasModeChoice ? t(texts.account) : ''}
               defaultValue={typedAccount}
               // Addresses of e-mail are longer than names of accounts.
-              maxLength={byPassword ? undefined : null}
+              maxLength={byPassword && EditionConfig.hasEmailLogin() ? null : undefined}
               textContentType={byPassword ? 'username' : 'telephoneNumber'}
               keyboardType={byPassword ? 'default' : 'phone-pad'}
               onSelectUser={byPassword ? fillIn : undefined}
