@@ -9,7 +9,6 @@ import { askToHandOver } from './askToHandOver';
 import { choiceOf, inListOrder, sameUnit } from './choice';
 import { loadPeople } from './firms';
 import { type Branch, peopleOf, toEntries } from './groups';
-import { maskPhone } from './maskPhone';
 import { PeopleList } from './PeopleList';
 import { PickerFrame } from './PickerFrame';
 import type { Person, UserListItem } from './records';
@@ -28,7 +27,7 @@ const nobody: Branch = { groups: [], people: [] };
 
 const textsOf = ({ name, phone, title }: Person) => ({
   name: name ?? '',
-  note: phone && maskPhone(phone),
+  note: phone,
   aside: title,
 });
 /** Where no title names the firm. */
