@@ -237,6 +237,16 @@ test.each([
   await keepSendingForms();
 });
 
+test('whoever enters a project while the server is silent may work offline there once it has answered', async () => {
+  const { LocalDataCacheProject, OfflineModeSwitch } = client;
+  LocalDataCacheProject.setProjectData('worksOffline', false);
+  const hasOfflineModule = jest.fn().mockRejectedValueOnce(new Error('silence')).mockResolvedValue(true);
+  await expect(OfflineModeSwitch.init({ ...rights, hasOfflineModule })).rejects.toThrow('silence');
+  client.emit('mainRefresh');
+  while (!LocalDataCacheProject.getProjectData('worksOffline', false)) await new Promise(setImmediate);
+  expect(hasOfflineModule).toHaveBeenCalledTimes(2);
+});
+
 test('after entering a project the user is reminded of forms that wait, and first of those that were refused', async () => {
   const { ActionModal, OfflineModeSwitch, saveCacheForm } = client;
   const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();

@@ -2,7 +2,8 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { worksOffline } from '#/transport/network/connection';
+import { reachesServer, worksOffline } from '#/transport/network/connection';
+import { keepTrying } from '#/transport/network/keepTrying';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { sendForms } from '../forms/sendForms';
 import { allowOffline } from '../mode';
@@ -37,11 +38,32 @@ const remind = async (): Promise<void> => {
   initData(false);
 };
 
+/** Given while nobody knows whether the user may work offline where he is. */
+let unanswered: Rights | undefined;
+
+const askAgain = keepTrying('the right to work offline', async () => {
+  const rights = unanswered;
+  unanswered = undefined;
+  if (rights) await init(rights);
+});
+
+const mayWorkOffline = async (rights: Rights): Promise<boolean> => {
+  unanswered = undefined;
+  await askAgain.begin();
+  try {
+    return await rights.hasOfflineModule();
+  } catch (error) {
+    unanswered = rights;
+    if (reachesServer()) askAgain.later();
+    throw error;
+  }
+};
+
 /** After a project was entered: tells the queues' numbers, and reminds the user of forms that wait to be sent. */
 export const init = async (rights: Rights): Promise<void> => {
   const project = storage.loadProject();
   if (isWebClient()) return;
-  const isAllowed = await rights.hasOfflineModule();
+  const isAllowed = await mayWorkOffline(rights);
   // The user may have gone on to another project, or to the enterprise, which has none.
   const isHere = () => storage.loadProject() === project && !storage.isEnterprisePortal();
   if (isHere()) allowOffline(isAllowed);
