@@ -1,11 +1,12 @@
 import type { ExpoConfig } from 'expo/config';
 import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins';
+import { version } from './package.json';
 
 const {
   APP_ID = 'com.example.site',
   EXPO_PUBLIC_APP_NAME = '澜序云',
   EXPO_PUBLIC_APP_SCHEME = 'siteclient',
-  EXPO_PUBLIC_APP_VERSION = '5.1.2',
+  EXPO_PUBLIC_APP_VERSION = version,
   EXPO_PUBLIC_BASE_URL = '',
   EXPO_PUBLIC_APPS_WITH_LOGIN = '',
   EXPO_PUBLIC_GIT_COUNT = '1',

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { version } from '../package.json';
 import { press } from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
 import { openSettings, patience } from './offlineSteps';
@@ -65,7 +66,7 @@ test('portal, dashboard, apps and settings of a tenant of the newer home', async
 
   await tab(page, '我的').click();
   await expect(page.getByText('新城建设').last()).toBeVisible();
-  await expect(page.getByRole('button', { name: /^版本信息/ })).toContainText('v5.1.2');
+  await expect(page.getByRole('button', { name: /^版本信息/ })).toContainText(`v${version}`);
   await checkAccess(page);
   await expect(button(page, '切换租户')).toBeHidden();
   await button(page, '退出登录').click();

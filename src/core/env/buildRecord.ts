@@ -19,8 +19,20 @@ interface UnreadSettings {
   GIT_BRANCH: string;
 }
 
-/** What is fixed when a build is made. An empty text means off or not set. */
-export interface BuildRecord extends UnreadSettings {
+/** Keys and passwords of the build. They are never printed. */
+interface SecretSettings {
+  /** MD5 digest of the password that guards the tenants' configurations; without it nobody changes them here. */
+  CONFIG_ACCESS_MD5: string;
+  PGY_APPKEY_ANDROID: string;
+  PGY_APIKEY: string;
+  RC_APP_KEY: string;
+  /** Pass phrase of the scanning robot's own Wi-Fi. */
+  ROBOT_WIFI_KEY: string;
+  LBS_API_KEY: string;
+}
+
+/** What anybody may know of a build: the client prints it to the console at every start. */
+interface OpenSettings extends UnreadSettings {
   APP_VERSION: string;
   BASE_UPLOAD_URL: string;
   /** Server of the usage events. */
@@ -51,22 +63,14 @@ export interface BuildRecord extends UnreadSettings {
   /** "1": diagnostic mode. */
   ENABLE_CONSOLE: string;
   ENABLE_CHECK_UPDATE: string;
-  /** MD5 digest of the password that guards the tenants' configurations; without it nobody changes them here. */
-  CONFIG_ACCESS_MD5: string;
-  PGY_APPKEY_ANDROID: string;
-  PGY_APIKEY: string;
   TEST_MODE: string;
   STANDARD_DIFF_MODE: string;
   DIFF_MODE: string;
-  RC_APP_KEY: string;
-  /** Pass phrase of the scanning robot's own Wi-Fi. */
-  ROBOT_WIFI_KEY: string;
   /** Where a 360° camera answers within its own Wi-Fi. */
   PANORAMA_CAMERA_URL: string;
   APPLE_ID: string;
   /** Edition codes whose update entries are written together with this one's. */
   REF_APP_TYPES: string[];
-  LBS_API_KEY: string;
   OfflineHttpServerPort: string;
   APP_BEI_AN_INFO: string;
   APP_SCHEME: string;
@@ -82,16 +86,27 @@ export interface BuildRecord extends UnreadSettings {
   GIT_COUNT: string;
 }
 
-/**
- * The only place that reads the settings of the build. The bundler replaces each `process.env.EXPO_PUBLIC_…` as it
- * is written here, so the names can't be put together at run time.
- */
-export function readBuildSettings(): BuildRecord {
+/** What is fixed when a build is made. An empty text means off or not set. */
+export interface BuildRecord extends OpenSettings, SecretSettings {}
+
+// Only this file reads the settings of the build. The bundler replaces each `process.env.EXPO_PUBLIC_…` as it is written
+// here, so the names can't be put together at run time.
+
+export const readSecretSettings = (): SecretSettings => ({
+  CONFIG_ACCESS_MD5: process.env.EXPO_PUBLIC_CONFIG_ACCESS_MD5 || '',
+  PGY_APPKEY_ANDROID: process.env.EXPO_PUBLIC_PGY_APPKEY_ANDROID || '',
+  PGY_APIKEY: process.env.EXPO_PUBLIC_PGY_APIKEY || '',
+  RC_APP_KEY: process.env.EXPO_PUBLIC_RC_APP_KEY || '',
+  ROBOT_WIFI_KEY: process.env.EXPO_PUBLIC_ROBOT_WIFI_KEY || '',
+  LBS_API_KEY: process.env.EXPO_PUBLIC_LBS_API_KEY || '',
+});
+
+export function readOpenSettings(): OpenSettings {
   const sha = process.env.EXPO_PUBLIC_GIT_SHA1 || '';
   const count = process.env.EXPO_PUBLIC_GIT_COUNT || '';
   return {
     ...readUnread(),
-    APP_VERSION: process.env.EXPO_PUBLIC_APP_VERSION || '5.1.2',
+    APP_VERSION: process.env.EXPO_PUBLIC_APP_VERSION || '',
     BASE_UPLOAD_URL: process.env.EXPO_PUBLIC_BASE_UPLOAD_URL || '',
     BASE_IO_URL: process.env.EXPO_PUBLIC_BASE_IO_URL || '',
     IO_ENVIRONMENT_NAME: process.env.EXPO_PUBLIC_IO_ENVIRONMENT_NAME || 'standard_prod',
@@ -112,18 +127,12 @@ export function readBuildSettings(): BuildRecord {
     BUILD_DATE: process.env.EXPO_PUBLIC_BUILD_DATE || clientRecord.buildDate,
     ENABLE_CONSOLE: process.env.EXPO_PUBLIC_ENABLE_CONSOLE || '',
     ENABLE_CHECK_UPDATE: process.env.EXPO_PUBLIC_ENABLE_CHECK_UPDATE || '',
-    CONFIG_ACCESS_MD5: process.env.EXPO_PUBLIC_CONFIG_ACCESS_MD5 || '',
-    PGY_APPKEY_ANDROID: process.env.EXPO_PUBLIC_PGY_APPKEY_ANDROID || '',
-    PGY_APIKEY: process.env.EXPO_PUBLIC_PGY_APIKEY || '',
     TEST_MODE: clientRecord.test ? '1' : '',
     STANDARD_DIFF_MODE: process.env.EXPO_PUBLIC_STANDARD_DIFF_MODE || '',
     DIFF_MODE: process.env.EXPO_PUBLIC_DIFF_MODE || '',
-    RC_APP_KEY: process.env.EXPO_PUBLIC_RC_APP_KEY || '',
-    ROBOT_WIFI_KEY: process.env.EXPO_PUBLIC_ROBOT_WIFI_KEY || '',
     PANORAMA_CAMERA_URL: process.env.EXPO_PUBLIC_PANORAMA_CAMERA_URL || 'http://192.168.42.1',
     APPLE_ID: process.env.EXPO_PUBLIC_APPLE_ID || '',
     REF_APP_TYPES: (process.env.EXPO_PUBLIC_REF_APP_TYPES || 'hardware').split(','),
-    LBS_API_KEY: process.env.EXPO_PUBLIC_LBS_API_KEY || '',
     OfflineHttpServerPort: process.env.EXPO_PUBLIC_OFFLINE_HTTP_SERVER_PORT || '19807',
     APP_BEI_AN_INFO: process.env.EXPO_PUBLIC_APP_BEI_AN_INFO || '',
     APP_SCHEME: process.env.EXPO_PUBLIC_APP_SCHEME || 'siteclient',

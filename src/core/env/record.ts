@@ -1,5 +1,5 @@
 import { platformName } from '#/platform/client';
-import { type BuildRecord, readBuildSettings } from './buildRecord';
+import { type BuildRecord, readOpenSettings, readSecretSettings } from './buildRecord';
 
 /** A hosting page may preset settings on the global name that the session object takes over afterwards. */
 function withPreset(settings: BuildRecord): BuildRecord {
@@ -10,23 +10,13 @@ function withPreset(settings: BuildRecord): BuildRecord {
   return { ...settings, ...Object.fromEntries(known) };
 }
 
-const outsideKeys = [
-  'CONFIG_ACCESS_MD5',
-  'PGY_APIKEY',
-  'PGY_APPKEY_ANDROID',
-  'RC_APP_KEY',
-  'ROBOT_WIFI_KEY',
-  'LBS_API_KEY',
-];
-
 /** Without a setting a page talks to the server that handed it out, a phone to the local server. */
 const ownServer = (): string => (platformName === 'web' && globalThis.location?.origin) || 'http://localhost:8080';
 
-export const BASE_CONFIG: Readonly<BuildRecord> = withPreset(readBuildSettings());
-console.log(
-  'env',
-  JSON.stringify(BASE_CONFIG, (key, value) => (outsideKeys.includes(key) ? undefined : value)),
-);
+const openSettings = readOpenSettings();
+export const BASE_CONFIG: Readonly<BuildRecord> = withPreset({ ...openSettings, ...readSecretSettings() });
+const printed = Object.entries(BASE_CONFIG).filter(([key]) => Object.hasOwn(openSettings, key));
+console.log('env', JSON.stringify(Object.fromEntries(printed)));
 
 /** What tells this build from older ones, as the stores know it. */
 export const buildCode = (): number => Number(`${BASE_CONFIG.X_PRODUCT_TYPE_NUMBER}${BASE_CONFIG.GIT_COUNT}`);
