@@ -1,3 +1,4 @@
+import { setMaxListeners } from 'node:events';
 import { disk } from './fakeDisk';
 import { FakeFolder } from './fakeFileSystem';
 import { FakeIndexedDb } from './fakeIndexedDb';
@@ -13,6 +14,8 @@ const page = Object.assign(new EventTarget(), {
   visibilityState: 'visible',
   documentElement: { style: { setProperty: () => undefined } },
 });
+// Tests that restart the client leave the listeners of the one before, who would be gone with its page.
+setMaxListeners(0, page);
 define(globalThis, 'document', page);
 for (const name of ['addEventListener', 'removeEventListener', 'dispatchEvent'] as const) {
   define(globalThis, name, page[name].bind(page));
