@@ -240,7 +240,7 @@ test.each([
 test('whoever enters a project while the server is silent may work offline there once it has answered', async () => {
   const { LocalDataCacheProject, OfflineModeSwitch } = client;
   LocalDataCacheProject.setProjectData('worksOffline', false);
-  const hasOfflineModule = jest.fn().mockRejectedValueOnce(new Error('silence')).mockResolvedValue(true);
+  const hasOfflineModule = jest.fn().mockRejectedValueOnce(new client.RequestError('silence')).mockResolvedValue(true);
   await expect(OfflineModeSwitch.init({ ...rights, hasOfflineModule })).rejects.toThrow('silence');
   client.emit('mainRefresh');
   while (!LocalDataCacheProject.getProjectData('worksOffline', false)) await new Promise(setImmediate);

@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
+import { isUnanswered } from '#/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { sendForms } from '../forms/sendForms';
 import { allowOffline } from '../mode';
@@ -53,8 +54,10 @@ const mayWorkOffline = async (rights: Rights): Promise<boolean> => {
   try {
     return await rights.hasOfflineModule();
   } catch (error) {
-    unanswered = rights;
-    if (reachesServer()) askAgain.later();
+    if (isUnanswered(error)) {
+      unanswered = rights;
+      if (reachesServer()) askAgain.later();
+    }
     throw error;
   }
 };
@@ -62,10 +65,11 @@ const mayWorkOffline = async (rights: Rights): Promise<boolean> => {
 /** After a project was entered: tells the queues' numbers, and reminds the user of forms that wait to be sent. */
 export const init = async (rights: Rights): Promise<void> => {
   const project = storage.loadProject();
-  if (isWebClient()) return;
+  // The enterprise has no offline mode.
+  if (isWebClient() || storage.isEnterprisePortal()) return;
   const isAllowed = await mayWorkOffline(rights);
-  // The user may have gone on to another project, or to the enterprise, which has none.
-  const isHere = () => storage.loadProject() === project && !storage.isEnterprisePortal();
+  // The user may have gone on to another project.
+  const isHere = () => storage.loadProject() === project;
   if (isHere()) allowOffline(isAllowed);
   if (!isAllowed) return;
   setTimeout(() => {
