@@ -7,7 +7,7 @@ import { LocalDataFileLoader } from './answers';
 import { billsHere } from './bills/billJobs';
 import { clearAllBills } from './bills/clearAllBills';
 import { LocalData } from './fileStore';
-import { presentProject, setBasicDataCleared, setProjectCached } from './mode';
+import { setBasicDataCleared, setProjectCached } from './mode';
 import { clearModels } from './models';
 import { projectQueues } from './projectQueues/ProjectQueues';
 import { isSent, TaskItemStates } from './projectQueues/states';
@@ -26,16 +26,15 @@ const filesInHand = async (): Promise<Set<string>> => {
 /**
  * Removes basic data, to-dos and bills, and the records of sent forms. What waits to be sent stays, with its files, to-dos
  * and bills; files that no form names stay for a week, since an interrupted form may still come back to them. All of it
- * belongs to the project in which that began: it takes a while, and its user may go on to another one.
+ * belongs to the user and project of the moment in which it began: it takes a while, and the user may go on or log out.
  */
 export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
   const bills = billsHere();
-  const place = presentProject();
+  setProjectCached(false);
+  setBasicDataCleared(true);
   const [inHand] = await Promise.all([filesInHand(), queues.basicDataTask.load(), queues.loadForms()]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
-  setProjectCached(false, place);
-  setBasicDataCleared(true, place);
   await basicDataTask.clearTask();
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));

@@ -19,5 +19,4 @@ const CLEARED = 'hasClearedBasicData';
 
 /** Whether the user has taken the project's basic data off the device; he fetches them again himself then. */
 export const isBasicDataCleared = (): boolean => Boolean(LocalDataCacheProject.getProjectData(CLEARED, false));
-export const setBasicDataCleared = (cleared: boolean, place?: ProjectPlace): void =>
-  LocalDataCacheProject.setProjectData(CLEARED, cleared, place);
+export const setBasicDataCleared = (cleared: boolean): void => LocalDataCacheProject.setProjectData(CLEARED, cleared);
