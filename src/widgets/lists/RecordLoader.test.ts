@@ -97,6 +97,16 @@ test('a reload brings all pages that were there, so that nobody loses his place'
   expect(list.loader.state).toMatchObject({ page: 2, hasMore: true });
 });
 
+test('what was loaded stays so while it is loaded anew, also where there was nothing', async () => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, []);
+  void list.loader.start(true);
+  expect(list.loader.state).toMatchObject({ page: 1, loading: 0 });
+  void list.loader.start();
+  expect(list.loader.state).toMatchObject({ page: 0, loading: 0 });
+});
+
 test('a row that is sent on keeps its place until the load after the one that this causes', async () => {
   const list = open();
   void list.loader.start();

@@ -120,7 +120,8 @@ export class RecordLoader<T> {
     const load = this.loads;
     for (const [key, { isSending }] of this.kept) if (!isSending) this.kept.delete(key);
     const { hasMore, page: next } = this.state;
-    this.change({ records, page: records.length ? next : 0, hasMore, loading: page });
+    // What was loaded stays loaded until the answer replaces it, also where there was nothing.
+    this.change({ records, page: records === this.state.records ? next : 0, hasMore, loading: page });
     let result: RecordState<T>;
     try {
       result = addPage(this.state.records, await this.ask(page), page, this.source.keyOf);
