@@ -121,7 +121,7 @@ test('places are named and checked for a day without a network, and arrive whole
   // Every module stays in its place, with what can be done there now.
   await expect(button(page, '定点巡视')).toBeVisible();
   await button(page, '公司巡检').click();
-  await expect(page.getByText('离线模式下，请在首页“离线待办”中处理单据')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^安全巡检 待复查/ }).first()).toBeVisible();
   await goBack(page);
   await button(page, '实测实量').click();
   await expect(button(page, '模型')).toBeVisible();

@@ -11,6 +11,7 @@ import { tidyUp } from './arrivals';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore } from './BillStore';
 import { downloadBills } from './downloadBills';
+import { tidyEntries } from './memory';
 
 const { isEqual, taskPending, finished, failed } = TaskItemStates;
 
@@ -116,4 +117,5 @@ export const clearBills = async (
   // First the word: nobody may rely on bills that are gone.
   if (gone.length) await queue.deleteTask(...gone);
   await tidyUp(() => store.drop(kind, isNeeded));
+  await tidyEntries(queue.owner);
 };

@@ -27,6 +27,6 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
     if (notice) emit(FOLLOWED, notice);
     return reply as JsonReply<T> & Written;
   }
-  if (waiting) await billSlots.changed({ ...waiting, url: path, method, body, submitKey, answer: reply.data });
+  if (waiting) void billSlots.changed({ ...waiting, url: path, method, body, submitKey, answer: reply.data });
   return { ...(reply as JsonReply<T>), noticed: notice && sendNotice(notice, idIn(reply.data)) };
 };

@@ -27,8 +27,8 @@ export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
 const isOffline = () => !reachesServer();
 
 /** What the server has taken the device knows at once, in the words of forms that wait for a network. */
-const told = async <Reply>(answer: Reply, change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>): Promise<Reply> => {
-  await billSlots.changed({ dataType: 'inspectionForm', url: '', ...change, answer });
+const told = <Reply>(answer: Reply, change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>): Reply => {
+  void billSlots.changed({ dataType: 'inspectionForm', url: '', ...change, answer });
   return answer;
 };
 

@@ -7,7 +7,7 @@ import { projectQueues, TaskItemStates, type TodoTask } from '../../projectQueue
 import { BillStore, kindOf } from '../BillStore';
 import { infoIn } from '../infoIn';
 import { Query, selectBills } from '../selectBills';
-import { type Entry, isOlder, type Row } from './entries';
+import { type Entry, isOlder, type Row, withEntries } from './entries';
 
 const { isEqual, finished, synchronized, syncPending } = TaskItemStates;
 
@@ -62,6 +62,12 @@ export const isNews = async ({ dataType, recordId, row, changes }: Entry): Promi
   const copy = await copyOf(dataType, recordId);
   return changes.length > 0 || (copy !== undefined && copy.updateTime !== row?.updateTime);
 };
+
+/** Takes off the device what was newer than copies that are gone. */
+export const tidyEntries = (folder: string): Promise<void> =>
+  withEntries(async (entries) => {
+    for (const entry of entries.all()) await entries.keep(entry, await isNews(entry));
+  }, folder);
 
 /** A record was handled by its own page: nothing more is to be done for its to-do. */
 export const answerTodo = async (dataType: string, id: Id, folder: string): Promise<void> => {

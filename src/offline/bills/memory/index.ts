@@ -8,6 +8,7 @@
 // - `known.ts` tells whoever has no server what is known.
 
 export { keepRenewing, noteChange } from './changed';
+export { tidyEntries } from './copies';
 export { isAhead, isDeletion } from './entries';
 export { hearReply, PROCEDURES } from './heard';
 export { knownBill, knownRecord, knownRows, pathOf, sentForms, unopenedBill } from './known';

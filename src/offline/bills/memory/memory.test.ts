@@ -88,7 +88,10 @@ interface Kind {
 }
 
 const answer = { description: '已修补', files: [] };
-const answered = { inspectionInfo: { qcState: 'unreviewed' }, progressInfos: [answer] };
+const answered = {
+  inspectionInfo: expect.objectContaining({ qcState: 'unreviewed' }),
+  progressInfos: [expect.objectContaining(answer)],
+};
 const openOnes = 'page=0&size=30&qcState=unrectified&sources=REVIEWER';
 const places = '/statistic/2001/inspectionForms';
 const patrol = '/statistic/2001/projectInspections/qualityInspections/7001';
@@ -159,6 +162,9 @@ const isKnown = async (path: string): Promise<void> => {
   while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);
 };
 
+/** Whoever asks the device has waited until it has noted what was heard before. */
+const isNoted = ({ open }: Kind) => client.requestJSON(open, {});
+
 const download = async (type: 'quality', filter: object): Promise<void> => {
   const words = { title: '', subTitle: '', timeText: '', downloadTime: '' };
   await client.beginJob({ ...words, projectId: 2001, type, filter });
@@ -189,26 +195,51 @@ const losses: Record<string, () => void> = {
   },
 };
 
+const back = () => {
+  isLost = false;
+  storage.setOfflineState(true);
+};
+
+/** What is found, whichever way the server is out of reach. */
+const withoutServer = async <Found>(find: () => Promise<Found>): Promise<Record<string, Found>> => {
+  const found: Record<string, Found> = {};
+  for (const [loss, lose] of Object.entries(losses)) {
+    lose();
+    found[loss] = await find();
+    back();
+  }
+  return found;
+};
+const always = (found: unknown) => Object.fromEntries(Object.keys(losses).map((loss) => [loss, found]));
+
+const isListed = async ({ open, id }: Kind) => (await rows(open)).some((row) => row.id === id);
+
 const cases = Object.keys(kinds).flatMap((name) =>
   Object.keys(ways)
     .filter((way) => way !== 'todo' || !['measurement', 'place'].includes(name))
     .filter((way) => way !== 'download' || name !== 'patrol')
-    .flatMap((way) => Object.keys(losses).map((loss) => [name, way, loss] as const)),
+    .map((way) => [name, way] as const),
 );
 
-test.each(cases)('%s that came by %s and was dealt with is not to be done again when %s', async (name, way, loss) => {
-  const kind = kinds[name] as Kind;
-  await kind.login();
-  await ways[way]?.(name, kind);
-  await kind.change(kind.id);
-  losses[loss]?.();
-  const open = (await rows(kind.open)).filter(({ id, ...row }) => id === kind.id && !('state' in row));
-  expect(open).toEqual([]);
-  const detail = await read(kind.detail);
-  // What only lists and pages have shown goes with the client.
-  if (detail || ['download', 'todo'].includes(way)) expect(detail).toMatchObject(kind.changed);
-  else expect(loss).toContain('anew');
-});
+test.each(cases)(
+  '%s that came by %s and was dealt with is not to be done again without a network',
+  async (name, way) => {
+    const kind = kinds[name] as Kind;
+    await kind.login();
+    await ways[way]?.(name, kind);
+    await kind.change(kind.id);
+    await isNoted(kind);
+    const found = await withoutServer(async () => [
+      name !== 'place' && (await isListed(kind)),
+      await read(kind.detail),
+    ]);
+    const changed = expect.objectContaining(kind.changed);
+    // All that a page has shown goes with the client, where nothing was taken along.
+    const anew = Object.keys(losses).at(-1) ?? '';
+    const isAll = ['download', 'todo'].includes(way) || found[anew]?.[1];
+    expect(found).toEqual({ ...always([false, changed]), ...(!isAll && { [anew]: [false, undefined] }) });
+  },
+);
 
 test('who has taken some bills along keeps those that lists have shown and those that wait for him', async () => {
   const { open } = kinds.quality as Kind;
@@ -227,14 +258,11 @@ test('who has taken some bills along keeps those that lists have shown and those
   expect(await read(open)).toMatchObject({ last: false, content: { length: listed } });
 });
 
-/** What others have done to records that were taken along, as a list has shown it since. */
-const news: [name: string, way: string, loss: string][] = [
+test.each([
   ['quality', 'download'],
   ['quality', 'todo'],
   ['patrol', 'todo'],
-].flatMap(([name = '', way = '']) => Object.keys(losses).map((loss): [string, string, string] => [name, way, loss]));
-
-test.each(news)('%s that came by %s stands as its list has shown it since when %s', async (name, way, loss) => {
+])('%s that came by %s stands without a network as its list has shown it since', async (name, way) => {
   const kind = kinds[name] as Kind;
   await kind.login();
   await ways[way]?.(name, kind);
@@ -243,37 +271,45 @@ test.each(news)('%s that came by %s stands as its list has shown it since when %
   const path = name === 'patrol' ? `${patrol}/rectification` : '/quality/2001/qualityRectification/commit';
   expect((await ask(path, { method: 'POST', body })).status).toBe(200);
   await rows(kind.open.replace('&qcState=unrectified&sources=REVIEWER', ''));
-  // Whoever asks the device after that has waited until it was noted.
-  await client.requestJSON(kind.open, {});
-  losses[loss]?.();
-  expect((await rows(kind.open)).filter(({ id }) => id === kind.id)).toEqual([]);
+  await isNoted(kind);
   // What was said there its page alone would tell.
-  const step = { billType: '整改', description: expect.stringContaining('不在本机') };
-  const { inspectionInfo } = answered;
-  expect(await read(kind.detail)).toMatchObject({ inspectionInfo, progressInfos: [step] });
+  const step = expect.objectContaining({ billType: '整改', description: expect.stringContaining('不在本机') });
+  const bill = { ...answered, progressInfos: [step] };
+  expect(await withoutServer(async () => [await isListed(kind), await read(kind.detail)])).toEqual(
+    always([false, bill]),
+  );
 });
 
-test.each(['list', 'download', 'todo'].flatMap((way) => Object.keys(losses).map((loss) => [way, loss] as const)))(
-  'a bill that came by %s and that its list shows no more has gone when %s',
-  async (way, loss) => {
-    const { login, open, id } = kinds.quality as Kind;
-    await login();
-    const isListed = async () => (await rows(open)).some((row) => row.id === id);
-    expect(await isListed()).toBe(true);
-    await ways[way]?.('quality', kinds.quality as Kind);
+test.each(['list', 'download', 'todo'])(
+  'a bill that came by %s and that its list shows no more has gone',
+  async (way) => {
+    const kind = kinds.quality as Kind;
+    await kind.login();
+    expect(await isListed(kind)).toBe(true);
+    await ways[way]?.('quality', kind);
     const colleague = await server.as('zhanggong');
-    expect((await colleague(`/quality/2001/qualityInspection/${id}`, { method: 'DELETE' })).status).toBe(200);
-    expect(await isListed()).toBe(false);
-    await client.requestJSON(open, {});
-    losses[loss]?.();
-    expect(await isListed()).toBe(false);
-    isLost = false;
-    storage.setOfflineState(true);
+    expect((await colleague(`/quality/2001/qualityInspection/${kind.id}`, { method: 'DELETE' })).status).toBe(200);
+    expect(await isListed(kind)).toBe(false);
+    await isNoted(kind);
+    expect(await withoutServer(() => isListed(kind))).toEqual(always(false));
     await client.keepRenewing();
-    storage.setOfflineState(false);
-    expect(await isListed()).toBe(false);
+    expect(await withoutServer(() => isListed(kind))).toEqual(always(false));
   },
 );
+
+test('what was taken off the device does not come back with the next start', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.download?.('quality', kind);
+  const colleague = await server.as('ligong');
+  const body = { ...answer, inspectionId: kind.id, flawId: kind.id };
+  await colleague('/quality/2001/qualityRectification/commit', { method: 'POST', body });
+  const all = '/quality/2001/qualityInventory/all?page=0&size=30';
+  await rows(all);
+  await client.clearBills('quality', () => false);
+  losses['the client began anew without a line']?.();
+  expect(await rows(all)).toEqual([]);
+});
 
 /** When the people of the bills of a list have opened them. */
 const readTimes = async (path: string) => {
@@ -362,19 +398,10 @@ test('a place that was deleted stays so, whoever did it, and one that was named 
   const colleague = await server.as('zhanggong');
   await colleague(`${places}/7201`, { method: 'DELETE' });
   await rows(section);
-  for (const lose of Object.values(losses)) {
-    lose();
-    expect(await rows(section)).toMatchObject([{ id: own, position: '夹层' }]);
-    isLost = false;
-    storage.setOfflineState(true);
-  }
+  const named = expect.objectContaining({ id: own, position: '夹层' });
+  expect(await withoutServer(() => rows(section))).toEqual(always([named]));
   await forms().deleteInspectionForm(2001, own);
-  for (const lose of Object.values(losses)) {
-    lose();
-    expect(await rows(section)).toEqual([]);
-    isLost = false;
-    storage.setOfflineState(true);
-  }
+  expect(await withoutServer(() => rows(section))).toEqual(always([]));
 });
 
 test('a new bill whose answer was lost stands once in its list', async () => {
