@@ -114,8 +114,6 @@ test('a form that a module writes without a network is sent later, with its phot
 
   await page.context().setOffline(false);
   await page.goto('/');
-  await page.getByRole('button', { name: /待同步单据/ }).click();
-  await page.getByRole('button', { name: '是', exact: true }).click();
   const sent = async () => (await server.requests()).filter(({ path }) => path === formData.url).map((one) => one.body);
   await expect.poll(sent).toEqual([expect.stringMatching(/"files":\[\{"objectId":"ob-/)]);
 });
