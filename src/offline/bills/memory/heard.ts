@@ -97,19 +97,21 @@ interface Page {
   totalPages?: number;
 }
 
-/** What a list has shown before, and shows no more where it stood. Lists begin with what was changed last. */
-const missingIn = (address: string, { content = [], last, totalPages = 1 }: Page): Row[] => {
-  const page = new Query(address.split('?')[1] ?? '').number('page', 0);
+/**
+ * What a list has shown before, and shows no more where it stood. Lists begin with what was changed last, so that only
+ * their beginning tells: a bill that changes while further pages load has moved there.
+ */
+const missingIn = (address: string, { content, last, totalPages = 1 }: Page): Row[] => {
+  // An empty answer does not say that there is nothing.
+  if (!content) return [];
+  const isBeginning = !new Query(address.split('?')[1] ?? '').number('page', 0);
   const list = `${userFolder()}${address.replace(/\b(page|size)=\d+/g, '')}`;
   const before = shown.get(list) ?? new Map<string, Row>();
   const times = content.map(({ updateTime = 0 }) => updateTime);
   const isInOrder = times.every((time, index) => time <= (times[index - 1] ?? time));
-  const from = page ? (times[0] ?? 0) : Infinity;
-  const until = (last ?? page + 1 >= totalPages) ? 0 : (times.at(-1) ?? Infinity);
-  const missing = [...before.values()].filter(
-    ({ id, updateTime = 0 }) =>
-      isInOrder && updateTime < from && updateTime > until && !content.some((bill) => sameId(bill.id, id)),
-  );
+  const end = (last ?? totalPages <= 1) ? 0 : (times.at(-1) ?? Infinity);
+  const isMissing = ({ id, updateTime = 0 }: Row) => updateTime > end && !content.some((bill) => sameId(bill.id, id));
+  const missing = isBeginning && isInOrder ? [...before.values()].filter(isMissing) : [];
   for (const { id } of missing) before.delete(String(id));
   for (const bill of content) before.set(String(bill.id), bill);
   shown.set(list, before);
