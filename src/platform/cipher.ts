@@ -14,7 +14,7 @@ const makeKey = async (): Promise<Uint8Array> => {
 
 let key: Promise<Uint8Array> | undefined;
 
-/** Never leaves the device, and lies in its protected store. */
+/** The key stays on this device, in the system's protected store. */
 const deviceKey = (): Promise<Uint8Array> => {
   key ??= getSecret(KEY)
     .then((stored) => (stored ? toUint8Array(stored) : makeKey()))
@@ -27,7 +27,7 @@ const deviceKey = (): Promise<Uint8Array> => {
 
 const cipher = async (nonce: Uint8Array) => (await import('@noble/ciphers/aes.js')).gcm(await deviceKey(), nonce);
 
-/** For secrets that must lie in a file or a database: only this client on this device can read them again. */
+/** Encrypts secrets that have to be stored in a file or a database. Only this client on this device can read them. */
 export const encipher = async (text: string): Promise<string> => {
   const nonce = randomBytes(NONCE_LENGTH);
   const sealed = (await cipher(nonce)).encrypt(utf8ToBytes(text));

@@ -1,18 +1,18 @@
 import { Platform } from 'react-native';
 
-/** What the build and the server write into the page; a phone build takes the same from its settings. */
+/** Settings that the build and the server write into the web page. A phone build takes them from its configuration. */
 interface ClientRecord {
   /** The client runs as the web edition, without device functions. */
   web: boolean;
-  /** Edition code; empty takes the one of the build. */
+  /** Edition code. If empty, the build's own edition applies. */
   edition: string;
-  /** Address of the API server; empty takes the one of the build. */
+  /** Address of the API server. If empty, the build's own address applies. */
   baseUrl: string;
-  /** Opens the pages and helpers that only tests and trials need. */
+  /** Enables the pages and helpers that only tests and trials need. */
   test: boolean;
-  /** When the page was built: eight digits, year first. */
+  /** Date on which the page was built, as YYYYMMDD. */
   buildDate: string;
-  /** Version of the icons that browsers fetch by name. */
+  /** Version of the icons, appended to their addresses so that browsers do not show stale ones. */
   icons: string;
 }
 
@@ -28,7 +28,7 @@ export const clientRecord: ClientRecord = {
   ...given,
 };
 
-/** The only place that tells the web edition from the phone client. Features never ask for the platform. */
+/** The only place that distinguishes the web edition from the phone client. Features never check the platform. */
 export const isWebClient = (): boolean => clientRecord.web;
 
 export const platformName: 'android' | 'ios' | 'web' =

@@ -3,7 +3,7 @@ import { aesDecrypt, aesEncrypt, fromBase64, hashPassword, md5, toBase64 } from 
 
 const texts = ['', 'demo1234', 'exactly16letters', '密码 🔒 mit Übergröße, länger als ein Block'];
 
-it.each(texts)('agrees with the system on "%s"', async (text) => {
+it.each(texts)('encrypts, hashes and encodes "%s" like the Node.js implementation', async (text) => {
   const key = '1234567890123456';
   const cipher = createCipheriv('aes-128-ecb', key, null);
   const sealed = cipher.update(text, 'utf8', 'base64') + cipher.final('base64');

@@ -5,11 +5,11 @@ import { loadSharedBundle } from '#/platform/window/sharedBundle';
 
 export { randomBytes } from '#/platform/random';
 
-/** MD5 of the UTF-8 bytes, as 32 lower-case hex digits. Names things and finds changes; protects nothing. */
+/** MD5 of the UTF-8 bytes, as 32 lower-case hex digits. Only for names and for detecting changes, not for security. */
 export const md5 = (text: string): string => md5Bytes(utf8ToBytes(text));
 const md5Bytes = (bytes: Uint8Array): string => bytesToHex(md5Hash(bytes));
 
-/** MD5 of something that arrives in pieces. */
+/** MD5 of data that arrives in pieces. */
 export const md5Stream = () => {
   const hash = md5Hash.create();
   return { add: (bytes: Uint8Array) => void hash.update(bytes), end: () => bytesToHex(hash.digest()) };
@@ -19,19 +19,19 @@ export const md5Stream = () => {
 export const toBase64 = (text: string): string => encode(text);
 export const fromBase64 = (base64: string): string => decode(base64);
 
-/** AES-128, ECB, PKCS#7, as the server expects it. Few editions ask for it, so its code is loaded on the first use. */
+/** AES-128, ECB, PKCS#7, as the server expects it. Few editions need it, so its code is loaded on first use. */
 const cipher = async (key: string) => {
   await loadSharedBundle();
   return (await import('@noble/ciphers/aes.js')).ecb(utf8ToBytes(key));
 };
 
-/** Text and a key of 16 characters in, Base64 out. */
+/** Takes a text and a key of 16 characters. Returns Base64. */
 export const aesEncrypt = async (text: string, key: string): Promise<string> =>
   fromUint8Array((await cipher(key)).encrypt(utf8ToBytes(text)));
 export const aesDecrypt = async (base64: string, key: string): Promise<string> =>
   fromBase64(fromUint8Array((await cipher(key)).decrypt(toUint8Array(base64))));
 
-/** One-way and slow on purpose. The salt is random, one per password. */
+/** One-way and deliberately slow. Each password has its own random salt. */
 export const hashPassword = async (password: string, salt: string): Promise<string> => {
   await loadSharedBundle();
   const [{ pbkdf2Async }, { sha256 }] = await Promise.all([

@@ -29,7 +29,7 @@ describe('an event', () => {
     ]);
   });
 
-  it('reaches the others when one listener fails, and no one who left meanwhile', () => {
+  it('reaches the other listeners when one fails, but not those removed meanwhile', () => {
     const log = jest.spyOn(console, 'error').mockImplementation();
     const heard: string[] = [];
     const ends = [
@@ -52,14 +52,14 @@ it.each([
   ['mainRefresh', 'mainRefresh', 'mainRefresh'],
   ['taskStateUpdate', 'taskStateUpdate', undefined],
   ['onPushMessage', undefined, undefined],
-  // Whatever the client may once call so, pages only reach each other by it.
+  // Names that are not shared events get a prefix, so a page cannot trigger an internal event of the same name.
   ['documentsChanged', 'page documentsChanged', 'page documentsChanged'],
   ['constructor', 'page constructor', 'page constructor'],
-])('a web page that says %s hears %s and sends %s', (name, heard, sent) => {
+])('a web page that uses the name %s receives %s and sends %s', (name, heard, sent) => {
   expect([pageTopic(name, 'hear'), pageTopic(name, 'send')]).toEqual([heard, sent]);
 });
 
-it('reloads once for events sent in one go, with the newest function, until the page closes', async () => {
+it('reloads once for several events in a row, with the latest function, until the page closes', async () => {
   const loaded: string[] = [];
   const page = await renderHook(
     ({ project }: { project: string }) => useReload(['mainRefresh', 'UPDATE_STATE_ALL'], () => loaded.push(project)),

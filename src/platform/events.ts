@@ -6,10 +6,10 @@ export { namedTopic, type OwnTopic, ownTopic, pageTopic, type Topic, type TopicA
 
 type Listener = { hear: (...args: never[]) => void };
 
-/** The data under which the channel passes on an event: its one argument, else the list of all. */
+/** What `subscribe` passes on for an event: its argument if there is only one, otherwise the list of all. */
 type Data<Args extends unknown[]> = Args extends [infer Only] ? Only : Args extends [(infer Only)?] ? Only : Args;
 
-/** For one name; for a choice of names, a listener that fits one of them, as when it reads the first argument only. */
+/** A listener for one event. For several events, it may fit any of them, e.g. by reading only the first argument. */
 type ListenerOf<T extends Topic> = T extends Topic ? (...args: TopicArguments<T>) => void : never;
 
 export type AnyTopic = Topic | OwnTopic;
@@ -27,7 +27,7 @@ class Listeners {
     };
   }
 
-  /** One listener's failure keeps the event from none of the others. Those added or removed meanwhile are left out. */
+  /** A listener that throws does not stop the others. Listeners added or removed during the call are skipped. */
   tell(topic: string, args: unknown[]): void {
     const listeners = this.byTopic.get(topic);
     for (const listener of [...(listeners ?? [])]) {
@@ -52,7 +52,7 @@ export function emit(topic: string, ...args: unknown[]): void {
   channel.tell(topic, [args.length === 1 ? args[0] : args]);
 }
 
-/** Sends one piece of data, to the same listeners in the same order. */
+/** Sends a single value to the same listeners in the same order. */
 export function publish<T extends Topic>(topic: T, data: Data<TopicArguments<T>>): void;
 export function publish(topic: OwnTopic, data?: unknown): void;
 export function publish(topic: string, data?: unknown): void {
@@ -60,7 +60,7 @@ export function publish(topic: string, data?: unknown): void {
   channel.tell(topic, [data]);
 }
 
-/** Hears an event with its arguments. The result ends it. */
+/** Subscribes to an event with all its arguments. Returns the function that unsubscribes. */
 export function on<T extends Topic>(topic: T, listener: ListenerOf<T>): () => void;
 export function on<Args extends unknown[]>(
   topic: OwnTopic<Args>,
@@ -70,7 +70,7 @@ export function on(topic: string, listener: (...args: never[]) => void): () => v
   return emitter.add(topic, listener);
 }
 
-/** Hears an event as one piece of data: its argument, or the list of its arguments. The result ends it. */
+/** Subscribes to an event as one value: its argument, or the list of all. Returns the function that unsubscribes. */
 export function subscribe<T extends Topic>(topic: T, listener: (data: Data<TopicArguments<T>>) => void): () => void;
 export function subscribe<D>(topic: OwnTopic, listener: (data: D) => void): () => void;
 export function subscribe(topic: string, listener: (data: never) => void): () => void {
@@ -78,15 +78,15 @@ export function subscribe(topic: string, listener: (data: never) => void): () =>
 }
 
 /**
- * Tells whoever has opened a page under a name of his own, a web module or the client itself. By such a name nobody is
- * told of an event that is the client's. The client itself hears it by `namedTopic`.
+ * Notifies the opener of a page, under the event name that the opener has passed: a web module, or a page of the
+ * client, which listens with `namedTopic`. Such a name never triggers one of the client's own events.
  */
 export const publishNamed = (name: string | undefined, data: unknown): void => {
   const topic = name && pageTopic(name, 'send');
   if (topic) publish(topic, data);
 };
 
-/** Calls `load` after each of these events while the component is mounted; once for events sent in one go. */
+/** Calls `load` after each of these events while the component is mounted. Several events in a row cause one call. */
 export function useReload(topics: readonly AnyTopic[], load: () => void): void {
   const latest = useLatest(load);
   const names = topics.join('\n');

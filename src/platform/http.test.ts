@@ -11,7 +11,7 @@ const bodyOf = async (request: IncomingMessage) => {
   return Buffer.concat(parts).toString();
 };
 
-/** Answers of slow addresses are sent when the test says so. */
+/** Responses of slow addresses end when the test calls `release`. */
 let release: () => void;
 let requests: string[];
 
@@ -58,7 +58,7 @@ const until = async (done: () => unknown) => {
 };
 
 describe('a request', () => {
-  it('gives the answer, whose body can be read again and in every form', async () => {
+  it('returns the response, whose body can be read several times and in every form', async () => {
     const answer = await send({ url: `${base}/echo`, method: 'PUT', headers: { 'X-Type': 'a' }, body: '提交' });
     const text = '{"method":"PUT","body":"提交","type":"a"}';
     expect([answer.status, answer.headers['x-kind'], answer.url]).toEqual([201, 'echo', `${base}/echo`]);
@@ -69,19 +69,19 @@ describe('a request', () => {
     expect((await answer.blob()).size).toBe(Buffer.byteLength(text));
   });
 
-  it('resolves when the server refuses', async () => {
+  it('resolves when the server responds with an error status', async () => {
     const answer = await send({ url: `${base}/refused` });
     expect([answer.status, await answer.text()]).toEqual([403, '没有权限']);
   });
 
-  it('is not given up where the device was too busy to hear', async () => {
+  it('does not time out when the device was too busy to process the response', async () => {
     const answer = send({ url: `${base}/echo`, timeout: 400 });
     const end = performance.now() + 1000;
     while (performance.now() < end);
     expect((await answer).status).toBe(201);
   });
 
-  it('rejects only when there is no answer, and says why', async () => {
+  it('rejects only when there is no response, and gives the reason', async () => {
     const stopper = new AbortController();
     const cancelled = send({ url: `${base}/silent`, signal: stopper.signal });
     setTimeout(() => stopper.abort(), 20);
@@ -92,7 +92,7 @@ describe('a request', () => {
 });
 
 describe('a download', () => {
-  it('is shared by those who want the same file, which appears when it is complete', async () => {
+  it('is shared by several callers that want the same file, which appears only when it is complete', async () => {
     const heard: unknown[] = [];
     const request = { url: `${base}/slow`, path: '/temp/a.bin' };
     const first = download({
@@ -109,7 +109,7 @@ describe('a download', () => {
     expect([heard[0], heard.at(-1), requests.length]).toEqual([200_000, '200000/200000', 1]);
   });
 
-  it('goes on for the others when one of them stops it', async () => {
+  it('continues for the others when one caller stops it', async () => {
     const request = { url: `${base}/slow`, path: '/temp/a.bin' };
     const [first, second] = [download(request), download(request)];
     await until(() => requests.length);
@@ -120,11 +120,11 @@ describe('a download', () => {
     expect((await second.done).bytesWritten).toBe(200_000);
   });
 
-  it('that fails or is stopped leaves the old file as it was', async () => {
+  it('leaves the old file as it was when it fails or is stopped', async () => {
     await writeFile('/temp/a.bin', 'old');
     const refused = download({ url: `${base}/refused`, path: '/temp/a.bin' });
     await expect(refused.done).rejects.toMatchObject({ message: '下载失败, statusCode: 403', status: 403 });
-    // A network answers with its own login page.
+    // The login page of a public Wi-Fi arrives with status 200 in place of the file.
     await expect(download({ url: `${base}/login`, path: '/temp/a.pdf' }).done).rejects.toThrow('下载失败');
     let begun = false;
     const stopped = download({
@@ -142,7 +142,7 @@ describe('a download', () => {
 });
 
 describe('an upload', () => {
-  it('sends a file of the client alone or within a form', async () => {
+  it('sends a stored file as the whole body or as part of a form', async () => {
     await writeFile('/documents/a.txt', '照片');
     const file = { path: '/documents/a.txt', name: 'a.txt' };
     const alone = await upload({ url: `${base}/echo`, method: 'PUT', file }).done;

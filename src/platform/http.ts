@@ -3,7 +3,7 @@ import { sendByXhr } from './internal/httpXhr';
 
 export { type HttpAnswer, type HttpRequest, isSuccess, NoAnswer } from './internal/httpTypes';
 
-/** Android refuses a body without a type, where browsers find one themselves. */
+/** Android rejects a body without a content type. Browsers add one themselves. */
 const withType = (request: HttpRequest): HttpRequest => {
   const { body, headers = {} } = request;
   if (!body || body instanceof FormData || Object.keys(headers).some((name) => /^content-type$/i.test(name)))
@@ -12,5 +12,5 @@ const withType = (request: HttpRequest): HttpRequest => {
   return { ...request, headers: { ...headers, 'Content-Type': type } };
 };
 
-/** Sends a request and gives the answer, whatever its status. Rejects with `NoAnswer` only when there is none. */
+/** Sends a request and returns the response, whatever its status. Rejects with `NoAnswer` only if there is none. */
 export const send = (request: HttpRequest): Promise<HttpAnswer> => sendByXhr(withType(request));

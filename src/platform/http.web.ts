@@ -5,8 +5,8 @@ import { sendByXhr } from './internal/httpXhr';
 export { type HttpAnswer, type HttpRequest, isSuccess, NoAnswer, type Progress } from './internal/httpTypes';
 
 /**
- * Sends a request and gives the answer, whatever its status. Rejects with `NoAnswer` only when there is none.
- * Only XMLHttpRequest tells how much of a body has gone out, and only fetch can leave out the cookies of its own origin.
+ * Sends a request and returns the response, whatever its status. Rejects with `NoAnswer` only if there is none. Only
+ * XMLHttpRequest reports upload progress, and only fetch can omit the cookies of its own origin.
  */
 export const send = (request: HttpRequest): Promise<HttpAnswer> =>
   request.onUploadProgress && typeof XMLHttpRequest !== 'undefined' ? sendByXhr(request) : sendByFetch(request);

@@ -1,2 +1,2 @@
-/** Fetches the new release: the server hands it out with the page. */
+/** Loads the new release. The server delivers it with the page, so reloading is enough. */
 export const fetchRelease = async (_packageUrl?: string): Promise<void> => location.reload();

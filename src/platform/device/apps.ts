@@ -9,7 +9,7 @@ import { copyFile, folders } from '../storage/files';
 
 const MAY_READ = 1;
 
-/** The client keeps files under names of its own; other apps get to see the one that the user knows. */
+/** The client stores files under generated names. This copy has the name that the user knows, for other apps to see. */
 const underOwnName = async (path: string, name: string): Promise<string> => {
   const own = name.replace(/[\\/]/g, '_');
   if (!own || path.endsWith(`/${own}`)) return path;
@@ -18,7 +18,7 @@ const underOwnName = async (path: string, name: string): Promise<string> => {
   return copy;
 };
 
-/** Hands a file of the client to the application that the user has for its kind. */
+/** Opens one of the client's files in the application that the user has for its type. */
 export const openFile = async (path: string, mimeType: string, name = ''): Promise<void> => {
   const uri = fileUri(await underOwnName(path, name));
   if (platformName === 'ios') return shareAsync(uri, { mimeType });
@@ -27,18 +27,18 @@ export const openFile = async (path: string, mimeType: string, name = ''): Promi
 };
 
 interface Start {
-  /** Android only: what the application is to begin with, and what it is told. */
+  /** Android only: the activity to start, and the extras of its intent. */
   activity?: string | null;
   extra?: Record<string, unknown>;
 }
 
-/** Extras of an intent are single values. */
+/** Extras of an intent are single values, so objects are passed as JSON. */
 const told = (extra: Record<string, unknown> = {}) =>
   Object.fromEntries(
     Object.entries(extra).map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : value]),
   );
 
-/** Starts another application: by its address on iOS, by its package name on Android. False when it is not there. */
+/** Starts another application: by its URL on iOS, by its package name on Android. Returns false if it is missing. */
 export const openApp = async (target: string, { activity = null, extra }: Start = {}): Promise<boolean> => {
   if (platformName !== 'ios') return system().openApp(target, activity, told(extra));
   return Linking.openURL(target).then(
@@ -47,7 +47,7 @@ export const openApp = async (target: string, { activity = null, extra }: Start 
   );
 };
 
-/** The build has to name those that are asked for: see `OTHER_APPS` in `app.config.ts`. */
+/** Both systems answer only for applications that the build lists: see `OTHER_APPS` in `app.config.ts`. */
 export const canOpenApp = async (target: string): Promise<boolean> =>
   platformName === 'ios'
     ? Linking.canOpenURL(target)

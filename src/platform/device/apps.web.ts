@@ -7,7 +7,7 @@ interface Start {
   extra?: Record<string, unknown>;
 }
 
-/** Browsers open what they have downloaded. Opened in a tab, the file could read what the client keeps. */
+/** Saves the file instead of opening it in a tab, where it could read the data that the client stores. */
 export const openFile = (path: string, _mimeType: string, name?: string): Promise<void> => saveToAlbum(path, { name });
 
 const unavailable = () => new Unavailable(t('功能开发中'));

@@ -10,24 +10,24 @@ type BleManager = typeof import('react-native-ble-manager').default;
 
 export type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
 
-/** The client looks for devices itself; browsers show a list of their own. */
+/** False: the client searches for devices itself. Browsers show a list of their own. */
 export const showsOwnList = false;
 
-/** Devices answer out of turn when the next question comes too soon. */
+/** Some devices answer in the wrong order if the next request comes too soon. */
 const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 const MOMENT = 200;
 
-/** iPhones wait for ever for a device that is switched off, and nobody could connect another one meanwhile. */
+/** iPhones wait forever for a device that is switched off, which would block connecting to any other device. */
 const LONGEST_CALL = 15_000;
 
-/** Before Android 12 whoever looked for devices could tell the place by them. */
+/** Before Android 12, a Bluetooth scan requires the location permission, because it can reveal where the user is. */
 const needsPlace = Platform.OS === 'android' && Number(Platform.Version) < 31;
 const refusalOnAndroid = () =>
   needsPlace ? t('需要允许位置权限才可以正常搜索使用蓝牙设备') : t('需要允许附近设备权限才可以正常搜索使用蓝牙设备');
 const refusal = Platform.OS === 'android' ? refusalOnAndroid() : t('请在系统设置中允许使用蓝牙后重试');
 
 const load = async (): Promise<BleManager> => {
-  // The package cannot even be loaded where its native side is missing.
+  // The package throws on import if its native part is missing.
   if (!TurboModuleRegistry.get('BleManager')) throw new Unavailable(t('当前设备不支持蓝牙'));
   if (!(await request('bluetooth', { title: t('蓝牙权限申请'), message: refusal }))) throw new Unavailable(refusal);
   return (await import('react-native-ble-manager')).default;
@@ -35,7 +35,7 @@ const load = async (): Promise<BleManager> => {
 
 let manager: Promise<BleManager> | undefined;
 
-/** Opens Bluetooth once, and asks the user for it; a failure can be tried again. */
+/** Opens Bluetooth once and asks the user for permission. After a failure, the next call tries again. */
 export const start = (): Promise<void> => {
   manager ??= load()
     .then(async (opened) => {
@@ -54,7 +54,7 @@ const opened = async (): Promise<BleManager> => {
   return manager as Promise<BleManager>;
 };
 
-/** iPhones ask the user when Bluetooth is opened, and know its state once he has answered. */
+/** iPhones ask the user when Bluetooth is opened, and know its state only after the user has answered. */
 const stateOf = (device: BleManager) =>
   new Promise<string>((tell) => {
     const hear = (state: string) => {
@@ -66,10 +66,10 @@ const stateOf = (device: BleManager) =>
     void device.checkState().then(hear);
   });
 
-/** Looks for devices until the result is called or the time is over. */
+/** Searches for devices until the returned function is called or the time is over. */
 export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => void> => {
   const device = await opened();
-  // No system would say that it can't look for devices.
+  // Check the state first: neither system reports why a scan cannot run.
   const state = await stateOf(device);
   if (state === 'off') throw new Unavailable(t('蓝牙未开启'));
   if (state === 'unauthorized') throw new Unavailable(refusal);
@@ -95,7 +95,7 @@ export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => voi
   };
 };
 
-/** Phones show no list of their own. */
+/** Phones have no device list of the system. The client shows its own. */
 export const chooseDevice = async (_names: string[], _services: string[]): Promise<BluetoothDevice | null> => {
   throw new Unavailable(t('当前设备不支持蓝牙'));
 };
@@ -108,11 +108,11 @@ export const connect = async (id: string): Promise<void> => {
 
 export const disconnect = async (id: string): Promise<void> => {
   const device = await opened();
-  // Without force Android waits until the device agrees, and others cannot connect to it meanwhile.
+  // Without `force`, Android waits until the device agrees, and no other client can connect to it meanwhile.
   await device.disconnect(id, true);
 };
 
-/** Hears what a connected device tells, until the result is called. */
+/** Calls `hear` with each value that a connected device sends. Returns the function that unsubscribes. */
 export const listen = async (
   id: string,
   { service, characteristic }: DataPoint,
@@ -121,7 +121,7 @@ export const listen = async (
   const device = await opened();
   await device.retrieveServices(id);
   await pause(MOMENT);
-  // Some devices keep telling their former listener.
+  // Some devices keep sending to an earlier subscription, so end that one first.
   await device
     .stopNotification(id, service, characteristic)
     .catch((error) => console.debug('Nobody was listening', error));
@@ -137,7 +137,7 @@ export const listen = async (
   return () => heard.remove();
 };
 
-/** Some devices take only what they need not answer. */
+/** Some devices accept only writes that need no response, so fall back to those. */
 export const write = async (id: string, { service, characteristic }: DataPoint, bytes: number[]): Promise<void> => {
   const device = await opened();
   await device
@@ -145,13 +145,13 @@ export const write = async (id: string, { service, characteristic }: DataPoint, 
     .catch(() => device.writeWithoutResponse(id, service, characteristic, bytes));
 };
 
-/** Tells which device is gone, whoever has ended the connection. */
+/** Calls `hear` with the id of each device that disconnects, whichever side ended the connection. */
 export const onLost = async (hear: (id: string) => void): Promise<() => void> => {
   const heard = (await opened()).onDisconnectPeripheral(({ peripheral }) => hear(peripheral));
   return () => heard.remove();
 };
 
-/** Tells at once, and with each change, whether Bluetooth is switched on. */
+/** Calls `hear` with the current state and after each change: whether Bluetooth is switched on. */
 export const onSwitch = async (hear: (isOn: boolean) => void): Promise<() => void> => {
   const device = await opened();
   const heard = device.onDidUpdateState(({ state }) => {

@@ -5,14 +5,14 @@ import { Unavailable } from '../unavailable';
 
 export type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
 
-/** Pages may not look around: the browser asks the user for one device. */
+/** True: pages may not scan for devices. The browser shows its own list, from which the user picks one. */
 export const showsOwnList = true;
 
-/** The devices that the user has given to this page. */
+/** Devices that the user has picked for this page. */
 const given = new Map<string, WebDevice>();
 const losers = new Set<(id: string) => void>();
 
-/** Browsers refuse capital letters. */
+/** Browsers reject UUIDs with capital letters. */
 const browserUuid = (uuid: string): string => fullUiid(uuid).toLowerCase();
 
 const deviceOf = (id: string): WebDevice => {
@@ -28,8 +28,8 @@ export const scan = async (_scan: Scan): Promise<() => void> => {
 };
 
 /**
- * Lets the user choose among the devices whose names begin so; nothing when he leaves the list. Without names he sees all
- * that are near.
+ * Lets the user choose a device whose name begins with one of `names`, or any device nearby if there are none. Returns
+ * null if the user closes the list.
  */
 export const chooseDevice = async (names: string[], services: string[]): Promise<BluetoothDevice | null> => {
   const bluetooth = webBluetooth();
@@ -46,9 +46,9 @@ export const chooseDevice = async (names: string[], services: string[]): Promise
     return { id: device.id, name: device.name };
   } catch (error) {
     const { name } = error as DOMException;
-    // The user has closed the list, or nothing was in it.
+    // The user has closed the list, or it was empty.
     if (name === 'NotFoundError') return null;
-    // Browsers open the list only right after a press.
+    // Browsers open the list only right after a tap.
     if (name === 'SecurityError') throw new Unavailable(t('请再次点击后选择蓝牙设备'));
     throw error;
   }
@@ -68,7 +68,7 @@ const open = async (id: string, { service, characteristic }: DataPoint): Promise
   return found.getCharacteristic(browserUuid(characteristic));
 };
 
-/** Hears what a connected device tells, until the result is called. */
+/** Calls `hear` with each value that a connected device sends. Returns the function that unsubscribes. */
 export const listen = async (id: string, point: DataPoint, hear: (bytes: number[]) => void): Promise<() => void> => {
   const characteristic = await open(id, point);
   const read = () => {
@@ -84,13 +84,13 @@ export const write = async (id: string, point: DataPoint, bytes: number[]): Prom
   await (await open(id, point)).writeValue(new Uint8Array(bytes));
 };
 
-/** Tells which device is gone, whoever has ended the connection. */
+/** Calls `hear` with the id of each device that disconnects, whichever side ended the connection. */
 export const onLost = async (hear: (id: string) => void): Promise<() => void> => {
   losers.add(hear);
   return () => void losers.delete(hear);
 };
 
-/** Browsers say it themselves when Bluetooth is switched off. */
+/** Browsers tell the user themselves when Bluetooth is switched off. */
 export const onSwitch =
   async (_hear: (isOn: boolean) => void): Promise<() => void> =>
   () =>

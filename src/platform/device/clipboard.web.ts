@@ -3,7 +3,7 @@ import { Unavailable } from '../unavailable';
 
 const type = 'text/plain';
 
-/** Browsers offer their clipboard on https only; the old way works everywhere, in answer to a press. */
+/** Browsers offer the clipboard API on https only. This older way works everywhere, but only in response to a tap. */
 const copySelection = (text: string): boolean => {
   const field = document.createElement('textarea');
   field.value = text;
@@ -20,8 +20,8 @@ const copySelection = (text: string): boolean => {
 };
 
 /**
- * Copies a text, which may still be on its way: begun within the press, it is copied also where the browser has
- * forgotten the press when the text arrives.
+ * Copies a text, which may still be loading. The copy starts at once, because browsers allow it only shortly after a
+ * tap, and the text may arrive later than that.
  */
 export const copyText = async (text: string | Promise<string>): Promise<void> => {
   const { clipboard } = navigator as { clipboard?: Clipboard };
@@ -36,7 +36,7 @@ export const copyText = async (text: string | Promise<string>): Promise<void> =>
         () => true,
       )
     : true;
-  // A text that never arrives is another failure than a browser that does not copy.
+  // If the text itself fails to load, throw that error, not the one about the clipboard.
   const value = await text;
   if ((await failed) && !copySelection(value)) throw new Unavailable(t('当前浏览器不支持复制，请手动复制'));
 };

@@ -6,7 +6,7 @@ interface AppInfo {
   name: string;
   version: string;
   build: string;
-  /** The application's id in the stores. */
+  /** The application's id in the app stores. */
   id: string;
   system: string;
 }

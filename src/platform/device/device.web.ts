@@ -4,7 +4,7 @@ interface AppInfo {
   name: string;
   version: string;
   build: string;
-  /** The application's id in the stores. */
+  /** The application's id in the app stores. */
   id: string;
   system: string;
 }
@@ -19,6 +19,6 @@ export const appInfo = (): AppInfo => ({
   system: agent,
 });
 
-/** The maker and the model behind a browser are not told. */
+/** Browsers do not reveal the device's brand and model. */
 export const brand: string = '';
 export const model: string = '';

@@ -3,6 +3,6 @@ import { makerModule } from '../internal/makerModule';
 
 const camera = makerModule('RNFaceCollect', () => t('当前设备不支持人脸采集'));
 
-/** Takes the user's face as Base64 text, and makes sure that it is alive. */
+/** Takes a picture of the user's face, checks that it is a live person, and returns it as Base64. */
 export const startFaceCollect = async (options: object): Promise<string> =>
   String(await camera.call('startFaceCollect', options));

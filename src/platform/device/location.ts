@@ -32,7 +32,7 @@ const locate = async (wish: PositionWish): Promise<Located> => {
   return known ?? getCurrentPositionAsync(accuracyOf(wish));
 };
 
-/** Where the device is. The user is asked for the permission if need be. */
+/** Returns where the device is, and asks the user for the permission if necessary. */
 export const currentPosition = async (wish: PositionWish = {}): Promise<Position> => {
   await checkPermission(wish);
   const found = locate(wish).catch((error: Error) => {
@@ -42,7 +42,7 @@ export const currentPosition = async (wish: PositionWish = {}): Promise<Position
   return toPosition(await within(wish.timeout, found, t('获取当前位置超时')));
 };
 
-/** Tells where the device is whenever it has moved, until the result is called. */
+/** Calls `hear` with each new position. Returns the function that stops it. */
 export const watchPosition = (
   hear: (position: Position) => void,
   fail: (error: Error) => void,
@@ -69,6 +69,6 @@ export const watchPosition = (
   };
 };
 
-/** Whether the position can be had without a question in the middle of the work. Only iOS asks at the first use. */
+/** Whether the position can be read without interrupting the user. Only iOS asks at the first use. */
 export const mayLocate = async (): Promise<boolean> =>
   platformName === 'ios' || (await getForegroundPermissionsAsync()).granted;

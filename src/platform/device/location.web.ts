@@ -8,7 +8,7 @@ const reasons: Record<number, string> = { 1: t('没有定位权限'), 2: t('无�
 
 const toError = ({ code, message }: GeolocationPositionError) => new Unavailable(reasons[code] ?? message);
 
-/** Where the device is. The user is asked for the permission if need be. */
+/** Returns where the device is. The browser asks the user for the permission if necessary. */
 export const currentPosition = (wish?: PositionWish): Promise<Position> =>
   new Promise((resolve, reject) => {
     if (!navigator.geolocation) throw new Unavailable(t('当前浏览器不支持定位'));
@@ -19,7 +19,7 @@ export const currentPosition = (wish?: PositionWish): Promise<Position> =>
     );
   });
 
-/** Tells where the device is whenever it has moved, until the result is called. */
+/** Calls `hear` with each new position. Returns the function that stops it. */
 export const watchPosition = (
   hear: (position: Position) => void,
   fail: (error: Error) => void,
@@ -34,5 +34,5 @@ export const watchPosition = (
   return () => navigator.geolocation.clearWatch(id);
 };
 
-/** Browsers ask at the first use, and remember the answer. */
+/** Browsers ask at the first use and remember the answer. */
 export const mayLocate = async (): Promise<boolean> => true;

@@ -3,9 +3,9 @@ import { makerModule } from '../internal/makerModule';
 
 const camera = makerModule('RNINSCamera', () => t('未安装360相机组件'));
 
-/** Calls a function of the camera that takes pictures all around. */
+/** Calls a function of the 360° camera. */
 export const callCamera = camera.call;
 
-/** Hears news of the camera, until the result is called; there are none in a build without its maker's software. */
+/** Subscribes to events of the camera, until the result is called. Builds without the maker's SDK have no events. */
 export const onCameraNews = (event: string, hear: (state: Record<string, unknown>) => void) =>
   camera.isInstalled() ? camera.hear(event, hear) : () => undefined;

@@ -7,28 +7,28 @@ export type { PermissionKind } from './permissions';
 const { PERMISSIONS, RESULTS } = PermissionsAndroid;
 const version = Number(Platform.Version);
 
-/** One of them is enough; where there is none, the system wants no permission. */
+/** Any one of the permissions is enough. An empty list means that the system requires none. */
 const names: Record<PermissionKind, Permission[]> = {
   camera: [PERMISSIONS.CAMERA],
   microphone: [PERMISSIONS.RECORD_AUDIO],
-  // From Android 12 on the user may give the place only roughly, and must be offered both.
+  // Since Android 12 the user may allow only the approximate location, so both have to be requested.
   location: [PERMISSIONS.ACCESS_FINE_LOCATION, PERMISSIONS.ACCESS_COARSE_LOCATION],
-  // Since Android 13 this is always refused, and the pickers need nothing.
+  // Since Android 13 this permission is always refused, and the pickers work without it.
   storage: version < 33 ? [PERMISSIONS.READ_EXTERNAL_STORAGE] : [],
-  // Since Android 14 the user may show some photos only.
+  // Since Android 14 the user may give access to selected photos only.
   photos:
     version < 33
       ? [PERMISSIONS.READ_EXTERNAL_STORAGE]
       : [PERMISSIONS.READ_MEDIA_IMAGES, PERMISSIONS.READ_MEDIA_VISUAL_USER_SELECTED],
   album: version < 30 ? [PERMISSIONS.WRITE_EXTERNAL_STORAGE] : [],
-  // Before Android 12 whoever looked for devices could tell the place by them. Since then the user allows both in one go.
+  // Before Android 12, a Bluetooth scan needs the location permission. Since then one dialog asks for both permissions.
   bluetooth:
     version < 31 ? [PERMISSIONS.ACCESS_FINE_LOCATION] : [PERMISSIONS.BLUETOOTH_SCAN, PERMISSIONS.BLUETOOTH_CONNECT],
 };
 
 const A_MOMENT = 1000;
 
-/** The question has been answered, or has gone with its window: then the client is in sight again without an answer. */
+/** Resolves when the user has answered, or when the client is active again because the dialog was closed unanswered. */
 const isOver = (answer: Promise<unknown>) =>
   new Promise<void>((next) => {
     const sight = AppState.addEventListener('change', (state) => {
@@ -44,8 +44,8 @@ const isOver = (answer: Promise<unknown>) =>
 let last = Promise.resolve();
 
 /**
- * Everybody who asks the user for a permission waits here for those before him. Android answers only the one who has
- * asked last; the others wait for ever, and with them all who ask later by the same package.
+ * Queues permission requests. Android answers only the latest of several at once: the others, and all later ones from
+ * the same package, would wait forever.
  */
 export const askInTurn = <Answer>(ask: () => Promise<Answer>): Promise<Answer> => {
   const answer = last.then(ask);
@@ -57,7 +57,7 @@ const isAllowed = async (kind: PermissionKind) =>
   names[kind].length === 0 ||
   (await Promise.all(names[kind].map((name) => PermissionsAndroid.check(name)))).includes(true);
 
-/** Asks for several at once, as after the login. True when none was refused. */
+/** Asks for several permissions at once, as after the login. Returns true if none was refused. */
 export const requestAll = (kinds: readonly PermissionKind[]): Promise<boolean> =>
   askInTurn(async () => {
     const known = await Promise.all(kinds.map(isAllowed));
@@ -67,7 +67,7 @@ export const requestAll = (kinds: readonly PermissionKind[]): Promise<boolean> =
     return open.every((choice) => choice.some((name) => answers[name] === RESULTS.GRANTED));
   });
 
-/** Asks the user, with a reason for those who have refused before. */
+/** Asks the user. Those who refused before are shown the reason. */
 export const request = (kind: PermissionKind, { title, message }: Question = {}): Promise<boolean> => {
   const [name, ...others] = names[kind];
   if (!name || !title || !message || others.length > 0) return requestAll([kind]);

@@ -3,7 +3,7 @@ import { askInTurn } from './permissions.android';
 
 const settle = () => jest.advanceTimersByTimeAsync(0);
 
-test('Android hears one question after the other, and none waits for one that has gone with its window', async () => {
+test('Android gets one permission request at a time, and a dialog closed without an answer does not block the next one', async () => {
   jest.useFakeTimers();
   const listeners: ((state: AppStateStatus) => void)[] = [];
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_event, hear) => {

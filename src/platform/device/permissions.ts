@@ -1,19 +1,19 @@
 export type PermissionKind = 'camera' | 'microphone' | 'location' | 'storage' | 'photos' | 'album' | 'bluetooth';
 
 export interface Question {
-  /** What Android tells those who have refused before. */
+  /** Explanation that Android shows to users who refused before. */
   title?: string;
   message?: string;
-  /** How the function's package asks on iPhones. Without it, the function does so when it is first used. */
+  /** The package's own request function, for iPhones. Without it, iOS asks when the feature is first used. */
   ask?: () => Promise<{ granted: boolean }>;
 }
 
-/** Asks the user, unless he has answered. Browsers ask when the function is first used, and that function tells a refusal. */
+/** Asks the user, unless already answered. Browsers ask when the feature is first used, which then fails if refused. */
 export const request = async (_kind: PermissionKind, { ask }: Question = {}): Promise<boolean> =>
   !ask || (await ask()).granted;
 
-/** Asks for several at once, as after the login. True when none was refused. */
+/** Asks for several permissions at once, as after the login. Returns true if none was refused. */
 export const requestAll = async (_kinds: readonly PermissionKind[]): Promise<boolean> => true;
 
-/** Only Android needs an order. */
+/** Only Android has to ask one question at a time. */
 export const askInTurn = <Answer>(ask: () => Promise<Answer>): Promise<Answer> => ask();

@@ -9,7 +9,7 @@ jest.mock('../window/lastMoment', () => ({
   readKept: (key: string) => mockPhone.kept.get(key) ?? null,
 }));
 
-/** Starts the client as Android does, by the link that its task has begun with. */
+/** Starts the client as Android does, with the link that opened its task. */
 const start = async (link: string): Promise<PushEvent[]> => {
   jest.resetModules();
   const { Linking }: typeof import('react-native') = require('react-native');
@@ -21,7 +21,7 @@ const start = async (link: string): Promise<PushEvent[]> => {
   return heard;
 };
 
-test('a link that wakes the client logs in once, and not whoever comes back to it after he has logged out', async () => {
+test('a link that wakes the client logs in once, and not again when Android restarts the client after a logout', async () => {
   const link = 'siteclient://wakeApp?code=1';
   expect(await start(link)).toHaveLength(1);
   expect(await start(link)).toEqual([]);

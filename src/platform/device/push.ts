@@ -25,7 +25,7 @@ export type { PushEvent } from '../internal/pushEvent';
 type Listener = (event: PushEvent) => void;
 
 const listeners = new Set<Listener>();
-/** What waits until the client is ready for it, or has been given back to be opened again. */
+/** An event that arrived before the client was ready, or that was put back to be opened again. */
 let held: PushEvent | undefined;
 let lastResponse = '';
 
@@ -33,7 +33,7 @@ const tell = (event: PushEvent) => {
   for (const listener of [...listeners]) listener(event);
 };
 
-/** The user has tapped a notification. The system may tell of one tap twice: at once, and as the last one. */
+/** The user has tapped a notification. The system may report one tap twice: at once, and as the last response. */
 const open = (response: NotificationResponse | null, give: Listener) => {
   const { identifier, content, trigger } = response?.notification.request ?? {};
   if (!identifier || identifier === lastResponse) return;
@@ -45,8 +45,8 @@ const open = (response: NotificationResponse | null, give: Listener) => {
 const FIRST_LINK = 'firstLink';
 
 /**
- * Whoever goes back to a client that Android has ended meanwhile starts it with the link that had once opened it, and so
- * does a client that begins anew by itself. That one is done; the user may have logged out since.
+ * When Android has ended the client, or the client restarts itself, it starts again with the same link as before. Such
+ * a link must not log the user in a second time, because he may have logged out since.
  */
 const isDone = (address: string): boolean => {
   const link = `${system().taskId()} ${md5(address)}`;
@@ -64,7 +64,7 @@ let isListening = false;
 const listen = () => {
   if (isListening) return;
   isListening = true;
-  // Without this, systems keep quiet about what arrives while the client is open.
+  // Without this handler, the systems show no notification while the client is open.
   setNotificationHandler({
     handleNotification: async () => ({
       shouldShowBanner: true,
@@ -84,15 +84,15 @@ const readToken = async (): Promise<string> => {
   if (platformName === 'android') {
     await setNotificationChannelAsync('messages', { name: t('消息'), importance: AndroidImportance.HIGH });
   }
-  // Without the user's word both systems keep every notification to themselves.
+  // Without the user's permission both systems show no notifications.
   const { granted, canAskAgain } = await getPermissionsAsync();
   if (!granted && canAskAgain) await askInTurn(requestPermissionsAsync);
   return String((await getDevicePushTokenAsync()).data);
 };
 
-/** The phone's push messages, and the links that wake the client; browsers have neither. */
+/** The phone's push messages, and the links that wake the client. Browsers have neither. */
 export const push = {
-  /** Many phones have no push service: they have no token, which is no fault. */
+  /** Many phones have no push service and therefore no token. That is not an error. */
   getDeviceToken(callback: (error?: unknown, token?: string) => void): void {
     readToken().then(
       (token) => callback(undefined, token),
@@ -102,7 +102,7 @@ export const push = {
       },
     );
   },
-  /** Not every phone shows a number on icons. */
+  /** Not every phone shows a number on the app's icon. */
   async setIconCount(count: number): Promise<void> {
     await setBadgeCountAsync(count);
   },
@@ -110,7 +110,7 @@ export const push = {
     held = undefined;
     clearLastNotificationResponse();
   },
-  /** Delivers the notification with which the user has opened the client. */
+  /** Delivers the notification that the user tapped to open the client. */
   firePushMessage(): void {
     open(getLastNotificationResponse(), (event) => {
       held = event;

@@ -1,4 +1,4 @@
 export type { PushEvent } from '../internal/pushEvent';
 
-/** Browsers have no push service here: the client passes on its own messages. */
+/** The web edition has no push service. */
 export const push = undefined;

@@ -6,5 +6,5 @@ const robot = makerModule('RNWifiRobot', () => t('未安装机器人组件'));
 /** Calls a function of the scanning robot. */
 export const callRobot = robot.call;
 
-/** Hears what the robot says of itself, until the result is called. */
+/** Calls `hear` with each state that the robot reports. Returns the function that unsubscribes. */
 export const onRobotState = (hear: (state: Record<string, unknown>) => void) => robot.hear('robotStateChanged', hear);

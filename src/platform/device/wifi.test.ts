@@ -10,7 +10,7 @@ jest.mock('react-native-wifi-reborn', () => ({ __esModule: true, default: mockPh
 jest.mock('../client', () => ({ platformName: 'android' }));
 beforeAll(() => Object.assign(NativeModules, { WifiManager: {} }));
 
-test('a module knows the Wi-Fi of a device, which leads nowhere, and hears what the system refuses', async () => {
+test('reads the name of a Wi-Fi without internet access, and reports why the system refuses a scan', async () => {
   expect(await wifiInfo()).toEqual({ connected: true, ssid: 'LASER-01' });
   mockPhone.getCurrentWifiSSID.mockRejectedValue({ code: 'couldNotDetectSSID' });
   expect(await wifiInfo()).toEqual({ connected: false, ssid: '' });

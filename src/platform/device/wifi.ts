@@ -9,7 +9,7 @@ export type { WifiInfo, WifiNetwork } from '../internal/wifi';
 
 type Package = typeof import('react-native-wifi-reborn').default;
 
-/** Whoever knows the networks nearby knows the place, so phones ask for that. */
+/** Phones require the location permission, because the networks nearby reveal where the user is. */
 const open = async (): Promise<Package> => {
   if (!NativeModules.WifiManager) throw new Unavailable(t('当前设备不支持Wi-Fi操作'));
   const reason = { title: t('定位权限申请'), message: t('查看和连接Wi-Fi时需要使用您的位置') };
@@ -32,7 +32,7 @@ const reasons: Record<string, string> = {
   couldNotScan: t('搜索过于频繁，请稍后重试'),
 };
 
-/** The package tells why by a code. */
+/** Replaces the package's error code by a message for the user. */
 const explained = async <Result>(work: Promise<Result>, usual: string): Promise<Result> => {
   try {
     return await work;
@@ -47,7 +47,7 @@ const networkOf = ({ SSID, BSSID, ...others }: Awaited<ReturnType<Package['loadW
   ...others,
 });
 
-/** Also of a network that leads nowhere, such as that of a device. */
+/** Also works for a network without internet access, such as that of a measuring device. */
 export const wifiInfo = async (): Promise<WifiInfo> => {
   const asked = (await open()).getCurrentWifiSSID().catch((error) => {
     if (Object(error).code === 'couldNotDetectSSID') return '';
@@ -60,10 +60,10 @@ export const wifiInfo = async (): Promise<WifiInfo> => {
 export const wifiList = async (): Promise<WifiNetwork[]> =>
   (await explained((await onAndroid()).loadWifiList(), t('获取Wi-Fi列表失败'))).map(networkOf);
 
-/** The same, after looking around anew. */
+/** Like `wifiList`, but scans again first. */
 export const wifiScan = async (): Promise<WifiNetwork[]> => {
   const found = await explained((await onAndroid()).reScanAndLoadWifiList(), t('获取Wi-Fi列表失败'));
-  // The fifth time within two minutes there is a sentence in place of the list.
+  // Android allows four scans in two minutes. After that the package returns a sentence instead of the list.
   if (!Array.isArray(found)) throw new Unavailable(reasons.couldNotScan);
   return found.map(networkOf);
 };

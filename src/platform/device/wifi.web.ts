@@ -4,7 +4,7 @@ import { Unavailable } from '../unavailable';
 
 export type { WifiInfo, WifiNetwork } from '../internal/wifi';
 
-/** Browsers leave the network to the user. */
+/** Browsers cannot control the Wi-Fi. */
 const refuse = async (): Promise<never> => {
   throw new Unavailable(t('当前浏览器不支持Wi-Fi操作'));
 };

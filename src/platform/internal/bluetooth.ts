@@ -1,10 +1,10 @@
 export interface BluetoothDevice {
   id: string;
-  /** As the device calls itself. */
+  /** The name that the device reports. */
   name?: string | null;
 }
 
-/** Where a device says what it measures. */
+/** The characteristic through which a device sends its measurements. */
 export interface DataPoint {
   service: string;
   characteristic: string;
@@ -13,10 +13,10 @@ export interface DataPoint {
 export interface Scan {
   seconds: number;
   onFound: (device: BluetoothDevice) => void;
-  /** The time is over, or somebody has ended it. */
+  /** Called when the time is over or the scan was stopped. */
   onEnd: () => void;
 }
 
-/** The long form of a short id; browsers know no other. */
+/** Returns the long form of a short id, because browsers accept no other. */
 export const fullUiid = (uuid: string): string =>
   uuid.length < 5 ? `0000${uuid}-0000-1000-8000-00805f9b34fb`.toLowerCase() : uuid;

@@ -5,11 +5,11 @@ import { makeCanvas } from './media/canvas';
 
 type Picture = CanvasImageSource & { width: number; height: number };
 
-/** A code that somebody holds up is still clear at this size, and found several times as fast. */
+/** At this size a QR code held up to the camera is still readable, and it is found several times as fast. */
 const PREVIEW_SIDE = 480;
 const PAUSE = 120;
 
-/** Only scanning needs the reader, which is fetched then. */
+/** The reader is loaded when the first scan needs it. */
 const loadReader = async () => (await import('jsqr')).default;
 type Reader = Awaited<ReturnType<typeof loadReader>>;
 
@@ -26,7 +26,7 @@ const textOn = (canvas: HTMLCanvasElement, read: Reader): string | undefined => 
   return pixels && read(pixels.data, width, height)?.data;
 };
 
-/** The text of the QR code on a picture. A large photo may only show it clearly when it is smaller. */
+/** Returns the text of the QR code in a picture. In some large photos a code is found only after scaling them down. */
 export const readCode = async (picture: Picture): Promise<string | undefined> => {
   const read = await loadReader();
   for (const longestSide of [1600, 800, 400]) {
@@ -35,7 +35,7 @@ export const readCode = async (picture: Picture): Promise<string | undefined> =>
   }
 };
 
-/** Looks for QR codes in a running video until the result is called. */
+/** Looks for QR codes in a running video until the returned function is called. */
 export const watchForCodes = (
   videoOf: () => HTMLVideoElement | null,
   onCode: (text: string) => void,

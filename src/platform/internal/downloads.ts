@@ -8,14 +8,14 @@ export interface DownloadTask {
   path: string;
   inBackground?: boolean;
   signal: AbortSignal;
-  /** Told whenever bytes have arrived, and once before the first; the total is 0 while it is unknown. */
+  /** Called once before the first bytes and then whenever some have arrived. The total is 0 while it is unknown. */
   onProgress: Progress;
 }
 
-/** Files that may be a page, or of which nobody knows what they are. */
+/** Files that may be an HTML page, or whose type the name does not show. */
 const mayBePage = /(^|\/)[^./]*$|\.(html?|tmp|bin|data)$/i;
 
-/** A network's login page comes with status 200 in place of files, too; nobody may keep it under their names. */
+/** A public Wi-Fi may send its login page with status 200 in place of a file. It must not be stored as that file. */
 export const refusePage = (
   { url, path }: Pick<DownloadTask, 'url' | 'path'>,
   type?: string | null,
@@ -29,14 +29,14 @@ export const refusePage = (
 interface Running {
   result: Promise<DownloadResult>;
   stopper: AbortController;
-  /** Those who wait for it, by their job id. */
+  /** The callers that wait for this download, by their job id. */
   waiting: Map<number, { request: DownloadRequest; stop: (reason: Error) => void }>;
   total?: number;
 }
 
 const cancelled = () => new TransferFailed(t('下载已取消'), 0);
 
-/** Keeps account of downloads: who asks for a file that is on its way already shares that download. */
+/** Keeps track of running downloads. A request for a file that is already being downloaded joins that download. */
 export const downloads = (transport: (task: DownloadTask) => Promise<DownloadResult>) => {
   const running = new Map<string, Running>();
   let lastId = 0;
@@ -84,7 +84,7 @@ export const downloads = (transport: (task: DownloadTask) => Promise<DownloadRes
       return { id, done };
     },
 
-    /** Ends a download by its job id; its promise rejects. One that others wait for too goes on for them. */
+    /** Ends a download by its job id, and its promise rejects. Others that wait for the same file still get it. */
     stopDownload: (id: number): void => {
       for (const [key, { waiting, stopper }] of running) {
         const own = waiting.get(id);

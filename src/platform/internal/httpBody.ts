@@ -1,7 +1,7 @@
 import { fromUint8Array } from 'js-base64';
 import { type HttpAnswer, type HttpRequest, NoAnswer } from './httpTypes';
 
-/** Blobs of phones have no reading functions of their own. */
+/** On phones a Blob has no `text` and `arrayBuffer` functions. */
 const readWith = (method: 'readAsText' | 'readAsDataURL', blob: Blob): Promise<string> =>
   new Promise((resolve, reject) => {
     const reader = new FileReader();
@@ -21,7 +21,7 @@ const base64Of = async (blob: Blob): Promise<string> => {
 
 export const answerOf = (
   answer: Pick<HttpAnswer, 'status' | 'headers' | 'url'>,
-  /** Nothing when the answer has no body. */
+  /** Null if the response has no body. */
   body: Blob | null,
 ): HttpAnswer => ({
   ...answer,
@@ -31,10 +31,10 @@ export const answerOf = (
   blob: async () => body ?? new Blob([]),
 });
 
-/** A timer is so late only where the device was too busy to hear an answer: what lies there has as long to be heard. */
+/** A timer this late means that the device was busy: a response may be waiting, so allow this much time to read it. */
 const LATE = 500;
 
-/** Watches over one request: `stop` is called once when it takes too long or is cancelled. */
+/** Applies the timeout and the cancel signal to a request. `stop` is called once, when either ends it. */
 export const limitsOf = ({ timeout, signal }: HttpRequest, stop: (reason: NoAnswer) => void) => {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const cancel = () => stop(new NoAnswer('cancelled'));
@@ -53,7 +53,7 @@ export const limitsOf = ({ timeout, signal }: HttpRequest, stop: (reason: NoAnsw
   signal?.addEventListener('abort', cancel);
   alive();
   return {
-    /** Something has arrived or gone out: the waiting time begins anew. */
+    /** Data has arrived or gone out, so restart the timeout. */
     alive,
     end: () => {
       clearTimeout(timer);

@@ -1,7 +1,7 @@
 import { answerOf, limitsOf } from './httpBody';
 import { type HttpAnswer, type HttpRequest, NoAnswer } from './httpTypes';
 
-/** The answer's head at once, its body as a stream; the limits hold until `end`. */
+/** Returns the response's head at once and its body as a stream. The timeout applies until the body has been read. */
 export const openByFetch = async (request: HttpRequest) => {
   if (request.signal?.aborted) throw new NoAnswer('cancelled');
   const stopper = new AbortController();
@@ -10,7 +10,7 @@ export const openByFetch = async (request: HttpRequest) => {
     reason = why;
     stopper.abort();
   });
-  /** Waits for a step of the exchange; whatever breaks it off is told as the one error that callers know. */
+  /** Waits for a step of the exchange and turns every failure into the one error that callers know. */
   const answered = async <T>(waiting: Promise<T>): Promise<T> => {
     try {
       return await waiting;
@@ -32,7 +32,7 @@ export const openByFetch = async (request: HttpRequest) => {
   );
   limits.alive();
   const headers = Object.fromEntries(response.headers);
-  /** Packed answers tell their packed length, which says nothing about the bytes to come. */
+  /** Compressed responses state their compressed length, which does not match the bytes that are read. */
   const total = headers['content-encoding'] ? 0 : Number(headers['content-length'] ?? 0);
   const stop = () => {
     limits.end();

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-/** Called as bytes move; `total` is 0 while it is unknown. */
+/** Called as bytes are transferred. `total` is 0 while it is unknown. */
 export type Progress = (done: number, total: number) => void;
 
 export interface HttpRequest {
@@ -7,21 +7,21 @@ export interface HttpRequest {
   method?: string;
   headers?: Record<string, string>;
   body?: string | Blob | FormData | null;
-  /** "include" sends and keeps cookies. */
+  /** "include" sends and stores cookies. */
   credentials?: 'include' | 'omit';
-  /** Milliseconds without a sign of life after which the request is given up; none waits for ever. */
+  /** Milliseconds without any progress after which the request is given up. Without a timeout it waits forever. */
   timeout?: number;
   onUploadProgress?: Progress;
   onProgress?: Progress;
   signal?: AbortSignal;
 }
 
-/** What the server answered, whatever its status. The body can be read again and in several forms. */
+/** The server's response, whatever its status. The body can be read several times and in several forms. */
 export interface HttpAnswer {
   status: number;
   /** Names in lower case. */
   headers: Record<string, string>;
-  /** Address of the answer, after redirects. */
+  /** The final address after redirects. */
   url: string;
   text(): Promise<string>;
   json<T>(): Promise<T>;
@@ -35,7 +35,7 @@ const messages = {
   cancelled: t('请求已取消'),
 };
 
-/** The server did not answer: no connection, too slow, or cancelled by the caller. */
+/** There was no response: no connection, timeout, or cancelled by the caller. */
 export class NoAnswer extends Error {
   name = 'NoAnswer';
 

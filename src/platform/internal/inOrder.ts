@@ -1,4 +1,4 @@
-/** Runs tasks of one key one after another; those of different keys side by side. A failed task stops no other. */
+/** Runs tasks with the same key one after another, others in parallel. A failed task does not stop the next. */
 export const inOrder = () => {
   const last = new Map<string, Promise<unknown>>();
   return <T>(key: string, task: () => Promise<T>): Promise<T> => {

@@ -11,7 +11,7 @@ export interface LinkCard {
   from?: string;
 }
 
-/** Where a browser's maker keeps the script through which pages share: an older and the present one. */
+/** Addresses of the scripts that a browser's maker offers for sharing: the older version and the current one. */
 export interface ShareScripts {
   lower: string;
   higher: string;

@@ -5,7 +5,7 @@ import type { MakerModule } from './makerModuleType';
 type Calls = Record<string, ((...args: unknown[]) => Promise<unknown>) | undefined>;
 
 /**
- * Software that the maker of a device gives to those who build with it. Builds without it say so in the words of
+ * Gives access to an SDK that the maker of a device provides. In builds without it, calls fail with the message of
  * `missing`.
  */
 export const makerModule = (module: string, missing: () => string): MakerModule => {

@@ -1,7 +1,7 @@
 import { Unavailable } from '../unavailable';
 import type { MakerModule } from './makerModuleType';
 
-/** Browsers take no software of a device's maker. */
+/** Browsers cannot use the SDKs of device makers. */
 export const makerModule = (_module: string, missing: () => string): MakerModule => ({
   isInstalled: () => false,
   call: async () => {

@@ -1,7 +1,6 @@
 export interface MakerModule {
   isInstalled: () => boolean;
-  /** Calls a function of the device. */
   call: (name: string, ...args: unknown[]) => Promise<unknown>;
-  /** Hears what the device says of itself, until the result is called. */
+  /** Subscribes to an event of the device. Returns the function that unsubscribes. */
   hear: (event: string, hear: (state: Record<string, unknown>) => void) => () => void;
 }

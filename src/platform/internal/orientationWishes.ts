@@ -2,7 +2,7 @@ import { SharedPlace } from './sharedPlace';
 
 type Wish = 'PORTRAIT' | 'LANDSCAPE' | 'any';
 
-/** Locks of the screen's orientation. Several pages may hold one at a time, and the newest counts. */
+/** Locks of the screen's orientation. Several pages may hold one at the same time, and the newest applies. */
 export const orientationWishes = (apply: (wish: Wish) => void) => {
   const wishes = new SharedPlace<Wish>((newest = 'any') => apply(newest));
   const hold = (wish: Wish) => () => wishes.hold(wish);

@@ -1,4 +1,4 @@
-/** What can be set for a single web page: how it moves and reads, and nothing of what it may do or reach. */
+/** Settings that a single web page may change. They cover display and gestures only, never permissions or access. */
 const kinds = {
   allowsBackForwardNavigationGestures: 'boolean',
   allowsFullscreenVideo: 'boolean',
@@ -34,7 +34,7 @@ interface Types {
 
 export type WebPageSettings = { [Name in keyof typeof kinds]?: Types[(typeof kinds)[Name]] };
 
-/** Takes from what somebody has written for a page that which a view knows; phones end at a value of another kind. */
+/** Keeps only known settings of the right type. Phones crash on a value of another type. */
 export const pageSettings = (given: unknown): WebPageSettings => {
   const isKnown = ([name, value]: [string, unknown]) =>
     Object.hasOwn(kinds, name) && typeof value === kinds[name as keyof typeof kinds];

@@ -1,30 +1,30 @@
 export interface Position {
   latitude: number;
   longitude: number;
-  /** In metres, where the device tells. */
+  /** In metres, if the device reports them. */
   accuracy?: number;
   altitude?: number;
-  /** Degrees from north, and metres per second, of a device that moves. */
+  /** Degrees from north and metres per second, while the device moves. */
   heading?: number;
   speed?: number;
   /** When the device was there, in milliseconds since 1970. */
   time: number;
 }
 
-/** How a position is wanted; the device decides what is left out. */
+/** Options for reading the position. The device decides about those left out. */
 export interface PositionWish {
   enableHighAccuracy?: boolean;
-  /** Milliseconds to wait for it. */
+  /** Milliseconds after which the request fails. */
   timeout?: number;
-  /** Milliseconds since when a known position may serve. */
+  /** Maximum age in milliseconds of a known position that may be returned. */
   maximumAge?: number;
-  /** False: fails where the user has not given the permission before. Browsers ask all the same. */
+  /** If false, fails without asking when the user has not given the permission yet. Browsers ask regardless. */
   mayAsk?: boolean;
 }
 
 type Known = number | null;
 
-/** What every source of positions tells. */
+/** The data that every source of positions provides. */
 export interface Located {
   coords: { latitude: number; longitude: number; accuracy: Known; altitude?: Known; heading?: Known; speed?: Known };
   timestamp: number;

@@ -1,4 +1,4 @@
-/** A message of the server on its way to the client; `mobileData` is its JSON text. */
+/** A message from the server. `mobileData` is its JSON text. */
 export interface PushEvent {
   mobileData: string;
   tenantId: string;
@@ -6,7 +6,7 @@ export interface PushEvent {
 
 type Data = Record<string, unknown> | null | undefined;
 
-/** Where the message stands in a notification depends on the system: in its own data, or in all that was sent. */
+/** Depending on the system, the message is in the notification's own data or in the whole payload. */
 export const eventIn = (...places: Data[]): PushEvent | undefined => {
   const data = places.find((place) => place?.mobileData !== undefined);
   if (!data) return undefined;
@@ -17,7 +17,7 @@ export const eventIn = (...places: Data[]): PushEvent | undefined => {
   };
 };
 
-/** Another application wakes the client by a link that carries a login. */
+/** Another application opens the client by a link that contains a login. */
 export const wakeEvent = (address: string): PushEvent | undefined =>
   /^[^:]+:\/\/wakeApp\b/i.test(address)
     ? { mobileData: JSON.stringify({ messageType: 'wakeApp', openUrl: address }), tenantId: '0' }

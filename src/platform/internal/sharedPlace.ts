@@ -1,15 +1,15 @@
-/** A place that several may hold at a time: the newest counts, and when it lets go, the one before comes back. */
+/** A slot with several holders at a time. The newest applies; when it is released, the one before applies again. */
 export class SharedPlace<Holder> {
   private readonly holders: { held: Holder }[] = [];
 
-  /** `onChange` hears who counts by now. */
+  /** `onChange` is called with the holder that now applies. */
   constructor(private readonly onChange: (newest: Holder | undefined) => void = () => undefined) {}
 
   get newest(): Holder | undefined {
     return this.holders.at(-1)?.held;
   }
 
-  /** The result lets go. */
+  /** Returns the function that releases the slot. */
   hold(held: Holder): () => void {
     const holder = { held };
     this.holders.push(holder);

@@ -1,20 +1,20 @@
 import { TransferFailed } from '../transferTypes';
 
 export interface AlbumEntry {
-  /** File name; without it the one in the path or address. */
+  /** File name. By default the last part of the path or address. */
   name?: string;
-  /** Title of an album of its own; browsers have none. */
+  /** Title of a separate album. Browsers have no albums. */
   album?: string;
 }
 
-/** A file name that the album takes; an address may end without one, and then it is a photo's. */
+/** Returns a file name that the album accepts. If the address has no extension, the file is taken for a photo. */
 export const albumName = (source: string, { name }: AlbumEntry): string => {
   const last = name || (source.split(/[?#]/)[0]?.split('/').at(-1) ?? '');
   const plain = last.replace(/[\\/:*?"<>|]/g, '_') || String(Date.now());
   return /\.\w+$/.test(plain) ? plain : `${plain}.jpg`;
 };
 
-/** However a file fails to arrive, it is told from an album that does not take it. */
+/** Marks a failed download as `TransferFailed`, so that callers can tell it from an album that rejects the file. */
 export const arrival = <T>(file: Promise<T>): Promise<T> =>
   file.catch((error: unknown) => {
     throw error instanceof TransferFailed ? error : new TransferFailed((error as Error).message, 0);

@@ -31,13 +31,13 @@ const stopAll = (stream: MediaStream) => {
 const hasMicrophone = async () =>
   (await navigator.mediaDevices.enumerateDevices()).some(({ kind }) => kind === 'audioinput');
 
-/** Opens the camera on one side, or the only one there is. `onLost` hears when it is unplugged or taken away. */
+/** Opens the camera on one side, or the only one there is. `onLost` is called when it is unplugged or taken away. */
 export const openCamera = async (side: CameraSide, sound: boolean, onLost: () => void): Promise<OpenCamera> => {
   if (!navigator.mediaDevices) throw new Unavailable(t('当前浏览器不支持拍照'));
   const facingMode = side === 'front' ? 'user' : 'environment';
   const stream = await ask({ video: { facingMode, width: { ideal: 1920 }, height: { ideal: 1080 } } }, 'refused');
   try {
-    // A computer without a microphone still records what it sees.
+    // Without a microphone, record the video without sound.
     if (sound && (await hasMicrophone())) {
       for (const track of (await ask({ audio: true }, 'silent')).getTracks()) stream.addTrack(track);
     }
@@ -50,7 +50,7 @@ export const openCamera = async (side: CameraSide, sound: boolean, onLost: () =>
   return {
     stream,
     light: (on) => {
-      // Only phones have a lamp, and the type library does not know it.
+      // Only phones have a torch, and TypeScript's DOM types lack it.
       const lamp = { advanced: [{ torch: on }] } as unknown as MediaTrackConstraints;
       picture?.applyConstraints(lamp).catch((error) => console.debug('The lamp stays as it is', error));
     },
@@ -61,7 +61,7 @@ export const openCamera = async (side: CameraSide, sound: boolean, onLost: () =>
   };
 };
 
-/** Draws what the element shows of its video: the middle, as much as fits its shape. */
+/** Draws the part of the video that the element shows: the middle, cropped to the element's shape. */
 export const drawPreview = (video: HTMLVideoElement, shorterSide: number, mirrored: boolean): HTMLCanvasElement => {
   const { videoWidth, videoHeight } = video;
   const shown = video.getBoundingClientRect();
@@ -75,7 +75,7 @@ export const drawPreview = (video: HTMLVideoElement, shorterSide: number, mirror
   return canvas;
 };
 
-/** On a slow machine a recording may hold nothing but sound. */
+/** On a slow machine a recording may contain only sound. */
 export const hasPicture = (video: Blob): Promise<boolean> =>
   new Promise((answer) => {
     const player = Object.assign(document.createElement('video'), { muted: true, preload: 'metadata' });
@@ -90,7 +90,7 @@ export const hasPicture = (video: Blob): Promise<boolean> =>
 
 const types = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4', 'video/webm'];
 
-/** Records until the machine is stopped or the video is as large as allowed. */
+/** Records until the recorder is stopped or the video reaches its size limit. */
 export const recorder = (stream: MediaStream, maxBytes = Number.POSITIVE_INFINITY, isSmall = false) => {
   const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type));
   const machine = new MediaRecorder(stream, { mimeType, videoBitsPerSecond: isSmall ? SMALL_VIDEO_BITS : 8_000_000 });
@@ -100,7 +100,7 @@ export const recorder = (stream: MediaStream, maxBytes = Number.POSITIVE_INFINIT
     machine.ondataavailable = ({ data }) => {
       parts.push(data);
       size += data.size;
-      // The next part must still fit.
+      // Stop while the next part still fits.
       if (size + 2 * data.size > maxBytes && machine.state === 'recording') machine.stop();
     };
     machine.onstop = () => resolve(new Blob(parts, { type: machine.mimeType }));

@@ -10,20 +10,20 @@ export interface Photo {
 }
 
 export interface Recording {
-  /** It ends by itself when the file is as large. */
+  /** The recording ends by itself at this size. */
   maxBytes?: number;
-  /** Hears where a phone writes the video, for the case that the client doesn't live to see its end. */
+  /** Called with the file to which a phone writes the video, so that it can be recovered if the client crashes. */
   onFile?: (path: string) => void;
 }
 
-/** One thing at a time: a call rejects while another one is under way. */
+/** Only one action at a time: a call rejects while another one is running. */
 export interface Camera {
-  /** Takes what the preview shows, its shorter side as long as given, and holds the preview still. */
+  /** Takes a photo of what the preview shows, its shorter side as long as given, and freezes the preview. */
   takePhoto(shorterSide: number): Promise<Photo>;
-  /** Records until `stop` is called or the file is full, and gives its path; nothing when it was stopped at once. */
+  /** Records until `stop` is called or the file is full. Returns the path, or null if it was stopped at once. */
   record(recording: Recording): Promise<string | null>;
   stop(): void;
-  /** Lets the preview run again. */
+  /** Unfreezes the preview. */
   resume(): void;
 }
 
@@ -33,14 +33,14 @@ export interface CameraProps {
   torch: boolean;
   /** Videos need the microphone. */
   takes: 'photos' | 'videos' | 'both';
-  /** Videos are recorded without sound. */
+  /** Records videos without sound. */
   isMuted?: boolean;
-  /** Videos take less room: an hour is about a gigabyte. */
+  /** Records smaller videos: an hour takes about a gigabyte. */
   isSmall?: boolean;
   onReady: () => void;
-  /** Hears the text of a QR code that the picture shows, several times a second for as long as it does. */
+  /** Called with the text of a QR code, several times a second for as long as the preview shows it. */
   onCode?: (text: string) => void;
-  /** The camera cannot be used; the message is for the user. Drawn anew, the view tries again. */
+  /** Called when the camera cannot be used. The message is for the user. Mounting the view again retries. */
   onProblem: (error: Error) => void;
   style?: StyleProp<ViewStyle>;
 }

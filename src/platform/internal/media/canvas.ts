@@ -12,7 +12,7 @@ export const makeCanvas = (width: number, height: number) => {
 
 let lastFile = 0;
 
-/** Stores what was drawn as a new file of the client and gives its path. */
+/** Stores the drawing as a new file and returns its path. */
 export const storeCanvas = async (canvas: HTMLCanvasElement, type: 'jpg' | 'png'): Promise<string> => {
   const picture = await new Promise<Blob | null>((done) =>
     canvas.toBlob(done, type === 'jpg' ? 'image/jpeg' : 'image/png', 0.9),

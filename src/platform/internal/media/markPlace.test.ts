@@ -3,7 +3,7 @@ import { markOnPhoto } from './markPlace';
 const photo = { width: 1080, height: 1920 };
 const mark = { width: 210, height: 100 };
 
-/** The corner of the mark on the photo, as the preview showed it. */
+/** Expected position and size of the mark on the photo, to match what the preview showed. */
 const cases = [
   ["a preview of the photo's shape", { width: 360, height: 640 }, { pageX: 8, pageY: 532 }, [24, 1596, 630, 300]],
   [

@@ -2,10 +2,10 @@ import { folders, readDir } from '../../storage/files';
 
 const LOOK = 1000;
 
-/** Where the camera's package leaves what it takes. */
+/** Folder in which the camera's package stores its files. */
 const folder = `${folders.caches}/Camera`;
 
-/** None before the first recording, when the folder is missing. */
+/** The folder does not exist before the first recording. */
 const filesThere = () =>
   readDir(folder).then(
     (files) => files.map(({ path }) => path),
@@ -13,8 +13,8 @@ const filesThere = () =>
   );
 
 /**
- * Tells where a recording lies that is about to begin. The package says so only at its end, which a client that breaks
- * down never hears. The result ends it.
+ * Calls `tell` with the file of the recording that is about to begin. The package reports it only at the end, which is
+ * too late if the client crashes. Returns the function that stops the search.
  */
 export const onNewVideo = async (tell: (path: string) => void): Promise<() => void> => {
   const known = new Set(await filesThere());

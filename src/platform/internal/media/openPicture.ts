@@ -1,6 +1,6 @@
 import type { Size } from './markPlace';
 
-/** A chosen file: phones have it at a path, browsers at an address. */
+/** A chosen file: phones have a path for it, browsers an object URL. */
 export interface PictureSource {
   path?: string;
   url?: string;

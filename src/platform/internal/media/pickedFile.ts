@@ -3,7 +3,7 @@ import { Unavailable } from '../../unavailable';
 
 export type PickKind = 'image' | 'video' | 'all';
 
-/** A file that the user chose or took. It has a path on a phone, and the browser's own file in a browser. */
+/** A file that the user chose or took. On a phone it has a path, in a browser it is the browser's own `File`. */
 export interface PickedFile {
   name: string;
   /** Bytes. */
@@ -11,14 +11,14 @@ export interface PickedFile {
   path?: string;
   file?: Blob;
   md5?: string;
-  /** Shows or plays the file. */
+  /** Address under which the file can be shown or played. */
   url: string;
 }
 
-/** Hears which of several chosen files were left out, and why. */
+/** Called with the reason when some of the chosen files were left out. */
 export type OnLeftOut = (reason: string) => void;
 
-/** What can be used of the chosen files. Fails when nothing remains. */
+/** Returns those of the chosen files that can be used. Fails if none can. */
 export const usable = async <Item>(
   items: Item[],
   problemOf: (item: Item) => string | undefined | Promise<string | undefined>,

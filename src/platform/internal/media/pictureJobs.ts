@@ -11,10 +11,10 @@ export interface DeskJob {
   fail(error: unknown): void;
 }
 
-/** Where the `PhotoCompositor`s on show take their work: a camera's stays below that of the page that draws on photos. */
+/** The mounted `PhotoCompositor`s. The newest takes the jobs: a page for drawing on photos opens above the camera. */
 export const desk = new SharedPlace<(job: DeskJob) => void>();
 
-/** Lays one picture over another at its full size. Phones have no function for this, so a view is drawn unseen. */
+/** Draws one picture over another at full size. Phones have no function for this, so a hidden view renders them. */
 export const layOver = (photo: DeskJob['photo'], mark: string, place: DeskJob['place']): Promise<string> =>
   new Promise((done, fail) => {
     if (desk.newest) desk.newest({ photo, mark, place, done, fail });

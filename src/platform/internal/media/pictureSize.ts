@@ -1,2 +1,2 @@
-/** Photos larger than this are made smaller, in pixels. */
+/** Photos whose longer side exceeds this are scaled down, in pixels. */
 export const longestSide = 2048;

@@ -1,13 +1,13 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 
 export interface PlayerProps {
-  /** Address as `mediaAddress` gives it, or one of a server. */
+  /** An address from `mediaAddress`, or one on a server. */
   source: string;
   paused?: boolean;
-  /** The system's own controls. */
+  /** Shows the system's own controls. */
   controls?: boolean;
   style?: StyleProp<ViewStyle>;
-  /** The video has come to its end and stands at its beginning again. */
+  /** Called when the video has ended and is back at its beginning. */
   onEnd?: () => void;
   onError?: (message: string) => void;
 }

@@ -1,10 +1,9 @@
-/** How the device is held against what its screen shows: left side down, right side down, or upright. */
+/** How the device is held relative to what its screen shows: left side down, right side down, or upright. */
 export type DeviceTurn = 'PORTRAIT' | 'LANDSCAPE-LEFT' | 'LANDSCAPE-RIGHT';
 
 /**
- * Reads the turn from the force that holds the device up, in its own axes (x to the right, y to the top, 1 when at
- * rest), and from the degrees by which the screen has turned with the device. Lying flat or between two turns it keeps
- * the one before.
+ * Derives the orientation from the accelerometer (x to the right, y to the top, 1 at rest) and from the angle by which
+ * the screen has rotated. If the device lies flat or between two orientations, the previous one stays.
  */
 export const turnFrom = (x: number, y: number, before: DeviceTurn, screenAngle = 0): DeviceTurn => {
   if (Math.hypot(x, y) < 0.5) return before;

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { type GestureResponderHandlers, PanResponder } from 'react-native';
 import { fingerSpread } from '../../fingerSpread';
 
-/** How far two fingers have spread, from 0 to 1; at 1 things look ten times as large as at 0. */
+/** How far two fingers have spread, from 0 to 1. At 1 things look ten times as large as at 0. */
 export function usePinch(): [spread: number, handlers: GestureResponderHandlers] {
   const [spread, setSpread] = useState(0);
   const latest = useRef({ spread, distance: 0 });
@@ -15,7 +15,7 @@ export function usePinch(): [spread: number, handlers: GestureResponderHandlers]
       onPanResponderMove: (event) => {
         const { distance, spread: before } = latest.current;
         const now = fingerSpread(event);
-        // A finger may leave, and come back elsewhere.
+        // A finger may have left the screen and come back elsewhere.
         if (distance && now) {
           const next = Math.min(1, Math.max(0, before + Math.log10(now / distance)));
           latest.current.spread = next;

@@ -7,14 +7,14 @@ export interface MediaWish {
 }
 
 export interface VideoHandle {
-  /** Keeps what shows now as a picture and gives its path. */
+  /** Saves the current frame as a picture and returns its path. */
   capture(): Promise<string>;
 }
 
 export interface LiveVideoProps {
   ref?: Ref<VideoHandle>;
   stream: MediaStream;
-  /** One's own voice is not to be heard. */
+  /** For the user's own video, to avoid an echo. */
   isMuted?: boolean;
   style?: StyleProp<ViewStyle>;
 }

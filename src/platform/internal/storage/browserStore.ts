@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { Unavailable } from '../../unavailable';
 
-/** What the client keeps in the browser's own database, by purpose. */
+/** The stores in the browser's database, one for each purpose. */
 type StoreName = 'keyValue' | 'keys' | 'secrets';
 
 const stores: StoreName[] = ['keyValue', 'keys', 'secrets'];
@@ -12,19 +12,19 @@ export const answerOf = <T>(request: IDBRequest<T>): Promise<T> =>
     request.onerror = () => reject(request.error);
   });
 
-/** Resolves when the changes are stored; rejects when they were not, for instance because the disk is full. */
+/** Resolves when the changes are stored. Rejects if they were not, for example because the disk is full. */
 export const finished = (transaction: IDBTransaction): Promise<void> =>
   new Promise((resolve, reject) => {
     transaction.oncomplete = () => resolve();
     transaction.onabort = () => reject(transaction.error ?? new Error(t('浏览器未能保存数据')));
   });
 
-/** Milliseconds until a database that says nothing counts as missing. Nobody waits so long for it a second time. */
+/** Milliseconds until a silent database counts as missing. After one timeout, later calls wait only for `AGAIN`. */
 const PATIENCE = 5000;
 const AGAIN = 200;
 let isSilent = false;
 
-/** Some browsers never answer, for instance while another window holds on to an older client. */
+/** Some browsers never respond, for example while another window keeps an older client open. */
 const inTime = async <T>(answer: Promise<T>): Promise<T> => {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, fail) => {
@@ -47,7 +47,7 @@ export const openBrowserDatabase = async (
   const request = indexedDB.open(name, 1);
   request.onupgradeneeded = () => make(request.result);
   const database = await inTime(answerOf(request));
-  // Another tab wants to delete it.
+  // Another tab wants to delete the database.
   database.onversionchange = () => database.close();
   return database;
 };
@@ -59,7 +59,7 @@ const open = (): Promise<IDBDatabase> => {
     for (const store of stores) database.createObjectStore(store);
   }).then(
     (database) => {
-      // Browsers may close it, for instance when the user clears the site's data.
+      // Browsers may close the database, for example when the user clears the site's data.
       database.onclose = () => {
         opening = undefined;
       };
@@ -76,7 +76,7 @@ const open = (): Promise<IDBDatabase> => {
 export const readStore = async <T>(store: StoreName, read: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> =>
   answerOf(read((await open()).transaction(store, 'readonly').objectStore(store)));
 
-/** Changes of one store take effect in the order of their calls. */
+/** Changes to one store take effect in the order of their calls. */
 export const changeStore = async (store: StoreName, change: (store: IDBObjectStore) => void): Promise<void> => {
   const transaction = (await open()).transaction(store, 'readwrite');
   change(transaction.objectStore(store));

@@ -12,11 +12,11 @@ export const folders: Folders = {
   external: `${documents}/external`,
 };
 
-/** iOS moves the app's folder with every update, so a path kept from before is led to where the folder is now. */
+/** iOS moves the app's folder with every update, so stored paths have to be mapped to the current folder. */
 const CONTAINER = /^.*\/Application\/[^/]+/;
 const container = CONTAINER.exec(documents)?.[0];
 
-/** The address of a path on this device. Apps may not write to "/sdcard", so it leads into the app's own folder. */
+/** Returns the URI of a path on this device. Apps may not write to "/sdcard", so it is mapped to the app's folder. */
 export const fileUri = (path: string): string => {
   const plain = pathOf(path).replace(/^\/sdcard(?=\/|$)/, () => folders.external);
   const current = container ? plain.replace(CONTAINER, () => container) : plain;
