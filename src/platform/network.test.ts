@@ -6,7 +6,7 @@ import './testing/browserStorage';
 let server: Server;
 let base: string;
 
-/** Answers of "/late", which the test sends when it is time. */
+/** Delayed responses of "/late", which the tests send themselves. */
 const late: (() => void)[] = [];
 
 beforeAll((done) => {
@@ -46,7 +46,7 @@ it.each([
   expect(await network.fetchState()).toEqual({ isConnected, type: 'wifi', isInternetReachable: isReachable });
 });
 
-it('tells once of a line that has died unnoticed by the device, before whoever asked hears of it', async () => {
+it('reports a dead line that the device has not noticed once, before `isAnswered` resolves', async () => {
   const { network } = phone();
   const heard: boolean[] = [];
   const end = network.onChange(({ isConnected }) => heard.push(isConnected));
@@ -55,15 +55,15 @@ it('tells once of a line that has died unnoticed by the device, before whoever a
   network.configureReachability('http://localhost:1/');
   expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
   expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
-  // A sign from anybody else is proof enough.
+  // Any other received data is proof enough.
   network.noteSign();
   expect(await network.isAnswered()).toBe(true);
-  // Not for a request that has begun and failed since.
+  // But not for a request that started later and failed.
   expect(await network.isAnswered(performance.now())).toBe(false);
   end();
 });
 
-it('lets whoever was answered go on at once, but not for the login page of a network', async () => {
+it('notifies the listeners before a successful request continues, but not for the login page of a public Wi-Fi', async () => {
   const { network } = phone();
   const heard: boolean[] = [];
   const end = network.onChange(({ isInternetReachable }) => heard.push(isInternetReachable));
@@ -78,7 +78,7 @@ it('lets whoever was answered go on at once, but not for the login page of a net
   end();
 });
 
-it('tells when the server answers again, and nothing until then', async () => {
+it('reports when the server responds again, and nothing until then', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
   const { device, network } = phone();
   network.configureReachability(`${base}/502`);
@@ -101,7 +101,7 @@ it('tells when the server answers again, and nothing until then', async () => {
   expect(heard).toEqual([false, true]);
 });
 
-it('takes a line that answers after half a minute for a slow one, and waits for it from then on', async () => {
+it('treats a line that responds after ten seconds as slow, and waits longer from then on', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
   const { network } = phone();
   network.configureReachability(`${base}/late`);
@@ -131,7 +131,7 @@ it('takes a line that answers after half a minute for a slow one, and waits for 
   jest.useRealTimers();
 });
 
-it('tells all at the same time that the server answers again, the first listener first', async () => {
+it('notifies all listeners at the same time when the server responds again, in order of registration', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
   const { network } = phone();
   network.configureReachability('http://localhost:1/');
@@ -145,7 +145,7 @@ it('tells all at the same time that the server answers again, the first listener
     });
   const ends = [await hear('early')];
   jest.advanceTimersByTime(3000);
-  // Waits since another moment, and would ask at another one.
+  // This listener started at another time, so its own test would run at another time.
   ends.push(await hear('late'));
   network.configureReachability(`${base}/200`);
   jest.advanceTimersByTime(2500);
@@ -155,7 +155,7 @@ it('tells all at the same time that the server answers again, the first listener
   for (const end of ends) end();
 });
 
-it('tells of a missing connection at once, and of every change', async () => {
+it('reports a missing connection at once, and every change', async () => {
   const { device, network } = phone();
   Object.assign(device, { isConnected: false, type: 'none' });
   const heard: boolean[] = [];

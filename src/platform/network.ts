@@ -3,7 +3,7 @@ import { type NetworkState, watchNetwork } from './internal/watchNetwork';
 
 export type { NetworkState } from './internal/watchNetwork';
 
-// The package asks an address of its own and takes a missing answer for "unreachable"; the test here does neither.
+// Disable the package's own test: it asks another address and treats a missing response as "unreachable".
 configure({ reachabilityShouldRun: () => false, useNativeReachability: false });
 
 const types: Record<string, NetworkState['type']> = {
@@ -20,7 +20,7 @@ export const { fetchState, isAnswered, noteAnswer, noteSign, configureReachabili
     return { isConnected: isConnected !== false, type: types[type] ?? 'other' };
   },
   listen: (changed) => {
-    // The package tells the present state first, which is no change.
+    // The package first reports the current state, which is not a change.
     let first = true;
     return addEventListener(() => {
       if (!first) changed();

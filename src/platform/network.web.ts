@@ -3,7 +3,7 @@ import { type NetworkState, watchNetwork } from './internal/watchNetwork';
 
 export type { NetworkState } from './internal/watchNetwork';
 
-/** Known to mobile Chromium only. */
+/** Only mobile Chromium reports the type. */
 const connectionType = (): NetworkState['type'] => {
   const { connection } = navigator as { connection?: { type?: string } };
   switch (connection?.type) {
@@ -31,7 +31,7 @@ const watched = watchNetwork({
   },
 });
 
-/** The web edition has no offline work, so it always counts as connected and lets its requests tell. */
+/** The web edition cannot work offline, so it always counts as connected, and requests report their own failures. */
 const always: NetworkState = { isConnected: true, isInternetReachable: true, type: 'unknown' };
 
 export const { configureReachability, noteAnswer, noteSign, ping } = watched;

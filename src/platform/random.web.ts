@@ -1,2 +1,2 @@
-/** Bytes that nobody can guess. */
+/** Cryptographically secure random bytes. */
 export const randomBytes = (length: number): Uint8Array => crypto.getRandomValues(new Uint8Array(length));

@@ -3,7 +3,7 @@ import { prepareSharing, shareCard, shareWays } from './share.web';
 const scripts = { lower: 'https://scripts.example.com/old.js', higher: 'https://scripts.example.com/new.js' };
 const card = { url: 'https://example.com/s', title: '图纸', text: '提取密码：8K2M', from: '项目' };
 
-/** What the browser's own functions were called with. */
+/** Arguments of the calls to the browser's sharing functions. */
 let shared: unknown[];
 
 const browse = (userAgent: string) => {
@@ -29,12 +29,12 @@ test.each([
   ['QQ browser too old for an iPhone', 'iPhone MQQBrowser/5.3', ['email', 'link']],
   ['UC browser, Android', 'Android UCBrowser/9.7.1', ['wechat', 'qq', 'email', 'link']],
   ['UC browser too old for an iPhone', 'iPhone UCBrowser/10.1', ['email', 'link']],
-])('%s offers what works there', (_what, userAgent, ways) => {
+])('%s offers only the ways that work there', (_what, userAgent, ways) => {
   browse(userAgent);
   expect(shareWays()).toEqual(ways);
 });
 
-test('each browser gets the card in its own form, and says so when it cannot take it', async () => {
+test('each browser gets the card in its own format, and an error is thrown where the browser cannot share', async () => {
   browse('Android MQQBrowser/5.3');
   await shareCard('qq', card);
   expect(shared).toEqual([scripts.lower, 'qb', expect.objectContaining({ url: card.url, toApp: '4' })]);

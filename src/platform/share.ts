@@ -6,7 +6,7 @@ import { fileUri } from './internal/storage/devicePaths';
 
 export type { LinkCard, ShareScripts, ShareWay } from './internal/linkCard';
 
-/** Comes with builds that are registered with these services. */
+/** Only in builds that are registered with these services. */
 interface ShareModule extends TurboModule {
   share(
     text: string,
@@ -22,17 +22,17 @@ const platforms = { wechat: 2, qq: 0 };
 
 const findService = () => TurboModuleRegistry.get<ShareModule>('UMShareModule');
 
-/** Only browsers have something to load. */
+/** Only browsers have to load a script. */
 export const prepareSharing = (_scripts: ShareScripts): void => undefined;
 
 export const shareWays = (): ShareWay[] => ['wechat', 'qq', 'email', 'link', 'more'];
 
-/** The system's own choice of applications. */
+/** Opens the system's list of applications. */
 export const shareText = async (text: string, title: string): Promise<void> => {
   await Share.share({ title, message: text }, { subject: title, dialogTitle: title });
 };
 
-/** Sends a card with a link; a build without the service lets the system offer its applications instead. */
+/** Sends a card with a link. In builds without the service, the user chooses from the system's list of applications. */
 export const shareCard = async (way: 'wechat' | 'qq', { url, title, text, image }: LinkCard): Promise<string> => {
   const service = findService();
   if (!service) {
@@ -47,10 +47,10 @@ export const shareCard = async (way: 'wechat' | 'qq', { url, title, text, image 
   );
 };
 
-/** The messengers that take a picture from this device. */
+/** The messengers that accept a picture from this device. */
 export const pictureWays: readonly ('wechat' | 'qq')[] = ['wechat', 'qq'];
 
-/** Sends the picture of a file; a build without the service lets the system offer its applications instead. */
+/** Sends a picture file. In builds without the service, the user chooses from the system's list of applications. */
 export const sharePicture = async (way: 'wechat' | 'qq', path: string, title: string): Promise<void> => {
   const service = findService();
   if (!service) return shareAsync(fileUri(path));

@@ -6,7 +6,7 @@ export type { LinkCard, ShareScripts, ShareWay } from './internal/linkCard';
 
 type Messenger = 'wechat' | 'qq';
 
-/** The functions that some phone browsers offer to pages. */
+/** Sharing functions that some phone browsers offer to pages. */
 interface SharingWindow {
   browser?: { app?: { share(card: object): void } };
   qb?: { share(card: object): void };
@@ -22,11 +22,11 @@ const ucNames = { wechat: ['kWeixin', 'WechatFriends'], qq: ['kQQ', 'QQ'] } as c
 const isIPhone = () => /iPhone|iPod/.test(navigator.userAgent);
 const isInWeChat = () => /micromessenger/i.test(navigator.userAgent);
 
-/** Its first two numbers as one; 0 for another browser. */
+/** Major and minor version as one number, or 0 for another browser. */
 const versionOf = (browser: string): number =>
   Number.parseFloat(navigator.userAgent.split(`${browser}/`)[1]?.split('.').slice(0, 2).join('.') ?? '') || 0;
 
-/** Which of its two ways the QQ browser knows. */
+/** Which of the two sharing scripts this version of QQ Browser needs. */
 const qqLevel = (): keyof ShareScripts | undefined => {
   const version = versionOf('MQQBrowser');
   if (version >= 5.4) return 'higher';
@@ -37,7 +37,7 @@ const sharesInUC = () => versionOf('UCBrowser') >= (isIPhone() ? 10.2 : 9.7);
 
 let scripts: ShareScripts = { lower: '', higher: '' };
 
-/** Lets the QQ browser load what it shares through; without an address it shares nothing. */
+/** Loads the script that QQ Browser needs for sharing. Without an address, sharing is not available there. */
 export const prepareSharing = (addresses: ShareScripts): void => {
   scripts = addresses;
   const level = qqLevel();
@@ -46,7 +46,7 @@ export const prepareSharing = (addresses: ShareScripts): void => {
   document.body.append(Object.assign(document.createElement('script'), { src }));
 };
 
-/** Inside WeChat a page can only hand out its link. */
+/** Inside WeChat, a page can only show its link. */
 export const shareWays = (): ShareWay[] => {
   if (isInWeChat()) return ['link'];
   const level = qqLevel();
@@ -75,14 +75,14 @@ const shareInUC = (way: Messenger, { url, title, text, from = '' }: LinkCard): b
   return true;
 };
 
-/** Resolves with what the messenger says, if it says anything. */
+/** Resolves with the messenger's reply, which is empty here. */
 export const shareCard = async (way: Messenger, card: LinkCard): Promise<string> => {
   const isShared = qqLevel() ? shareInQQ(way, card) : sharesInUC() && shareInUC(way, card);
   if (!isShared) throw new Unavailable(t('浏览器不支持此分享功能'));
   return '';
 };
 
-/** Pages hand pictures to nobody. */
+/** Pages cannot send pictures to messengers. */
 export const pictureWays: readonly Messenger[] = [];
 
 export const sharePicture = async (_way: Messenger, _path: string, _title: string): Promise<void> => {

@@ -14,7 +14,7 @@ import { Unavailable } from './unavailable';
 
 export type AppStateName = 'active' | 'inactive' | 'background';
 
-/** Hears the back key, the newest listener first; one that returns true ends the matter. The result ends it. */
+/** Calls `listener` on the back key, newest first, until one returns true. The result ends it. */
 export const onBack = (listener: () => boolean): (() => void) => {
   const subscription = BackHandler.addEventListener('hardwareBackPress', listener);
   return () => subscription.remove();
@@ -31,7 +31,7 @@ interface CookieStore extends TurboModule {
   clearCookies(done: (any: boolean) => void): void;
 }
 
-/** Those of requests and of web pages; iOS keeps the two apart. */
+/** Clears the cookies of requests and of web pages. iOS stores the two separately. */
 export const clearCookies = async (): Promise<void> => {
   const store = TurboModuleRegistry.getEnforcing<CookieStore>('Networking');
   await new Promise<void>((resolve) => store.clearCookies(() => resolve()));
@@ -39,8 +39,8 @@ export const clearCookies = async (): Promise<void> => {
 };
 
 /**
- * Opens an address in the application that the system has for it. Whether there is one shows only then: asked before,
- * systems say no for whatever the client's project does not list.
+ * Opens a URL in the application that the system has for it. Does not check first whether there is one: systems answer
+ * no for every URL scheme that the build does not list.
  */
 export const openUrl = async (url: string): Promise<void> => {
   try {

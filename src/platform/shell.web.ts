@@ -5,20 +5,20 @@ export type AppStateName = 'active' | 'inactive' | 'background';
 
 const backListeners: (() => boolean)[] = [];
 
-/** How far the last step through the history went. Browsers that do not tell are taken to have gone back by one. */
+/** Distance of the latest step through the history. For browsers that do not report it, assume one step back. */
 let lastStep = -1;
 
-/** A step that a script has asked for, such as the navigator's when a page closes, is no step of the user. */
+/** Set while a script navigates, for example when a page closes. Such a step is not the user's. */
 let byScript = false;
 
-/** The step that takes a refused "back" back must not reach the pages either. */
+/** Set while a refused "back" is being undone. The pages must not see that step either. */
 let returning = false;
 
 const watchScripts = () => {
   const go = history.go.bind(history);
   history.go = (distance) => {
     byScript = true;
-    // A step beyond the end of the history is never taken.
+    // A step beyond the end of the history triggers no event, so reset the flag after a while.
     setTimeout(() => {
       byScript = false;
     }, 300);
@@ -35,14 +35,14 @@ const onPopState = (event: PopStateEvent) => {
   }
   if (lastStep >= 0) return;
   if ([...backListeners].reverse().some((listener) => listener())) {
-    // The browser has gone back already: the pages must not see it, and the address returns.
+    // The browser has already gone back. Hide that from the pages and restore the address.
     event.stopImmediatePropagation();
     returning = true;
     history.go(-lastStep);
   }
 };
 
-// Browsers call these listeners in the order in which they were added, so this one must be there before the navigator's.
+// Browsers call these listeners in order of registration, so this one has to be registered before the navigator's.
 if (typeof window !== 'undefined' && 'history' in window) {
   const { navigation } = window;
   navigation?.addEventListener('currententrychange', (event) => {
@@ -52,7 +52,7 @@ if (typeof window !== 'undefined' && 'history' in window) {
   window.addEventListener('popstate', onPopState);
 }
 
-/** Hears the browser's back, the newest listener first; one that returns true ends the matter. The result ends it. */
+/** Calls `listener` on the browser's back, newest first, until one returns true. The result ends it. */
 export const onBack = (listener: () => boolean): (() => void) => {
   const entry = () => listener();
   backListeners.push(entry);
@@ -66,12 +66,12 @@ export const exitApp = async (): Promise<void> => {
   throw new Unavailable(t('请直接关闭浏览器页面'));
 };
 
-/** Desktops have nothing that could vibrate. */
+/** Desktops cannot vibrate. */
 export const vibrate = (): void => {
   navigator.vibrate?.(100);
 };
 
-/** Scripts see only part of the cookies; the server ends those of a login. */
+/** Scripts can delete only some of the cookies. The server ends those of a login. */
 export const clearCookies = async (): Promise<void> => {
   for (const cookie of document.cookie.split('; ')) {
     const name = cookie.split('=')[0];
@@ -80,14 +80,14 @@ export const clearCookies = async (): Promise<void> => {
   }
 };
 
-/** Web addresses open in a new tab, which cannot reach back into the client; "tel:" and the like in their application. */
+/** Opens web addresses in a new tab without access to the client, and others, such as "tel:", in their application. */
 export const openUrl = async (url: string): Promise<void> => {
   if (!/^(https?|blob|mailto|tel|sms):/i.test(url)) throw new Unavailable(t('无法打开该链接'));
   if (/^(https?|blob):/i.test(url)) window.open(url, '_blank', 'noopener');
   else window.location.assign(url);
 };
 
-/** Browsers do not tell. */
+/** Browsers do not report screenshots. */
 export const onScreenshot =
   (_listener: () => void): (() => void) =>
   () =>

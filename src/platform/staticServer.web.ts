@@ -5,7 +5,7 @@ import { Unavailable } from './unavailable';
 
 export type { StaticServer } from './internal/staticServerTypes';
 
-/** Resolves when the worker answers for this page too, which it does not by itself after a forced reload. */
+/** Resolves when the worker controls this page. After a forced reload it does not do so by itself. */
 const takesOver = async ({ active }: ServiceWorkerRegistration): Promise<void> => {
   const { serviceWorker } = navigator;
   if (serviceWorker.controller) return;
@@ -25,7 +25,7 @@ const startWorker = async (): Promise<void> => {
   const ready = navigator.serviceWorker.register('/offlineFiles.js').then(async () => {
     await takesOver(await navigator.serviceWorker.ready);
   });
-  // A worker that cannot be installed is never ready, and says so to nobody.
+  // If the worker cannot be installed, `ready` never resolves or rejects, so a timeout is needed.
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, fail) => {
     timer = setTimeout(() => fail(new Unavailable(t('当前浏览器无法打开离线文件'))), SECONDS_TO_START * 1000);
@@ -33,13 +33,13 @@ const startWorker = async (): Promise<void> => {
   await Promise.race([ready, late]).finally(() => clearTimeout(timer));
 };
 
-/** What a web page takes as the address of a file of the client. */
+/** Returns the URL under which a web page can load one of the client's files. */
 export const fileAddress = async (path: string): Promise<string> => {
   await startWorker();
   return location.origin + PREFIX + encoded(path);
 };
 
-/** The file behind an address that the worker answers; nothing for any other. */
+/** Returns the path of the file that the worker delivers for a URL, or nothing for any other URL. */
 export const servedPath = (address: string, _folder?: string, _port?: number): string | undefined => {
   const place = placeOf(address);
   const isServed = place && place.origin === globalThis.location?.origin && place.path.startsWith(PREFIX);
@@ -47,8 +47,8 @@ export const servedPath = (address: string, _folder?: string, _port?: number): s
 };
 
 /**
- * In a browser a service worker answers the addresses below "/offline" from the private file system. It costs nothing
- * while nobody asks, so that it is never stopped: pages that are open go on.
+ * In a browser, a service worker serves the URLs below "/offline" from the private file system. It is never stopped,
+ * because open pages still need it and it costs nothing while idle.
  */
 export const createStaticServer = (folder: string, _port?: number, _open?: string[]): StaticServer => {
   let isStarted = false;

@@ -44,7 +44,7 @@ const toFile = async (task: DownloadTask): Promise<DownloadResult> => {
 
 export const { download, stopDownload } = downloads(toFile);
 
-/** Phones send a file from disk when a form names its address. */
+/** On phones, a form part with a `uri` uploads that file from disk. */
 export const upload = (request: UploadRequest): Upload =>
   sendFile(request, async ({ name, type = 'application/octet-stream', ...source }) =>
     'file' in source ? source.file : ({ uri: fileUri(source.path), name, type } as unknown as Blob),

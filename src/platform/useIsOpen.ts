@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 
-/** Tells whether the view is still there: what is found late must not act on what has come after it. */
+/** Returns whether the component is still mounted. Late results must not act on a page that was opened since. */
 export function useIsOpen(): () => boolean {
   const isOpen = useRef(false);
   useEffect(() => {

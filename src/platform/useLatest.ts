@@ -1,8 +1,8 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 
 /**
- * The newest of what each drawing brings anew, for listeners, timers and answers that outlive it. React's own
- * `useEffectEvent` keeps to the first one inside `memo`.
+ * A ref to the latest value, for listeners, timers and responses that outlive a render. React's own `useEffectEvent`
+ * keeps the first value inside `memo`.
  */
 export function useLatest<Value>(value: Value): RefObject<Value> {
   const latest = useRef(value);

@@ -3,13 +3,13 @@ import type { Located } from './position';
 
 const LIMITS = { timeout: 20_000, maximumAge: 60_000 };
 
-/** The client has asked for the permission already. */
+/** The client has already asked for the permission. */
 const service = () => {
   Geolocation.setRNConfiguration({ skipPermissionRequests: true, locationProvider: 'android' });
   return Geolocation;
 };
 
-/** Where an Android phone without Google's services is; satellites are not seen indoors, so the network is asked first. */
+/** Position of an Android phone without Google's services. Asks the network first, because GPS fails indoors. */
 export const systemPosition = (): Promise<Located> => {
   const ask = (enableHighAccuracy: boolean) =>
     new Promise<Located>((resolve, reject) =>

@@ -1,29 +1,29 @@
 import type { BluetoothDevice } from './bluetooth';
 
-/** What web pages may do with an event of the client; with one that is not listed below, nothing. */
+/** What web pages may do with one of the client's events. They cannot use events that are not listed below. */
 type PageAccess = 'none' | 'hear' | 'hear and send';
 
 interface TopicEntry<Args extends unknown[]> {
   pages: PageAccess;
-  /** Exists for the type checker only. */
+  /** Only for the type checker. */
   args?: Args;
 }
 
 const topic = <Args extends unknown[]>(pages: PageAccess): TopicEntry<Args> => ({ pages });
 
-/** "Something changed, load again": the data is an empty record or missing. */
+/** "Something changed, reload": the data is an empty object or missing. */
 const refresh = topic<[data?: unknown]>('hear and send');
 
 declare const carried: unique symbol;
 
-/** An event of one part of the client, with the arguments that it carries. Whoever hears it imports it from that part. */
+/** An event that belongs to one part of the client, with its arguments. Listeners import it from that part. */
 export type OwnTopic<Args extends unknown[] = unknown[]> = string & { readonly [carried]: Args };
 
 export const ownTopic = <Args extends unknown[] = []>(name: string) => name as OwnTopic<Args>;
 
 type Cancel = () => void;
 
-/** The events that several parts of the client share, with the arguments they carry. */
+/** The events that several parts of the client share, with their arguments. */
 const entries = {
   mainRefresh: refresh,
   quality_refreshElements: refresh,
@@ -63,12 +63,12 @@ const entries = {
 export type Topic = keyof typeof entries;
 export type TopicArguments<T extends Topic> = (typeof entries)[T] extends TopicEntry<infer Args> ? Args : never;
 
-/** The event of a name by which pages find each other. */
+/** The event behind a name that web pages have agreed on among themselves. */
 export const namedTopic = (name: string): OwnTopic => ownTopic(`page ${name}`);
 
 /**
- * The event that a web page means by a name; nothing when it may not use it so. Whatever is not listed above is between
- * pages, which find each other by names of their own: an event of the client that has the same name stays the client's.
+ * Returns the event for a name that a web page uses, or nothing if the page may not use it that way. Names that are not
+ * listed above are for messages between pages, and never trigger an internal event of the client.
  */
 export const pageTopic = (name: string, use: 'hear' | 'send'): OwnTopic | undefined => {
   if (!Object.hasOwn(entries, name)) return namedTopic(name);

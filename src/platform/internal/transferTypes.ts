@@ -3,15 +3,15 @@ import type { HttpAnswer, Progress } from './httpTypes';
 export interface DownloadRequest {
   url: string;
   headers?: Record<string, string>;
-  /** Target file; it appears, or changes, only when the whole download is there. */
+  /** Target file. It is created or replaced only when the download is complete. */
   path: string;
   /**
-   * iPhones go on with it while the client is out of sight, and wait for a network however long that takes. Not for what
-   * somebody looks at until it is there.
+   * iPhones continue the download while the client is in the background, and wait for a network as long as necessary.
+   * Do not use it for files that the user is waiting for.
    */
   inBackground?: boolean;
   onBegin?: (begin: { id: number; contentLength: number }) => void;
-  /** Called when a further percent has arrived; `total` is 0 while it is unknown. */
+  /** Called for each further percent. `total` is 0 while it is unknown. */
   onProgress?: Progress;
 }
 
@@ -22,7 +22,7 @@ export interface DownloadResult {
 
 export interface Download {
   id: number;
-  /** Rejects with `TransferFailed` for every status but success. */
+  /** Rejects with `TransferFailed` for every unsuccessful status. */
   done: Promise<DownloadResult>;
 }
 
@@ -30,20 +30,19 @@ export interface UploadRequest {
   url: string;
   method?: 'POST' | 'PUT' | 'PATCH';
   headers?: Record<string, string>;
-  /** A file of the client by its path, or one that the browser handed out. */
+  /** One of the client's files by its path, or a `Blob` from the browser. */
   file: { path: string; name: string; type?: string } | { file: Blob; name: string; type?: string };
-  /** With them the file goes as one part of a form, under "file"; without, it is the whole body. */
+  /** If set, the file is sent as the part "file" of a form. Otherwise it is the whole body. */
   fields?: Record<string, string>;
   onProgress?: Progress;
 }
 
 export interface Upload {
-  /** Rejects with `TransferFailed` for every status but success. */
+  /** Rejects with `TransferFailed` for every unsuccessful status. */
   done: Promise<HttpAnswer>;
   cancel(): void;
 }
 
-/** The server refused the transfer. */
 export class TransferFailed extends Error {
   name = 'TransferFailed';
 

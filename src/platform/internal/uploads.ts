@@ -11,10 +11,10 @@ const bodyOf = (file: Blob, { file: { name }, fields }: UploadRequest): Blob | F
   return form;
 };
 
-/** Milliseconds without a sign of life after which an upload is given up: others wait for its end. */
+/** Milliseconds without any progress after which an upload is given up, because other uploads wait for it. */
 const SILENCE = 120_000;
 
-/** Uploads what `open` makes of the file. */
+/** Uploads the content that `open` returns for the file. */
 export const sendFile = (request: UploadRequest, open: (file: UploadRequest['file']) => Promise<Blob>): Upload => {
   const stopper = new AbortController();
   const run = async () => {

@@ -1,38 +1,38 @@
 import { send } from '#/platform/http';
 
 export interface NetworkState {
-  /** Also false while the server stays silent: a dead line is no network, whatever the device says of it. */
+  /** Also false while the server does not respond, even if the device reports a connection. */
   isConnected: boolean;
-  /** Also false while somebody in between answers in the server's place. */
+  /** Also false while something else responds in the server's place, such as the login page of a public Wi-Fi. */
   isInternetReachable: boolean;
-  /** "unknown" where the device does not tell, as most browsers. */
+  /** "unknown" if the device does not report it, as in most browsers. */
   type: 'none' | 'wifi' | 'cellular' | 'ethernet' | 'other' | 'unknown';
 }
 
 type Connection = Pick<NetworkState, 'isConnected' | 'type'>;
 
-/** How long an answer about reachability holds: not long when it was "no", so that its end is noticed. */
+/** How long a test result is reused. A failure is reused only briefly, so that the end of an outage is noticed soon. */
 const REACHABLE_FOR = 60_000;
 const UNREACHABLE_FOR = 5_000;
-/** So long somebody waits for the answer to a test. On a line that is known to be slow he waits twice its usual time. */
+/** How long callers wait for a test. On a line that is known to be slow, they wait for twice its last response time. */
 const TEST_PATIENCE = 5000;
 const TEST_TIMEOUT = 60_000;
 const JUST_NOW = 1000;
 
-/** Without this header an iPhone may answer from memory in the server's place. */
+/** Without this header, an iPhone may answer from its cache instead of asking the server. */
 const FRESH = { 'If-None-Match': '"none"' };
 
-/** What the server's address answers: itself, somebody else in between, or nobody. */
+/** Who responded at the server's address: the server, something else in between, or nothing. */
 type Answer = 'server' | 'other' | 'silence';
 
-/** The network functions over what this device can tell about its connection. */
+/** Builds the network functions on top of what the device reports about its connection. */
 export const watchNetwork = (device: {
   read: () => Promise<Connection>;
   listen: (changed: () => void) => () => void;
 }) => {
   let address = '';
   let lastTest: { until: number; answer: Promise<Answer> } | undefined;
-  /** By listener, what tells it of a lost or found connection, unless it knows. All hear it in their order. */
+  /** One function for each listener, in order of registration. It calls the listener only if the state is new to it. */
   const news = new Set<(state: NetworkState) => void>();
   const spread = (state: NetworkState) => {
     for (const tell of news) tell(state);
@@ -41,17 +41,17 @@ export const watchNetwork = (device: {
   let lastHeard = Number.NEGATIVE_INFINITY;
   const hasHeardSince = (time: number) => lastHeard > time;
 
-  /** What was found when somebody asked last. */
+  /** Result of the latest check. */
   let isReachable = true;
 
-  /** How long the last answer to a test took. */
+  /** How long the latest test took to get a response. */
   let pace = 0;
 
   const test = (): Promise<Answer> => {
     const start = performance.now();
     return new Promise((answer) => {
       let isLate = false;
-      // On a narrow line the test may wait behind the answers to others.
+      // On a slow line the test may queue behind other responses. Any of them proves that the server is reachable.
       const giveUp = () => answer(hasHeardSince(start) ? 'server' : 'silence');
       const waiting = setTimeout(
         () => {
@@ -65,7 +65,7 @@ export const watchNetwork = (device: {
           pace = performance.now() - start;
           answer(status === 200 ? 'server' : 'other');
           if (!isLate || status !== 200) return;
-          // That is news: there is a line, though a slow one.
+          // The response came after the timeout, so the line is slow but works. Listeners have to be notified.
           lastTest = { until: Date.now() + REACHABLE_FOR, answer: Promise.resolve('server') };
           return tellIfFound();
         }, giveUp)
@@ -101,8 +101,8 @@ export const watchNetwork = (device: {
     fetchState,
 
     /**
-     * Whether anybody answers at this moment. Who waits in vain for an answer asks this: the device notices no dead line.
-     * If nobody does, all listeners have heard it by then. An answer that somebody got `since` then is enough.
+     * Whether the server responds right now. Callers use it after a request without a response, because devices do not
+     * notice a dead line. Listeners are notified of a failure first. Any response after `since` is proof enough.
      */
     isAnswered: async (since = performance.now() - JUST_NOW): Promise<boolean> => {
       if (hasHeardSince(since)) return true;
@@ -112,14 +112,14 @@ export const watchNetwork = (device: {
       return state.isConnected;
     },
 
-    /** Something has just come or gone through. */
+    /** Records that data has just been sent or received. */
     noteSign: (): void => {
       lastHeard = performance.now();
     },
 
     /**
-     * Somebody was just answered. If that ends a time without a network, all listeners have heard of it when this resolves,
-     * and he can go on at once. Whoever stands in between also answers, so the server is asked.
+     * Records that a request was answered. If this ends an outage, all listeners are notified before it resolves, so
+     * the caller can continue at once. The server is tested again, because a public Wi-Fi may have responded instead.
      */
     noteAnswer: async (): Promise<void> => {
       lastHeard = performance.now();
@@ -128,15 +128,15 @@ export const watchNetwork = (device: {
       await tellIfFound();
     },
 
-    /** Names the address whose answer decides whether the internet can be reached. */
+    /** Sets the address whose response decides whether the internet is reachable. */
     configureReachability: (url: string): void => {
       address = url;
       lastTest = undefined;
     },
 
     /**
-     * Hears every change, and at once when there is no connection now. While there is none the server is asked again and
-     * again, since the device itself does not notice when it answers. The result ends it.
+     * Calls `listener` with every change, and at once if there is no connection now. During an outage the server is
+     * tested regularly, because the device does not notice its end. Returns the function that unsubscribes.
      */
     onChange: (listener: (state: NetworkState) => void): (() => void) => {
       let listening = true;
@@ -147,7 +147,7 @@ export const watchNetwork = (device: {
         if (!listening || isInternetReachable) return;
         const current = setTimeout(async () => {
           const state = await fetchState();
-          // The device may have told of it meanwhile.
+          // The device may have reported a change meanwhile.
           if (waiting !== current) return;
           if (state.isInternetReachable) spread(state);
           else waitForServer(state);
@@ -179,7 +179,7 @@ export const watchNetwork = (device: {
       };
     },
 
-    /** Milliseconds until the host answers. Rejects when it does not in time. */
+    /** Returns the milliseconds until the host responds. Rejects on a timeout. */
     ping: async (host: string, { timeout }: { timeout: number }): Promise<number> => {
       const known = /^(https?:)\/\/([^/:]+)/.exec(address);
       const url = known?.[2] === host ? address : `${known?.[1] ?? 'https:'}//${host}/`;

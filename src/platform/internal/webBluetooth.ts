@@ -1,4 +1,4 @@
-/** What the client uses of the browsers' Bluetooth, which the type checker does not know. */
+/** The part of the browsers' Bluetooth API that the client uses. TypeScript's DOM types lack it. */
 export interface WebCharacteristic extends EventTarget {
   value?: DataView;
   startNotifications(): Promise<unknown>;

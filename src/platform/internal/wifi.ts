@@ -6,7 +6,7 @@ export interface WifiInfo {
 export interface WifiNetwork {
   ssid: string;
   bssid: string;
-  /** How strong it is. */
+  /** Signal strength. */
   level: number;
   [fact: string]: unknown;
 }

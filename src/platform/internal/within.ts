@@ -1,6 +1,6 @@
 import { Unavailable } from '../unavailable';
 
-/** Some work of the system never ends; the user then hears why. Without a time it may take as long as it likes. */
+/** Rejects with `reason` after `time`, because some calls to the system never end. Without `time` there is no limit. */
 export const within = <Result>(time: number | undefined, work: Promise<Result>, reason: string): Promise<Result> => {
   if (!time) return work;
   let timer: ReturnType<typeof setTimeout>;

@@ -42,7 +42,7 @@ const askForAccess = async (sound: boolean) => {
   if (sound && !(await request('microphone', hearing))) throw new Unavailable(cameraProblems.silent);
 };
 
-/** The live picture of a camera, filling its place, and what takes photos and videos from it. */
+/** Shows the live picture of a camera and takes photos and videos. */
 export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, ...on }: CameraProps) {
   const { onReady, onCode, onProblem } = on;
   const [allowed, setAllowed] = useState(false);
@@ -50,7 +50,7 @@ export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, .
   const [mode, setMode] = useState<Mode>(first);
   const [spread, pinch] = usePinch();
   const camera = useRef<DeviceCamera>(null);
-  /** Who waits for the camera to be ready in another mode. */
+  /** Resolves the switch to another mode when the camera is ready. */
   const waiting = useRef<(() => void) | null>(null);
   const stopped = useRef(false);
   const turn = useRef<DeviceTurn>('PORTRAIT');
@@ -93,7 +93,7 @@ export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, .
     async takePhoto(shorterSide) {
       const photo = await opened().takePictureAsync({ quality: 1 });
       await camera.current?.pausePreview();
-      // The system turns photos by the way the device is held. The photo is what the preview shows, and lies as that does.
+      // The system rotates photos by the way the device is held. Undo that if the photo does not match the preview.
       const isAcross = photo.width > photo.height !== isWide.current;
       const rotate = turn.current === 'LANDSCAPE-RIGHT' ? -90 : 90;
       if (!isAcross && Math.min(photo.width, photo.height) <= shorterSide) return { ...photo, path: pathOf(photo.uri) };
@@ -109,7 +109,7 @@ export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, .
         await switchTo('video');
         stopLooking = onFile && (await onNewVideo(onFile));
         if (stopped.current) return null;
-        // What iPhones would choose plays on few other devices.
+        // By default, iPhones use a codec that few other devices can play.
         const video = await opened().recordAsync({ maxFileSize: maxBytes, codec: 'avc1' });
         return video ? pathOf(video.uri) : null;
       } finally {
@@ -128,8 +128,8 @@ export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, .
   return (
     <View style={style} {...pinch}>
       <DeviceCamera
-        // On iPhones only a new view tells when it is ready in another mode or on another side. On Android the old one
-        // would close the camera of the new.
+        // iPhones report that another mode or side is ready only for a newly mounted view. On Android the old view
+        // would close the camera of the new one, so the view stays.
         key={isAndroid ? undefined : `${mode} ${side}`}
         ref={camera}
         style={StyleSheet.absoluteFill}
@@ -141,7 +141,7 @@ export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, .
         mirror={side === 'front'}
         enableTorch={torch}
         mute={isMuted}
-        // Tenfold at most. The two systems count differently.
+        // Tenfold at most. The two systems use different scales.
         zoom={isAndroid ? spread && 10 ** (spread - 1) : spread / 2}
         ratio="16:9"
         pictureSize="1920x1080"

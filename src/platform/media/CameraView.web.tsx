@@ -11,7 +11,7 @@ import { Unavailable } from '../unavailable';
 
 export type { Camera, CameraProps, CameraSide, Photo } from '../internal/media/camera';
 
-/** The live picture of a camera, filling its place, and what takes photos and videos from it. */
+/** Shows the live picture of a camera and takes photos and videos. */
 export function CameraView({
   ref,
   side,
@@ -54,7 +54,7 @@ export function CameraView({
     return () => {
       shown = false;
       camera.current = null;
-      // A refused camera has been told already, and there is nothing to close.
+      // If the camera failed to open, the error was already reported and there is nothing to close.
       opening.then(({ close }) => close()).catch(() => undefined);
     };
   }, [side, takes]);

@@ -5,7 +5,7 @@ import { PhotoCompositor } from './PhotoCompositor';
 
 jest.mock('react-native-view-shot', () => ({ captureRef: async () => 'marked.jpg' }));
 
-it('marks the next photo, too, once a page above the camera has closed that marks photos itself', async () => {
+it('still marks photos after a page above the camera with its own compositor has closed', async () => {
   const pages = (isDrawing: boolean) => (
     <>
       <PhotoCompositor />

@@ -7,7 +7,7 @@ import type { Size } from '../internal/media/markPlace';
 import { type DeskJob, desk } from '../internal/media/pictureJobs';
 import { Unavailable } from '../unavailable';
 
-/** Where `combineImage` works, one photo after the other: it stands out of sight on the page that needs it. */
+/** Renders the pictures for `combineImage`, one after another. Pages that call it have to mount this hidden view. */
 export function PhotoCompositor() {
   const [jobs, setJobs] = useState<DeskJob[]>([]);
   const view = useRef<View>(null);
@@ -15,7 +15,7 @@ export function PhotoCompositor() {
   useEffect(() => desk.hold((job) => setJobs((waiting) => [...waiting, job])), []);
 
   const open = useLatest(jobs);
-  // Nobody else will do what is left, and whoever waits for it must know.
+  // No other view takes over the remaining jobs, so reject them.
   useEffect(
     () => () => {
       for (const { fail } of open.current) fail(new Unavailable(t('图片处理失败')));
@@ -34,7 +34,7 @@ export function PhotoCompositor() {
   const onLoad = () => {
     loaded.current += 1;
     if (loaded.current < 2) return;
-    // At the view's own size: given sizes would be points on iOS and pixels on Android.
+    // Without explicit sizes, which would be points on iOS and pixels on Android.
     captureRef(view, { format: 'jpg', quality: 0.9, useRenderInContext: true }).then(
       (uri) => end(() => job.done(uri)),
       (error) => end(() => job.fail(error)),

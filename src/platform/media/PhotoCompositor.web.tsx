@@ -1,2 +1,2 @@
-/** Browsers combine pictures without a view. */
+/** Browsers combine pictures on a canvas, without a view. */
 export const PhotoCompositor = () => null;

@@ -3,10 +3,10 @@ import { useVideoPlayer, VideoView, type VideoViewProps } from 'expo-video';
 import { type ComponentType, useEffect } from 'react';
 import type { PlayerProps } from '../internal/media/playerProps';
 
-/** The package types its browser side too narrowly for its own players. */
+/** The package's web types are too narrow for its own native players. */
 const Screen = VideoView as unknown as ComponentType<VideoViewProps>;
 
-/** Plays one video, scaled to be seen whole. */
+/** Plays a video, scaled to fit. */
 export function VideoPlayer({ source, paused = false, controls = true, style, ...on }: PlayerProps) {
   const player = useVideoPlayer(source);
   const { status, error } = useEvent(player, 'statusChange', { status: player.status });

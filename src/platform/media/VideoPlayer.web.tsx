@@ -2,13 +2,13 @@ import { type CSSProperties, useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import type { PlayerProps } from '../internal/media/playerProps';
 
-/** Plays one video, scaled to be seen whole. */
+/** Plays a video, scaled to fit. */
 export function VideoPlayer({ source, paused = false, controls = true, style, onEnd, onError }: PlayerProps) {
   const player = useRef<HTMLVideoElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new source has to be started again
   useEffect(() => {
     if (paused) player.current?.pause();
-    // Without a press of the user, browsers refuse; the controls start the video then.
+    // Browsers refuse to play without a tap of the user, who can then use the controls.
     else player.current?.play().catch((error) => console.debug('The video waits', String(error)));
   }, [paused, source]);
   return (

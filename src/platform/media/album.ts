@@ -11,7 +11,7 @@ import { mediaAddress } from './mediaAddress';
 export type { AlbumEntry } from '../internal/media/albumName';
 
 const store = async (uri: string, albumTitle?: string) => {
-  // On iPhones only who may see all photos finds or makes an album. To add a photo, less is enough.
+  // iPhones need access to all photos to find or create an album, but less to add a photo.
   const sight = albumTitle && platformName === 'ios' ? await requestPermissionsAsync() : undefined;
   if (!sight?.granted && !(await request('album', { ask: () => requestPermissionsAsync(true) })))
     throw new Unavailable(t('没有访问相册的权限'));
@@ -22,7 +22,7 @@ const store = async (uri: string, albumTitle?: string) => {
   }
 };
 
-/** Saves a photo or video, given by path or address, where the user finds it without this client. */
+/** Saves a photo or video, given by path or URL, to the device's album. */
 export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
   if (!/^https?:/.test(source)) return store(await mediaAddress(source), entry.album);
   const path = `${folders.temp}/${albumName(source, entry)}`;

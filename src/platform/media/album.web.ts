@@ -13,10 +13,10 @@ const contentOf = async (source: string): Promise<Blob> => {
   return answer.blob();
 };
 
-/** Saves a photo or video, given by path or address, where the user finds it without this client: as a download. */
+/** Saves a photo or video, given by path or URL, as a download. */
 export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
   const href = URL.createObjectURL(await arrival(contentOf(source)));
   Object.assign(document.createElement('a'), { href, download: albumName(source, entry) }).click();
-  // The browser reads the file after the click.
+  // The browser reads the file only after the click.
   setTimeout(() => URL.revokeObjectURL(href), 60_000);
 };

@@ -5,7 +5,7 @@ import type { PickedFile } from './picker';
 
 export type { CodePicture } from '../internal/media/codePicture';
 
-/** What the QR code on a chosen picture says, with a copy of the picture that is small enough to be sent. */
+/** Returns the text of the QR code in a chosen picture, with a copy of the picture that is small enough to upload. */
 export const readCodePicture = async ({ file, url }: PickedFile, side: number): Promise<CodePicture | undefined> => {
   const picture = await createImageBitmap(file ?? (await (await fetch(url)).blob()));
   const text = await readCode(picture);

@@ -1,5 +1,5 @@
 import { fileUri } from '../internal/storage/devicePaths';
 
-/** What an image or a player takes as its source for a file of the client; an address is given back as it is. */
+/** Returns the source under which an image or a player finds one of the client's files. URLs are returned unchanged. */
 export const mediaAddress = async (path: string): Promise<string> =>
   /^(?!file:)[a-z]+:/.test(path) ? path : fileUri(path);

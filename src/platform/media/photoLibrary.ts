@@ -10,14 +10,14 @@ export type { LibraryPhoto } from '../internal/media/libraryPhoto';
 
 const ask = () => request('photos', { ask: () => requestPermissionsAsync(false, ['photo']) });
 
-/** Asks the user for his photos; false when he keeps them to himself, or shows some only. */
+/** Asks the user for access to all photos. Returns false if the user refuses or allows only some. */
 export const mayReadPhotos = async (): Promise<boolean> =>
   (await ask()) && (await getPermissionsAsync(false, ['photo'])).accessPrivileges === 'all';
 
-/** Android knows when a photo was taken only if the camera has written it down. */
+/** Android knows when a photo was taken only if the camera has stored it in the file. */
 const isAndroid = platformName === 'android';
 
-/** The newest photos of the device, `limit` of them from the place `offset` on. */
+/** Returns the device's newest photos: `limit` of them, starting at `offset`. */
 export const loadPhotos = async (offset: number, limit: number): Promise<LibraryPhoto[]> => {
   if (!(await ask())) throw new Unavailable(t('没有访问相册的权限'));
   const found = await new Query()
@@ -33,10 +33,10 @@ export const loadPhotos = async (offset: number, limit: number): Promise<Library
   }));
 };
 
-/** Where an image finds the photo, small enough for its place. */
+/** Returns the source of a small version of the photo. */
 export const thumbnailAddress = async (id: string): Promise<string> => id;
 
-/** The photo as it was taken. iPhones fetch it from the cloud first if need be. */
+/** Returns the original photo. iPhones may have to load it from iCloud first. */
 export const photoAddress = (id: string): Promise<string> => new Asset(id).getUri();
 
 export const photoPath = async (id: string): Promise<string> => pathOf(await photoAddress(id));

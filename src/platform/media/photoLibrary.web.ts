@@ -8,7 +8,7 @@ const refuse = async (): Promise<never> => {
   throw new Unavailable(t('浏览器无法读取设备相册'));
 };
 
-/** Browsers show the user's photos to nobody but him: he chooses there. */
+/** Browsers give pages no access to the user's photos. The user picks files in a dialog instead. */
 export const mayReadPhotos = async (): Promise<boolean> => false;
 export const loadPhotos = (_offset: number, _limit: number): Promise<LibraryPhoto[]> => refuse();
 export const thumbnailAddress = (_id: string): Promise<string> => refuse();

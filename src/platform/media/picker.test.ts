@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { usable } from '../internal/media/pickedFile';
 
-test('of several chosen files those that can be used remain, and the user reads which were left out', async () => {
+test('keeps the usable ones of several chosen files and reports those that were left out', async () => {
   const problemOf = (name: string) => (name.startsWith('bad') ? `${name}是空文件` : undefined);
   const tell = jest.fn();
   expect(await usable(['a', 'bad', 'b'], problemOf, tell)).toEqual(['a', 'b']);

@@ -27,13 +27,13 @@ const fromPath = async (uri: string, name?: string | null): Promise<PickedFile> 
 const fromAssets = ({ assets }: ImagePickerResult) =>
   Promise.all((assets ?? []).map(({ uri, fileName }: ImagePickerAsset) => fromPath(uri, fileName)));
 
-/** iPhones keep photos and videos in a form that few others show. */
+/** By default, iPhones return photos and videos in formats that few other devices can show. */
 const forEverybody = {
   preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
   videoExportPreset: VideoExportPreset.H264_1920x1080,
 };
 
-/** Lets the user choose files of the device; none when he leaves without a choice. */
+/** Lets the user choose files of the device. Returns none if the user cancels. */
 export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const allowsMultipleSelection = max > 1;
   if (kind !== 'all') {
@@ -53,12 +53,12 @@ export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftO
   return usable(files, ({ name, length }) => (length ? undefined : emptyFile(name)), onLeftOut);
 };
 
-/** iPhones hand over the photo while they still put the camera away, and open no other meanwhile. */
+/** iPhones return the photo while the camera is still closing, and cannot open another one until it has closed. */
 const CLOSING = 1000;
 
 /**
- * Takes photos or videos with the system's camera; none when the user leaves it. That camera takes one at a time, so for
- * more it opens again until there are `max` or the user leaves it.
+ * Takes photos or videos with the system's camera, which takes one at a time. It opens again until there are `max` or
+ * the user closes it.
  */
 export const capture = async (kind: 'image' | 'video', max = 1, _onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   if (!(await request('camera', { ask: requestCameraPermissionsAsync })))
@@ -80,7 +80,7 @@ export const capture = async (kind: 'image' | 'video', max = 1, _onLeftOut?: OnL
   return taken;
 };
 
-/** What the user has chosen or taken after Android had ended the client to make room for it. */
+/** Returns what the user chose or took while Android had ended the client to free memory. */
 export const lostChoice = async (): Promise<PickedFile[]> => {
   const result = await getPendingResultAsync();
   return result && 'assets' in result ? fromAssets(result) : [];

@@ -5,7 +5,7 @@ export type { PickedFile, PickKind } from '../internal/media/pickedFile';
 
 const accepted: Record<PickKind, string> = { image: 'image/*', video: 'video/*', all: '' };
 
-/** Whether anything would show: the name of a file does not tell what is in it, nor whether browsers know that. */
+/** Tests whether the browser can display the file. Its name does not show that. */
 const isShown = (file: File): Promise<boolean> =>
   new Promise((resolve) => {
     const src = URL.createObjectURL(file);
@@ -16,7 +16,7 @@ const isShown = (file: File): Promise<boolean> =>
     Object.assign(new Image(), { onload: answer(true), onerror: answer(false), src });
   });
 
-/** The dialog lets the user choose whatever he likes. Files that a browser does not know have no type. */
+/** The dialog does not enforce the accepted types. Files of a type unknown to the browser have an empty `type`. */
 const problemOf =
   (kind: PickKind) =>
   async (file: File): Promise<string | undefined> => {
@@ -36,7 +36,7 @@ const fromFile = (file: File): PickedFile => ({
   url: URL.createObjectURL(file),
 });
 
-/** Opens the browser's file dialog, which answers once: with files, or that it was left. */
+/** Opens the browser's file dialog. Returns no files if the user cancels. */
 const openDialog = (settings: { accept: string; multiple?: boolean; capture?: string }): Promise<File[]> =>
   new Promise((resolve) => {
     const input = Object.assign(document.createElement('input'), settings, { type: 'file', hidden: true });
@@ -46,22 +46,22 @@ const openDialog = (settings: { accept: string; multiple?: boolean; capture?: st
     };
     input.addEventListener('change', answer);
     input.addEventListener('cancel', answer);
-    // Some browsers forget the dialog's answer when nothing holds the input.
+    // Some browsers lose the dialog's result if the input is not in the document.
     document.body.append(input);
     input.click();
   });
 
-/** Lets the user choose files of the device; none when he leaves without a choice. */
+/** Lets the user choose files of the device. Returns none if the user cancels. */
 export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const files = await openDialog({ accept: accepted[kind], multiple: max > 1 });
   return (await usable(files, problemOf(kind), onLeftOut)).map(fromFile);
 };
 
-/** Takes photos or videos with the system's camera; none when the user leaves it. A desktop offers files instead. */
+/** Takes photos or videos with the system's camera. Desktop browsers show the file dialog instead. */
 export const capture = async (kind: 'image' | 'video', max = 1, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const files = await openDialog({ accept: accepted[kind], capture: 'environment', multiple: max > 1 });
   return (await usable(files, problemOf(kind), onLeftOut)).map(fromFile);
 };
 
-/** A browser's page lives on while its dialogs are open. */
+/** In a browser, the page keeps running while a dialog is open. */
 export const lostChoice = async (): Promise<PickedFile[]> => [];

@@ -15,8 +15,8 @@ const change = async (path: string, ...actions: Action[]) =>
   manipulateAsync(await mediaAddress(path), actions, { format: SaveFormat.JPEG, compress: 0.9 });
 
 /**
- * A new photo with the mark drawn where it lay over the preview; without a mark the photo is only turned. A page that
- * calls this shows a `PhotoCompositor`.
+ * Returns a new photo with the mark drawn where the preview showed it. Without a mark, the photo is only rotated. Pages
+ * that call this have to mount a `PhotoCompositor`.
  */
 export const combineImage = async (
   photo: string,
@@ -33,7 +33,7 @@ export const combineImage = async (
   return pathOf(await layOver(upright, await mediaAddress(mark), markOnPhoto(asTaken, box, place)));
 };
 
-/** A smaller copy that fits into the given size and keeps its proportions. */
+/** Returns a copy that fits into the given size and keeps its proportions. */
 const shrink = async (path: string, limit: Size): Promise<string> => {
   const { uri, width, height } = await change(path);
   const wide = width / height > limit.width / limit.height;
@@ -41,19 +41,19 @@ const shrink = async (path: string, limit: Size): Promise<string> => {
   return pathOf((await change(path, { resize: wide ? { width: limit.width } : { height: limit.height } })).uri);
 };
 
-/** A copy of a photo that is small enough to be sent from a building site. */
+/** Returns a copy of a photo that is small enough to upload from a building site. */
 export const compressImage = (path: string): Promise<string> =>
   shrink(path, { width: longestSide, height: longestSide });
 
-/** A small copy of a picture for lists. */
+/** Returns a small copy of a picture for lists. */
 export const thumbnail = (path: string, width = 400, height = 400): Promise<string> => shrink(path, { width, height });
 
-/** A picture that the user has chosen, the right way up. */
+/** Opens a picture that the user has chosen, and rotates it upright. */
 export const openPicture = async ({ path = '' }: PictureSource): Promise<OpenPicture> => {
   const { uri, width, height } = await change(path);
   return { url: uri, path: pathOf(uri), width, height };
 };
 
-/** The wanted part of an opened picture, as a file of its own. */
+/** Saves a part of an opened picture as a new file. */
 export const cutOut = async ({ path = '' }: OpenPicture, { x, y, width, height }: Part): Promise<string> =>
   pathOf((await change(path, { crop: { originX: x, originY: y, width, height } })).uri);

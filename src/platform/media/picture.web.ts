@@ -7,10 +7,10 @@ import { readBlob } from '../internal/storage/privateFiles';
 export type { MarkPlace, Size } from '../internal/media/markPlace';
 export type { OpenPicture, Part, PictureSource } from '../internal/media/openPicture';
 
-/** Photos carry their turn in their data; it is applied here. */
+/** Applies the rotation that is stored in the photo's metadata. */
 const open = async (path: string) => createImageBitmap(await readBlob(path), { imageOrientation: 'from-image' });
 
-/** A new photo with the mark drawn where it lay over the preview; without a mark the photo is only turned. */
+/** Returns a new photo with the mark drawn where the preview showed it. Without a mark, the photo is only rotated. */
 export const combineImage = async (
   photo: string,
   mark: string | null,
@@ -33,7 +33,7 @@ export const combineImage = async (
   return storeCanvas(canvas, 'jpg');
 };
 
-/** A smaller copy that fits into the given size and keeps its proportions. */
+/** Returns a copy that fits into the given size and keeps its proportions. */
 const shrink = async (path: string, limit: Size): Promise<string> => {
   const picture = await open(path);
   const scale = Math.min(1, limit.width / picture.width, limit.height / picture.height);
@@ -42,23 +42,23 @@ const shrink = async (path: string, limit: Size): Promise<string> => {
   return storeCanvas(canvas, 'jpg');
 };
 
-/** A copy of a photo that is small enough to be sent from a building site. */
+/** Returns a copy of a photo that is small enough to upload from a building site. */
 export const compressImage = (path: string): Promise<string> =>
   shrink(path, { width: longestSide, height: longestSide });
 
-/** A small copy of a picture for lists. */
+/** Returns a small copy of a picture for lists. */
 export const thumbnail = (path: string, width = 400, height = 400): Promise<string> => shrink(path, { width, height });
 
 const openAddress = async (url: string) =>
   createImageBitmap(await (await fetch(url)).blob(), { imageOrientation: 'from-image' });
 
-/** A picture that the user has chosen, the right way up. */
+/** Opens a picture that the user has chosen, and rotates it upright. */
 export const openPicture = async ({ url = '' }: PictureSource): Promise<OpenPicture> => {
   const { width, height } = await openAddress(url);
   return { url, width, height };
 };
 
-/** The wanted part of an opened picture, as a file of its own. */
+/** Saves a part of an opened picture as a new file. */
 export const cutOut = async ({ url }: OpenPicture, { x, y, width, height }: Part): Promise<string> => {
   const { canvas, pen } = makeCanvas(width, height);
   pen.drawImage(await openAddress(url), x, y, width, height, 0, 0, canvas.width, canvas.height);

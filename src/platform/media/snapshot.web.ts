@@ -3,10 +3,10 @@ import type { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storeCanvas } from '../internal/media/canvas';
 
-/** As many pixels a point as a phone has, so that a mark stays sharp on a photo. */
+/** Pixels per point, as on a phone, so that a mark stays sharp on a photo. */
 const SCALE = 3;
 
-/** Draws a view as it stands into a PNG file, transparent where the view is, and gives the file's path. */
+/** Renders a view into a PNG file, including its transparency, and returns the path. */
 export const snapshot = async (view: RefObject<View | null>): Promise<string> => {
   const element = view.current as unknown as HTMLElement | null;
   if (!element) throw new Error(t('截图失败'));

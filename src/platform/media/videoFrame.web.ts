@@ -3,13 +3,13 @@ import { makeCanvas, storeCanvas } from '../internal/media/canvas';
 import { mediaAddress } from './mediaAddress';
 
 interface VideoFrame {
-  /** A picture file. */
+  /** Path of the picture. */
   path: string;
   width: number;
   height: number;
 }
 
-/** A picture of a video's beginning. Rejects when the video cannot be read. */
+/** Returns a picture of the video's beginning. Rejects if the video cannot be read. */
 export const videoFrame = async (source: string): Promise<VideoFrame> => {
   const video = Object.assign(document.createElement('video'), {
     muted: true,
@@ -19,7 +19,7 @@ export const videoFrame = async (source: string): Promise<VideoFrame> => {
   });
   try {
     await new Promise((resolve, reject) => {
-      // Drawn right after loading, the frame may still be black.
+      // Right after loading, the frame may still be black, so seek first.
       video.onloadeddata = () => {
         video.currentTime = Math.min(0.1, video.duration || 0);
       };

@@ -12,11 +12,11 @@ import { Unavailable } from '../unavailable';
 
 export type { MediaWish, VideoHandle } from '../internal/media/webRtc';
 
-/** The package keeps to the browsers' interface. */
+/** The package implements the browsers' interface. */
 export const createConnection = (settings: RTCConfiguration): globalThis.RTCPeerConnection =>
   new RTCPeerConnection(settings as never) as unknown as globalThis.RTCPeerConnection;
 
-/** Opens camera and microphone; who gets them closes their tracks. */
+/** Opens camera and microphone. The caller has to stop the tracks. */
 export const openMedia = async ({ camera, microphone }: MediaWish): Promise<MediaStream> => {
   if (camera) {
     const reason = { title: t('申请摄像头权限'), message: t('我们需要开启您手机的摄像头权限') };
@@ -38,15 +38,15 @@ const loudspeaker = new SharedPlace<true>((isInMeeting) => {
     .catch((error) => console.warn('The loudspeaker', error));
 });
 
-/** Lets the others be heard aloud, until the result is called. */
+/** Plays the other participants through the loudspeaker, until the result is called. */
 export const hearAloud = (): (() => void) => loudspeaker.hold(true);
 
-/** What a camera sends now, here or elsewhere. */
+/** Shows a live stream, from this device or another one. */
 export function LiveVideo({ ref, stream, style }: LiveVideoProps) {
   const view = useRef<View>(null);
   useImperativeHandle(ref, () => ({
     async capture() {
-      // The picture lies on a surface of its own, below the view.
+      // The video is on a surface of its own, below the view.
       const uri = await captureRef(view, { format: 'jpg', result: 'tmpfile', handleGLSurfaceViewOnAndroid: true });
       return `/${namesOf(uri).join('/')}`;
     },

@@ -9,7 +9,7 @@ export type { MediaWish, VideoHandle } from '../internal/media/webRtc';
 
 export const createConnection = (settings: RTCConfiguration): RTCPeerConnection => new RTCPeerConnection(settings);
 
-/** Opens camera and microphone; who gets them closes their tracks. */
+/** Opens camera and microphone. The caller has to stop the tracks. */
 export const openMedia = async ({ camera, microphone }: MediaWish): Promise<MediaStream> => {
   if (!navigator.mediaDevices) throw new Unavailable(t('当前浏览器环境无法使用摄像头和麦克风，请使用https地址访问'));
   const facingMode = camera === 'front' ? 'user' : 'environment';
@@ -26,10 +26,10 @@ export const openMedia = async ({ camera, microphone }: MediaWish): Promise<Medi
   }
 };
 
-/** Lets the others be heard aloud, until the result is called; a browser always does. */
+/** Browsers always use the loudspeaker. */
 export const hearAloud = (): (() => void) => () => undefined;
 
-/** What a camera sends now, here or elsewhere. */
+/** Shows a live stream, from this device or another one. */
 export function LiveVideo({ ref, stream, isMuted, style }: LiveVideoProps) {
   const screen = useRef<HTMLVideoElement>(null);
   useEffect(() => {
@@ -46,7 +46,7 @@ export function LiveVideo({ ref, stream, isMuted, style }: LiveVideoProps) {
   }));
   return (
     <View style={style}>
-      {/* The voice of others comes with their picture. */}
+      {/* This element also plays the sound of the other participants. */}
       <video ref={screen} autoPlay playsInline muted={isMuted} style={picture} />
     </View>
   );

@@ -9,7 +9,7 @@ const rowsOf = async (database: LocalDatabase) => {
   return Array.from({ length: rows.length }, (_, index) => rows.item(index));
 };
 
-test('rows are replaced by their key, kept over a restart, and nothing is asked of a closed database', async () => {
+test('replaces rows by their key, keeps them after a restart, and rejects queries to a closed database', async () => {
   const database = create();
   await expect(database.query('SELECT 1')).rejects.toThrow('数据库已经关闭');
   await database.open();

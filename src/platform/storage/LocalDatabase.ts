@@ -3,13 +3,13 @@ import { openDatabase, type SqlDatabase, type SqlValue } from '#/platform/storag
 interface TableSchema {
   name: string;
   primaryKey: string;
-  /** Column names and types; "string" gives a text column. */
+  /** Column names and types. "string" is a text column. */
   properties: Record<string, 'string'>;
 }
 
 interface DatabaseOptions {
   schema: TableSchema[];
-  /** Name of the file. */
+  /** File name. */
   name: string;
   version?: string;
   displayname?: string;
@@ -21,7 +21,7 @@ interface QueryResult<Row> {
 
 const quoted = (name: string) => `"${name.replaceAll('"', '""')}"`;
 
-/** A database file with the tables of its schema; those that are missing are made when it opens. */
+/** A database file with the tables of its schema. Missing tables are created when it opens. */
 export class LocalDatabase {
   private opening?: Promise<SqlDatabase>;
 
@@ -37,7 +37,7 @@ export class LocalDatabase {
     }
   }
 
-  /** Parameters take the places of the "?" marks in order. */
+  /** Parameters replace the "?" marks in order. */
   async query<Row>(sql: string, parameters: readonly SqlValue[] = []): Promise<QueryResult<Row>> {
     const rows = (await this.opened()).all<Row>(sql, parameters);
     return { rows: { length: rows.length, item: (index) => rows[index] as Row } };
@@ -59,7 +59,7 @@ export class LocalDatabase {
     (await this.opened()).run(`DELETE FROM ${quoted(table)} WHERE ${quoted(schema.primaryKey)} = ?`, [id]);
   }
 
-  /** Changes many rows in one go, all or none. */
+  /** Applies all changes of `change`, or none of them if it throws. */
   async transaction<T>(change: (database: SqlDatabase) => T): Promise<T> {
     const database = await this.opened();
     return database.transaction(() => change(database));

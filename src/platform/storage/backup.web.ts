@@ -1,7 +1,7 @@
-/** Browsers keep what they hold out of all backups. */
+/** Browser data is not part of any backup. */
 export const keepOutOfBackup = async (_find: () => Promise<readonly string[]>): Promise<void> => undefined;
 
-/** A full browser makes room by deleting what nobody has asked it to keep. */
+/** When its storage is full, a browser deletes data of sites that have not asked it to keep them. */
 export const holdStorage = async (): Promise<void> => {
   await navigator.storage?.persist?.();
 };

@@ -2,7 +2,7 @@ import { existsSync, promises as fs, mkdtempSync, readdirSync, readFileSync, rmS
 import { tmpdir } from 'node:os';
 import { fileURLToPath } from 'node:url';
 
-/** A phone's disk, as rough as the system's: writing cuts the file first, moving deletes the target first. */
+/** Simulates a phone's disk: writing first truncates the file, and moving first deletes the target. */
 const root = mkdtempSync(`${tmpdir()}/phone `);
 let breakAt = Infinity;
 const step = () => {
@@ -43,7 +43,7 @@ const mockDisk = {
 };
 jest.mock('expo-file-system/legacy', () => mockDisk);
 
-/** The phone's side; the other tests run the browser's. */
+/** Loads the phone's version of the module. The other tests use the browser's. */
 const restarted = (): typeof import('./files') => {
   jest.resetModules();
   breakAt = Infinity;
@@ -55,7 +55,7 @@ afterAll(() => rmSync(root, { recursive: true }));
 it.each([
   ['the first', null],
   ['a later', 'old text'],
-])('%s write killed at any step leaves the old content or the new', async (_name, before) => {
+])('%s write that is interrupted at any step leaves the old content or the new', async (_name, before) => {
   const outcomes = new Set<string | null>();
   for (let killedAt = 0; killedAt < 8; killedAt += 1) {
     const files = restarted();
@@ -74,7 +74,7 @@ it.each([
   expect([...outcomes]).toEqual([before, 'new text']);
 });
 
-it('keeps "/sdcard" and all else inside the folders of the app', async () => {
+it('keeps "/sdcard" and everything else inside the folders of the app', async () => {
   const files = restarted();
   await files.writeFile('/sdcard/bimcache/a b.txt', 'x');
   await files.moveFile('file:///sdcard/bimcache', `${files.folders.temp}/moved`);

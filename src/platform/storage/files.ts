@@ -9,9 +9,9 @@ export { type Encoding, type FileEntry, pathOf } from '../internal/storage/fileP
 const parentOf = (uri: string) => uri.slice(0, uri.lastIndexOf('/'));
 
 /**
- * The system cuts or deletes a target before it writes, so a killed app would leave half a file or none. New content is
- * therefore written beside the target, renamed when complete, and then put in its place; whoever uses the target next
- * finishes a move that was broken off.
+ * The system truncates or deletes a target before it writes, so an interrupted write would lose data. New content is
+ * therefore written next to the target, renamed when complete, and then moved over it. The next access finishes an
+ * interrupted move.
  */
 const UNFINISHED = '.unfinished';
 const COMPLETE = '.complete';
@@ -29,7 +29,7 @@ const replace = async (uri: string, fill: (unfinished: string) => Promise<void>)
   await settle(uri);
 };
 
-/** Everything done to one path waits for what was started before. */
+/** Operations on the same path run one after another. */
 const steps = inOrder();
 const step = async <T>(path: string, task: (uri: string) => Promise<T>): Promise<T> => {
   const uri = fileUri(path);
@@ -49,7 +49,7 @@ export const exists = (path: string): Promise<boolean> =>
     return (await disk.getInfoAsync(uri)).exists;
   });
 
-/** Makes the folder and those above it; nothing happens when it is there. */
+/** Creates the folder and its parents, if they do not exist. */
 export const mkdir = async (path: string): Promise<void> =>
   disk.makeDirectoryAsync(fileUri(path), { intermediates: true });
 
@@ -67,7 +67,7 @@ export const readFile = (path: string, encoding: Encoding = 'utf8'): Promise<str
     return disk.readAsStringAsync(uri, { encoding });
   });
 
-/** Replaces the whole file, making the folders above it. Whatever happens, it holds its old content or the new. */
+/** Replaces the whole file and creates its parent folders. If interrupted, the file has its old content or the new. */
 export const writeFile = (path: string, content: string, encoding: Encoding = 'utf8'): Promise<void> =>
   step(path, (uri) => replace(uri, (unfinished) => disk.writeAsStringAsync(unfinished, content, { encoding })));
 
@@ -91,7 +91,7 @@ export const stat = (path: string): Promise<FileEntry> =>
     };
   });
 
-/** Copies a file or a folder. A file that stands at the target is replaced, as by `writeFile`. */
+/** Copies a file or a folder. An existing file at the target is replaced, as by `writeFile`. */
 export const copyFile = async (from: string, to: string): Promise<void> => {
   const { isDirectory } = await stat(from);
   if (!isDirectory) {
@@ -102,7 +102,7 @@ export const copyFile = async (from: string, to: string): Promise<void> => {
   for (const entry of await readDir(from)) await copyFile(entry.path, `${to}/${entry.name}`);
 };
 
-/** Moves a file or a folder. A file that stands at the target is replaced, as by `writeFile`. */
+/** Moves a file or a folder. An existing file at the target is replaced, as by `writeFile`. */
 export const moveFile = async (from: string, to: string): Promise<void> => {
   if (fileUri(from) === fileUri(to)) return;
   const { isDirectory } = await stat(from);
@@ -114,7 +114,7 @@ export const moveFile = async (from: string, to: string): Promise<void> => {
   await unlink(from);
 };
 
-/** Deletes a file, or a folder with all it holds. */
+/** Deletes a file, or a folder with its content. */
 export const unlink = (path: string): Promise<void> =>
   step(path, async (uri) => {
     await existing(path, uri);
@@ -129,5 +129,5 @@ export const hash = (path: string): Promise<string> =>
     return md5;
   });
 
-/** Bytes that can still be stored. */
+/** Free space in bytes. */
 export const freeSpace = (): Promise<number> => disk.getFreeDiskStorageAsync();

@@ -14,7 +14,7 @@ export const folders: Folders = {
   external: '/sdcard',
 };
 
-/** Everything done to one path waits for what was started before. */
+/** Operations on the same path run one after another. */
 const steps = inOrder();
 const step = async <T>(path: string, task: () => Promise<T>): Promise<T> => steps(namesOf(path).join('/'), task);
 
@@ -23,7 +23,7 @@ const bytesOf = (content: string, encoding: Encoding): string | Uint8Array<Array
 
 export const exists = (path: string): Promise<boolean> => step(path, async () => (await find(path)) !== null);
 
-/** Makes the folder and those above it; nothing happens when it is there. */
+/** Creates the folder and its parents, if they do not exist. */
 export const mkdir = async (path: string): Promise<void> => {
   await openFolder(namesOf(path), true);
 };
@@ -44,7 +44,7 @@ export const readFile = (path: string, encoding: Encoding = 'utf8'): Promise<str
     return encoding === 'base64' ? fromUint8Array(new Uint8Array(await file.arrayBuffer())) : file.text();
   });
 
-/** Replaces the whole file, making the folders above it. Whatever happens, it holds its old content or the new. */
+/** Replaces the whole file and creates its parent folders. If interrupted, the file has its old content or the new. */
 export const writeFile = (path: string, content: string, encoding: Encoding = 'utf8'): Promise<void> =>
   step(path, () => replaceFile(path, (file) => file.write(bytesOf(content, encoding))));
 
@@ -67,7 +67,7 @@ export const stat = (path: string): Promise<FileEntry> =>
     return { path, name, size, mtime: lastModified, isDirectory: false };
   });
 
-/** Copies a file or a folder. A file that stands at the target is replaced, as by `writeFile`. */
+/** Copies a file or a folder. An existing file at the target is replaced, as by `writeFile`. */
 export const copyFile = async (from: string, to: string): Promise<void> => {
   if (!(await stat(from)).isDirectory) {
     const source = await readBlob(from);
@@ -78,7 +78,7 @@ export const copyFile = async (from: string, to: string): Promise<void> => {
   for (const entry of await readDir(from)) await copyFile(entry.path, `${to}/${entry.name}`);
 };
 
-/** Moves a file or a folder. A file that stands at the target is replaced, as by `writeFile`. */
+/** Moves a file or a folder. An existing file at the target is replaced, as by `writeFile`. */
 export const moveFile = async (from: string, to: string): Promise<void> => {
   if (namesOf(from).join('/') === namesOf(to).join('/')) return;
   const source = await find(from);
@@ -90,7 +90,7 @@ export const moveFile = async (from: string, to: string): Promise<void> => {
   await unlink(from);
 };
 
-/** Deletes a file, or a folder with all it holds. */
+/** Deletes a file, or a folder with its content. */
 export const unlink = (path: string): Promise<void> =>
   step(path, async () => {
     if (!(await find(path))) throw missingFile(path);
@@ -111,7 +111,7 @@ export const hash = (path: string): Promise<string> =>
     }
   });
 
-/** Bytes that can still be stored. */
+/** Free space in bytes. */
 export const freeSpace = async (): Promise<number> => {
   const { quota = 0, usage = 0 } = await navigator.storage.estimate();
   return quota - usage;

@@ -1,12 +1,12 @@
 import { emptyBrowserStorage, fillDisk } from '#/platform/testing/browserStorage';
 
-// The locks of a phone: Node has none of a browser's.
+// Use the phone's locks, because Node does not have those of a browser.
 jest.mock('#/platform/window/windowLock', () => jest.requireActual('../window/windowLock'));
 URL.createObjectURL = () => 'blob:photo';
 
 beforeEach(emptyBrowserStorage);
 
-/** The client as after a restart: its memory is gone, the disk is not. */
+/** Simulates a restart of the client: memory is lost, the disk is kept. */
 const restarted = () => {
   jest.resetModules();
   return require('#/platform/storage/interruptedForm') as typeof import('#/platform/storage/interruptedForm');
@@ -20,7 +20,7 @@ const form = (submitKey: string, files: object[] = []) => ({
   submitKey,
 });
 
-test('photos that are not stored yet come back with their form, and go with it', async () => {
+test('photos that are not uploaded yet are restored with their form and deleted with it', async () => {
   const before = restarted();
   await before.saveData(form('a', [photo('k1'), photo('k2'), { objectId: 'ob-1' }]));
   await before.saveData(form('a', [{ ...photo('k1'), error: '上传失败' }, { objectId: 'ob-2' }, { objectId: 'ob-1' }]));
@@ -46,7 +46,7 @@ test('photos that are not stored yet come back with their form, and go with it',
   ]);
 });
 
-test('a form that calls a choice of its own "kept" comes back whole, and goes with it', async () => {
+test('a form with its own field named "isKept" is restored completely', async () => {
   const entered = { opinion: '重点看核心筒', isKept: true, steps: [{ period: 2 }] };
   await restarted().saveData({ ...form('a'), formData: { values: entered } });
   const after = restarted();
@@ -55,7 +55,7 @@ test('a form that calls a choice of its own "kept" comes back whole, and goes wi
   expect(await after.lastInterrupted()).toBeUndefined();
 });
 
-test('what was written in the last moment of a window counts, though the store never got it', async () => {
+test('a record written while the window closes is restored, even if the normal store failed', async () => {
   const before = restarted();
   await before.saveData(form('a'));
   fillDisk(true);
@@ -67,7 +67,7 @@ test('what was written in the last moment of a window counts, though the store n
   expect(await after.lastInterrupted()).toBeUndefined();
 });
 
-test('the last form that is open nowhere is offered, and giving it up leaves the others', async () => {
+test('offers the latest form that is not open anywhere, and keeps the others when that one is discarded', async () => {
   const client = restarted();
   const now = jest.spyOn(Date, 'now');
   for (const [time, name] of ['older', 'newer', 'open'].entries()) {

@@ -7,17 +7,17 @@ export interface InterruptedForm {
   /** Parameters with which the page was opened. */
   navigationData: Record<string, unknown>;
   formData: Record<string, unknown>;
-  /** Names the form for the server, which may have stored it without the client hearing of it; web modules name none. */
+  /** Idempotency key: the server may have stored the form although the response was lost. Web modules have none. */
   submitKey?: string;
   keptAt?: number;
 }
 
-/** Where forms are kept. They belong to one person in one project, not to the device: the session makes the key so. */
+/** Storage key for forms. The session replaces it, because forms belong to a user in a project, not to the device. */
 export const formKey = { current: () => 'interruptedForm' };
 
 const keyOf = (submitKey: string | undefined, owner: string) => (submitKey ? `${owner}/${submitKey}` : owner);
 
-/** One form with its photos. Without a name it is that of the web modules, which share one place. */
+/** Loads a form with its photos. Without `submitKey` it is the form of the web modules, which share one entry. */
 export const loadData = (submitKey?: string, owner = formKey.current()): Promise<InterruptedForm | null> =>
   getRecord<InterruptedForm>(keyOf(submitKey, owner));
 export const saveData = (data: InterruptedForm, owner = formKey.current(), atOnce = false): Promise<void> =>
@@ -25,16 +25,16 @@ export const saveData = (data: InterruptedForm, owner = formKey.current(), atOnc
 export const clearData = (submitKey?: string, owner = formKey.current()): Promise<void> =>
   removeRecord(keyOf(submitKey, owner));
 
-/** Keeps other windows from offering a form that is open here; nothing when it is open in another one. */
+/** Marks a form as open, so that other windows do not offer it. Returns nothing if another window has it open. */
 export const holdForm = (submitKey?: string): Promise<(() => void) | undefined> => holdName(`form ${submitKey}`);
 
-/** Tells of each form whether it is open at this moment, here or in another window. */
+/** Returns a function that tells whether a form is open at the moment, here or in another window. */
 export const openForms = async (): Promise<(submitKey?: string) => boolean> => {
   const held = await heldNames();
   return (submitKey) => held.includes(`form ${submitKey}`);
 };
 
-/** The form that was interrupted last and is open in no living window. Its photos come with `loadData`. */
+/** Returns the latest form that is not open in any window. Its photos are loaded only by `loadData`. */
 export const lastInterrupted = async (): Promise<InterruptedForm | undefined> => {
   const owner = formKey.current();
   const keys = (await recordKeys()).filter((key) => key === owner || key.startsWith(`${owner}/`));

@@ -3,12 +3,12 @@ import { dropFile, keepFile, keptFile } from '#/platform/internal/storage/waitin
 import { getAllKeys, getItem, removeItem, setItem } from '#/platform/storage/keyValue';
 import { keepAtOnce, readKept } from '#/platform/window/lastMoment';
 
-/** A photo, video or file in a record that is not stored on the server yet. */
+/** A photo, video or other file in a record that has not been uploaded yet. */
 interface WaitingFile extends FileSource {
   randomKey: string;
 }
 
-/** What ends with this run of the client. */
+/** Properties of a file that are valid only until the client ends. */
 const passing = ['file', 'path', 'url', 'thumbUrl', 'thumbnailPath', 'error'];
 
 const isWaiting = (value: unknown): value is WaitingFile => {
@@ -16,7 +16,7 @@ const isWaiting = (value: unknown): value is WaitingFile => {
   return Boolean(randomKey && !objectId && (file || path));
 };
 
-/** As the text of a record names a file that lies beside it; other records may use the same word. */
+/** Whether a value stands for a stored file. Checks the key too, because forms may have an `isKept` field. */
 const isKeptFile = (value: unknown): value is WaitingFile => {
   const { isKept, randomKey } = Object(value);
   return Boolean(isKept && randomKey);
@@ -31,10 +31,10 @@ const keysIn = (text: string): string[] => {
   return keys;
 };
 
-/** The files that are kept for each record. */
+/** Keys of the stored files of each record. */
 const filesOf = new Map<string, readonly string[]>();
 
-/** Texts that were written when their window was left, since it may have ended before the store had them. */
+/** Records that were written synchronously while a window closed, in case the normal store did not finish. */
 const LAST = 'lastRecords';
 const lastTexts = (): Record<string, string> => JSON.parse(readKept(LAST) ?? '{}');
 const setLast = (key: string, text?: string): void => {
@@ -44,7 +44,7 @@ const setLast = (key: string, text?: string): void => {
   keepAtOnce(LAST, Object.keys(texts).length ? JSON.stringify(texts) : null);
 };
 
-/** The text of a record; nothing when there is none. */
+/** Returns the text of a record, or null if there is none. */
 export const recordText = async (key: string): Promise<string | null> => {
   const last = lastTexts()[key];
   if (last === undefined) return getItem(key);
@@ -58,8 +58,7 @@ export const recordKeys = async (): Promise<string[]> => [
 ];
 
 /**
- * Keeps a record with the files in it, so that it outlives the client. In the last moment of a window only what is
- * written `atOnce` is safe.
+ * Stores a record and its files permanently. When a window is about to close, only a record written `atOnce` is safe.
  */
 export const setRecord = async (key: string, record: object, atOnce = false): Promise<void> => {
   const waiting: WaitingFile[] = [];
@@ -80,7 +79,7 @@ export const setRecord = async (key: string, record: object, atOnce = false): Pr
   ]);
 };
 
-/** The record with its files, as if they had just been chosen. One whose file is gone is left out. */
+/** Returns the record with its files, as if they had just been chosen. Files that no longer exist are left out. */
 export const getRecord = async <T>(key: string): Promise<T | null> => {
   const text = await recordText(key);
   if (text === null) return null;

@@ -3,7 +3,7 @@ import { inOrder } from '../internal/inOrder';
 
 const steps = inOrder();
 
-/** Texts by key that outlive the client. What is done to one key takes effect in the order of the calls. */
+/** Persistent texts by key. Operations on the same key take effect in the order of the calls. */
 export const getItem = (key: string): Promise<string | null> => steps(key, () => Storage.getItemAsync(key));
 export const setItem = (key: string, value: string): Promise<void> =>
   steps(key, () => Storage.setItemAsync(key, value));

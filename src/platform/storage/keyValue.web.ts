@@ -1,6 +1,6 @@
 import { changeStore, readStore } from '../internal/storage/browserStore';
 
-/** Texts by key that outlive the client. What is done to one key takes effect in the order of the calls. */
+/** Persistent texts by key. Operations on the same key take effect in the order of the calls. */
 export const getItem = async (key: string): Promise<string | null> =>
   (await readStore<string | undefined>('keyValue', (store) => store.get(key))) ?? null;
 export const setItem = (key: string, value: string): Promise<void> =>

@@ -5,7 +5,7 @@ import { fromUint8Array } from 'js-base64';
 import { type Upload, upload } from '#/platform/transfer';
 import type { Progress } from '../internal/httpTypes';
 
-/** A place in an outside storage with the passes that open it. */
+/** A bucket in a cloud storage, with temporary credentials. */
 export interface Bucket {
   endpoint: string;
   bucketName: string;
@@ -14,7 +14,7 @@ export interface Bucket {
   securityToken?: string;
 }
 
-/** The two kinds of storage differ in the names under which the passes travel. */
+/** The two storages use different names for the credentials in a URL. */
 const names = {
   oss: { id: 'OSSAccessKeyId', token: 'security-token' },
   obs: { id: 'AccessKeyId', token: 'x-obs-security-token' },
@@ -28,7 +28,7 @@ const TYPE = 'application/octet-stream';
 const signText = (text: string, secret: string): string =>
   fromUint8Array(hmac(sha1, utf8ToBytes(secret), utf8ToBytes(text)));
 
-/** An address to which one file may be sent; the secret itself does not travel. */
+/** Returns a signed URL for uploading one file. It does not contain the secret. */
 const signedAddress = (kind: StorageKind, bucket: Bucket, objectKey: string): string => {
   const { endpoint, bucketName, accessKeyId, accessKeySecret, securityToken } = bucket;
   const { id, token } = names[kind];
@@ -47,7 +47,7 @@ const signedAddress = (kind: StorageKind, bucket: Bucket, objectKey: string): st
   return `${scheme}${bucketName}.${host}/${path}?${query.join('&')}`;
 };
 
-/** Sends a file of the client into an outside storage. */
+/** Uploads one of the client's files to a cloud storage. */
 export const putObject = (
   kind: StorageKind,
   bucket: Bucket,

@@ -2,14 +2,14 @@ import { exists, folders, readDir, unlink } from '#/platform/storage/files';
 
 const DAY = 24 * 3600 * 1000;
 
-/** Where a phone's packages leave what was taken, chosen or changed, under names that nobody can guess. */
+/** Folders in which packages leave files that were taken, chosen or edited, under random names. */
 export const leftovers = ['Camera', 'DocumentPicker', 'ImageManipulator', 'ImagePicker', 'VideoThumbnails'].map(
   (name) => `${folders.caches}/${name}`,
 );
 
 /**
- * Deletes what is older. Photos and videos on their way to a form or to the server lie in the temporary folder, which not
- * every system empties; what has lain there for a day is on its way nowhere.
+ * Deletes older files. The temporary folder contains photos and videos that are about to be attached or uploaded, and
+ * not every system empties it. After a day they are no longer needed.
  */
 export const clearOldFiles = async (time = Date.now() - DAY, folder = folders.temp): Promise<void> => {
   if (!(await exists(folder))) return;
@@ -19,7 +19,7 @@ export const clearOldFiles = async (time = Date.now() - DAY, folder = folders.te
   }
 };
 
-/** A recording that was cut off lies among the leftovers until its task is opened again. */
+/** An interrupted recording stays among the leftovers until its task is opened again, so these are kept for 30 days. */
 export const clearLeftovers = async (): Promise<void> => {
   await clearOldFiles();
   for (const folder of leftovers) await clearOldFiles(Date.now() - 30 * DAY, folder);

@@ -10,13 +10,13 @@ interface Sealed {
 
 const KEY = 'secrets';
 
-/** The key never leaves the browser: scripts can use it, but not read it. */
+/** The key cannot be exported: scripts can use it, but not read it. */
 const storedKey = () => readStore<CryptoKey | undefined>('keys', (store) => store.get(KEY));
 
 const makeKey = async (): Promise<CryptoKey> => {
   if (!globalThis.crypto?.subtle) throw new Unavailable(t('当前浏览器环境无法安全保存密码，请使用https地址访问'));
   const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
-  // Two tabs may get here at once: the first key stays, and both use it.
+  // Two tabs may create a key at the same time. The first one is stored, and both use it.
   await changeStore('keys', (store) => {
     store.get(KEY).onsuccess = ({ target }) => {
       if (!(target as IDBRequest).result) store.put(made, KEY);
@@ -25,7 +25,7 @@ const makeKey = async (): Promise<CryptoKey> => {
   return (await storedKey()) ?? made;
 };
 
-/** Texts that only this client in this browser can read. */
+/** Returns a secret, which only this client in this browser can decrypt. */
 export const getSecret = async (name: string): Promise<string | null> => {
   const sealed = await readStore<Sealed | undefined>('secrets', (store) => store.get(name));
   const key = sealed && (await storedKey());

@@ -4,7 +4,7 @@ import { closedDatabase, type SqlDatabase, type SqlValue } from '../internal/sto
 
 export type { SqlDatabase, SqlValue } from '../internal/storage/sqlTypes';
 
-/** Opens a database by its file name and makes it when there is none. */
+/** Opens a database by its file name, and creates it if it does not exist. */
 export const openDatabase = async (name: string): Promise<SqlDatabase> => {
   const database = await openDatabaseAsync(name);
   let open = true;
@@ -26,7 +26,7 @@ export const openDatabase = async (name: string): Promise<SqlDatabase> => {
       opened();
       return transaction(task);
     },
-    // Every statement is on disk when it returns.
+    // Each statement is on disk when it returns, so there is nothing to wait for.
     saved: async () => void opened(),
     close: async () => {
       opened();

@@ -8,19 +8,19 @@ export type { SqlDatabase, SqlValue } from '../internal/storage/sqlTypes';
 
 let engine: Promise<SqlJsStatic> | undefined;
 
-/** Large, so it is fetched when the first database is opened. This build carries its WebAssembly inside. */
+/** The engine is large, so it is loaded when the first database is opened. This build includes its WebAssembly. */
 const loadSqlEngine = (): Promise<SqlJsStatic> => {
   engine ??= import('sql.js/dist/sql-wasm-inline.js')
     .then((module) => module.default())
     .catch((error: unknown) => {
-      // Fetched again when the network is back.
+      // Allow a retry when the network is back.
       engine = undefined;
       throw error;
     });
   return engine;
 };
 
-/** So many statements are cheaper to keep than a whole copy is to write. */
+/** Up to this number, storing the statements is cheaper than writing a full copy of the database. */
 const FEW_STATEMENTS = 500;
 
 const onlyReads = (sql: string) => /^\s*(select|explain|values)\b/i.test(sql);
@@ -39,7 +39,7 @@ const execute = (database: Database, { sql, params }: Statement): Record<string,
 
 type Disk = Awaited<ReturnType<typeof openSqlDisk>>;
 
-/** Makes the database anew from what is stored, with the changes of all tabs. */
+/** Rebuilds the database from what is stored, including the changes of all tabs. */
 const restore = async (disk: Disk): Promise<Database> => {
   const [{ Database }, stored] = await Promise.all([loadSqlEngine(), disk.read()]);
   const database = new Database(stored.file);
@@ -49,7 +49,7 @@ const restore = async (disk: Disk): Promise<Database> => {
     try {
       execute(database, statement);
     } catch (error) {
-      // Two tabs may have added the same row: the first one stays.
+      // Two tabs may have added the same row. The first one stays.
       console.warn('A stored change does not fit any more', statement.sql, error);
     }
   }
@@ -72,7 +72,7 @@ const open = async (name: string): Promise<Opened> => {
   const database = await restore(disk);
   let changes: Statement[] = [];
 
-  /** Changes made in one go are stored together. */
+  /** Statements that run together are stored in one batch. */
   const store = () => {
     if (changes.length > 0) disk.add(changes);
     changes = [];
@@ -108,11 +108,11 @@ const open = async (name: string): Promise<Opened> => {
   };
 };
 
-/** One copy in memory per database, however often it is opened. */
+/** One copy in memory for each database, however often it is opened. */
 const databases = new Map<string, Opened>();
 const steps = inOrder();
 
-/** Opens a database by its file name and makes it when there is none. */
+/** Opens a database by its file name, and creates it if it does not exist. */
 export const openDatabase = (name: string): Promise<SqlDatabase> =>
   steps(name, async () => {
     const shared = databases.get(name) ?? (await open(name));

@@ -3,7 +3,7 @@ import { emptyBrowserStorage, fillDisk } from '../testing/browserStorage';
 
 beforeEach(emptyBrowserStorage);
 
-/** The client as after a restart: its memory is gone, the disk is not. */
+/** Simulates a restart of the client: memory is lost, the disk is kept. */
 const restarted = () => {
   jest.resetModules();
   return {
@@ -15,7 +15,7 @@ const restarted = () => {
 };
 
 describe('key-value store', () => {
-  it('keeps the last of several writes and forgets what was removed', async () => {
+  it('keeps the last of several writes and forgets removed keys', async () => {
     const { keyValue } = restarted();
     const writes = ['1', '2', '3'].map((value) => keyValue.setItem('session', value));
     await Promise.all([...writes, keyValue.setItem('gone', 'x'), keyValue.removeItem('gone')]);
@@ -25,7 +25,7 @@ describe('key-value store', () => {
     expect(await after.getAllKeys()).toEqual(['session']);
   });
 
-  it('tells when a value could not be stored, and keeps the old one', async () => {
+  it('rejects when a value could not be stored, and keeps the old one', async () => {
     const { keyValue } = restarted();
     await keyValue.setItem('session', 'old');
     fillDisk(true);
@@ -44,12 +44,12 @@ describe('databases', () => {
   const ids = (database: Awaited<ReturnType<typeof prepare>>) =>
     database.all<{ id: string }>('SELECT id FROM form ORDER BY id').map((row) => row.id);
 
-  it('keeps every change over a restart, without waiting and without closing', async () => {
+  it('keeps every change after a restart, even without waiting or closing', async () => {
     const database = await prepare();
     expect(database.run('INSERT INTO form VALUES (?, ?, ?)', ['a', '三层梁底露筋', false]).changes).toBe(1);
     for (let n = 0; n < 600; n += 1) database.run('INSERT OR REPLACE INTO form VALUES (?, ?, ?)', ['b', `${n}`, null]);
     await Promise.resolve();
-    // The first restart makes a whole copy of so many statements; the second one reads it.
+    // After this many statements, the first restart writes a full copy, which the second one reads.
     const second = await prepare();
     second.run('DELETE FROM form WHERE id = ?', ['a']);
     second.run("INSERT INTO form VALUES ('c', NULL, 1) RETURNING id");
@@ -61,7 +61,7 @@ describe('databases', () => {
     ]);
   });
 
-  it('undoes a failed transaction, in memory and on disk, and keeps what stands around it', async () => {
+  it('rolls back a failed transaction, in memory and on disk, and keeps the one around it', async () => {
     const database = await prepare();
     database.transaction(() => {
       database.run("INSERT INTO form (id) VALUES ('kept')");
@@ -78,7 +78,7 @@ describe('databases', () => {
     expect(ids(await prepare())).toEqual(['kept']);
   });
 
-  it('tells that changes are not stored, and stores them in their order once there is room', async () => {
+  it('rejects when changes could not be stored, and stores them in order when there is space again', async () => {
     const log = jest.spyOn(console, 'error').mockImplementation();
     const database = await prepare();
     await database.saved();
@@ -93,7 +93,7 @@ describe('databases', () => {
     log.mockRestore();
   });
 
-  it('merges what two tabs have written', async () => {
+  it('merges the changes of two tabs', async () => {
     const [one, two] = [await prepare(), await prepare()];
     one.run("INSERT INTO form (id) VALUES ('one')");
     two.run("INSERT INTO form (id) VALUES ('two')");
@@ -101,7 +101,7 @@ describe('databases', () => {
     expect(ids(await prepare())).toEqual(['one', 'two']);
   });
 
-  it('opens once its engine can be fetched', async () => {
+  it('can be opened after a failure to load the engine', async () => {
     const engine = 'sql.js/dist/sql-wasm-inline.js';
     const { sql } = restarted();
     jest.doMock(engine, () => {
@@ -112,7 +112,7 @@ describe('databases', () => {
     expect((await sql.openDatabase('a.db')).all('SELECT 1 AS one')).toEqual([{ one: 1 }]);
   });
 
-  it('opens one database for all its users, until the last one closes it', async () => {
+  it('shares one database among all who opened it, until the last one closes it', async () => {
     const { sql } = restarted();
     const [one, two] = await Promise.all([sql.openDatabase('a.db'), sql.openDatabase('a.db')]);
     one.run('CREATE TABLE t (x)');
@@ -147,7 +147,7 @@ describe('files', () => {
     await expect(files.readFile(`${folder}/2.txt`)).rejects.toThrow('文件不存在');
   });
 
-  it('clears the temporary folder of what nobody has touched for a day', async () => {
+  it('deletes temporary files that are older than a day', async () => {
     const { files } = restarted();
     const { clearOldFiles } = require('#/platform/storage/oldFiles') as typeof import('#/platform/storage/oldFiles');
     const names = [`${files.folders.temp}/photo.jpg`, `${files.folders.temp}/handed/1.jpg`];
@@ -160,7 +160,7 @@ describe('files', () => {
     expect(await files.exists(`${files.folders.documents}/kept.jpg`)).toBe(true);
   });
 
-  it('keeps the old content when the new cannot be written', async () => {
+  it('keeps the old content when the new one cannot be written', async () => {
     const { files } = restarted();
     await files.writeFile('/documents/queue.json', 'old');
     fillDisk(true);
@@ -169,14 +169,14 @@ describe('files', () => {
     expect(await files.readDir('/documents')).toHaveLength(1);
   });
 
-  it('refuses paths that lead out of their folder', async () => {
+  it('rejects paths that lead out of their folder', async () => {
     const { files } = restarted();
     await expect(files.readFile('/documents/../temp/x')).rejects.toThrow('文件路径无效');
   });
 });
 
 describe('secrets', () => {
-  it('gives a secret back after a restart, and stores neither its text nor a readable key', async () => {
+  it('returns a secret after a restart, and stores neither its text nor a readable key', async () => {
     await restarted().secrets.setSecret('account', 'p@ss');
     const { secrets } = restarted();
     expect(await secrets.getSecret('account')).toBe('p@ss');

@@ -14,7 +14,7 @@ class Bills extends LocalTableBase<BillRow> {
   }
 }
 
-test('records are found by key and column, in pages and in order, also after a restart with a new column', async () => {
+test('finds records by key and column, in pages and in order, also after a restart with a new column', async () => {
   const database = await openDatabase('local.db');
   const bills = new Bills(database);
   for (const id of [1, 2, 3, 4]) await bills.insert(`${id}`, JSON.stringify({ id }), id % 2 ? 'odd' : "ev'en");

@@ -1,14 +1,14 @@
 import type { SqlDatabase, SqlValue } from '#/platform/storage/sql';
 
-/** A row by its text key; the value is JSON text or plain text, other columns are texts to search by. */
+/** A row with a text key. `value` is JSON or plain text; the other columns are texts to search by. */
 export type TableRow = { key: string; value?: string | null } & { [column: string]: string | null | undefined };
 
-/** An SQL condition, or one with its parameters. Anything that a user typed belongs into the parameters. */
+/** An SQL condition, optionally with parameters. Pass user input only as a parameter, to prevent SQL injection. */
 type Where = string | readonly [condition: string, ...parameters: SqlValue[]];
 
 interface Paging {
   enable: boolean;
-  /** From 0. */
+  /** Starts at 0. */
   page: number;
   size: number;
 }
@@ -23,11 +23,10 @@ const conditionOf = (where?: Where): [sql: string, parameters: SqlValue[]] => {
 };
 
 /**
- * A named table of records by text key. It is made when it is missing, with the columns that its class names; a class
- * that names more later gets them too.
+ * A table of records with text keys. It is created if it does not exist, and gets columns that its class adds later.
  *
- * Operations that return a promise resolve when the change is on disk. Changes of several tables that belong together
- * are made with `put` and `remove` inside one `transaction` of the database.
+ * Methods that return a promise resolve when the change is on disk. To change several tables together, use `put` and
+ * `remove` within one `transaction` of the database.
  */
 export class LocalTableBase<Row extends TableRow = TableRow> {
   private readonly table: string;
@@ -48,7 +47,7 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
     }
   }
 
-  /** Inserts the row, or replaces the one with its key, at once. */
+  /** Inserts the row, or replaces the one with its key, synchronously. */
   put(row: Row): void {
     const names = Object.keys(row);
     this.database.run(
@@ -57,7 +56,7 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
     );
   }
 
-  /** Removes the row, at once. */
+  /** Removes the row synchronously. */
   remove(key: string): void {
     this.database.run(`DELETE FROM ${this.table} WHERE key = ?`, [key]);
   }
@@ -67,7 +66,7 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
     return this.database.saved();
   }
 
-  /** The values of the other columns follow in the order in which the class names them. */
+  /** The values of the other columns follow in the order of `columns`. */
   insert(key: string, value: string, ...others: (string | null)[]): Promise<void> {
     const named = this.columns.slice(0, others.length).map((name, index) => [name, others[index]]);
     return this.updateData({ key, value, ...Object.fromEntries(named) } as Row);
@@ -91,7 +90,7 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
     return this.database.saved();
   }
 
-  /** The row with its columns, at once. */
+  /** Returns the row with its columns, synchronously. */
   query(key: string): Row | undefined {
     return this.rows('', ['key = ?', key])[0];
   }
@@ -109,7 +108,7 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
     return row?.count ?? 0;
   }
 
-  /** The rows whose column has the value. */
+  /** Returns the rows whose column has the value. */
   async queryData(value: string, column: keyof Row & string = 'key'): Promise<Row[]> {
     return this.rows('', [`${quoted(column)} = ?`, value]);
   }
@@ -124,7 +123,7 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
     return row ? parsed<T>(row) : null;
   }
 
-  /** The values of all rows that match, in order; one page of them where paging is on. */
+  /** Returns the values of all matching rows in order, or one page of them if paging is enabled. */
   async queryDataAllJson<T>(
     order = '',
     where?: Where,

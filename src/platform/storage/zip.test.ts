@@ -9,7 +9,7 @@ const pack = (entries: Record<string, string>) =>
 
 const put = (path: string, archive: Buffer) => writeFile(path, archive.toString('base64'), 'base64');
 
-/** Every file below a folder with its text. */
+/** Returns every file below a folder with its text. */
 const contentOf = async (folder: string): Promise<Record<string, string>> => {
   const read = async (path: string): Promise<[string, string][]> => {
     const parts = (await readDir(path)).map(
@@ -27,7 +27,7 @@ const newer = { 'index.html': '2', 'js/a.js': '2', 'css/new.css': '2' };
 test.each([
   ['the first', null],
   ['a newer', older],
-])('%s package whose unpacking is killed at any step is there whole or not at all', async (_, before) => {
+])('%s package is there completely or not at all when unpacking is interrupted at any step', async (_, before) => {
   const seen = new Set<string>();
   const folder = '/library/h5_demo';
   const prepare = async () => {
@@ -53,7 +53,7 @@ test.each([
   expect(seen.size).toBe(2);
 });
 
-test('a folder around everything can be left out', async () => {
+test('leaves out a single folder that contains everything else', async () => {
   await put('/temp/a.zip', pack({ 'model/index.html': 'x', 'model/parts/1.bin': 'y' }));
   await unzip('/temp/a.zip', '/library/model', { liftSingleFolder: true });
   expect(await contentOf('/library/model')).toEqual({ 'index.html': 'x', 'parts/1.bin': 'y' });

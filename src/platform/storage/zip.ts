@@ -2,13 +2,13 @@ import { moveAsync } from 'expo-file-system/legacy';
 import { fileUri } from '../internal/storage/devicePaths';
 import { wholeFolders } from '../internal/storage/wholeFolder';
 
-/** The native side takes addresses of files as they are, without decoding them. */
+/** The native module expects plain paths and does not decode them. */
 const plainPath = (path: string) => decodeURIComponent(fileUri(path).slice('file://'.length));
 
 /**
- * `unzip` unpacks an archive into a folder, which appears, or changes, only when everything is there; with
- * `liftSingleFolder` a folder that holds all the rest is left out. Look for such a folder with `hasFolder`, which also
- * finishes a change that was broken off.
+ * `unzip` unpacks an archive into a folder, which is created or replaced only when everything is complete.
+ * `liftSingleFolder` leaves out a folder that contains everything else. Use `hasFolder` to look for the folder, because
+ * it also finishes an interrupted replacement.
  */
 export const { unzip, hasFolder, removeFolder } = wholeFolders({
   extract: async (archive, folder) => {

@@ -2,7 +2,7 @@ import { mkdir, moveFile, readDir } from '#/platform/storage/files';
 import { readBlob, replaceFile } from '../internal/storage/privateFiles';
 import { wholeFolders } from '../internal/storage/wholeFolder';
 
-/** Browsers move files only. */
+/** Browsers can move only files, not folders. */
 const moveFolder = async (from: string, to: string): Promise<void> => {
   await mkdir(to);
   for (const { path, name, isDirectory } of await readDir(from)) {
@@ -23,8 +23,8 @@ const extract = async (archive: string, folder: string): Promise<void> => {
 };
 
 /**
- * `unzip` unpacks an archive into a folder, which appears, or changes, only when everything is there; with
- * `liftSingleFolder` a folder that holds all the rest is left out. Look for such a folder with `hasFolder`, which also
- * finishes a change that was broken off.
+ * `unzip` unpacks an archive into a folder, which is created or replaced only when everything is complete.
+ * `liftSingleFolder` leaves out a folder that contains everything else. Use `hasFolder` to look for the folder, because
+ * it also finishes an interrupted replacement.
  */
 export const { unzip, hasFolder, removeFolder } = wholeFolders({ extract, moveFolder });

@@ -9,24 +9,24 @@ const define = (owner: object, name: string, value: unknown) =>
 
 for (const [name, value] of Object.entries(nodeGlobals)) define(globalThis, name, value);
 
-/** The page and window that the client's modules listen to when they load. */
+/** Stands in for the page and the window, on which the client's modules register listeners when they load. */
 const page = Object.assign(new EventTarget(), {
   visibilityState: 'visible',
   documentElement: { style: { setProperty: () => undefined } },
 });
-// Tests that restart the client leave the listeners of the one before, who would be gone with its page.
+// Tests that restart the client leave the previous client's listeners behind, so disable the warning about too many.
 setMaxListeners(0, page);
 define(globalThis, 'document', page);
 for (const name of ['addEventListener', 'removeEventListener', 'dispatchEvent'] as const) {
   define(globalThis, name, page[name].bind(page));
 }
-// A test is the only window; an open channel to others would keep Jest from ending.
+// There is only one window in a test, and an open channel would keep Jest from exiting.
 define(globalThis, 'BroadcastChannel', undefined);
 
 /**
- * Gives tests what a browser gives the client: import this file, and requests go out, and the key-value store,
- * databases, files and secrets work, in memory. That disk outlives `jest.resetModules()`, as it outlives the client;
- * this function empties it.
+ * Importing this file gives tests what a browser provides: requests, key-value store, databases, files and secrets, all
+ * in memory. The data survive `jest.resetModules()`, as they survive a restart of the client. This function deletes
+ * them.
  */
 export const emptyBrowserStorage = (): void => {
   const root = new FakeFolder();
@@ -45,7 +45,7 @@ export const emptyBrowserStorage = (): void => {
   });
 };
 
-/** While the disk is full, whatever is written fails. */
+/** While the disk is full, every write fails. */
 export const fillDisk = (full: boolean): void => {
   disk.full = full;
 };

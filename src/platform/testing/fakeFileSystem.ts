@@ -19,7 +19,7 @@ class FakeFile {
     return Object.assign(this.content.slice(), { name: this.name, lastModified: this.lastModified });
   }
 
-  /** What is written stays apart until the writer closes. */
+  /** The file keeps its old content until the writer is closed. */
   async createWritable() {
     const parts: Blob[] = [];
     return {
@@ -43,7 +43,7 @@ class FakeFile {
   }
 }
 
-/** As much of the browser's private file system as the client uses. */
+/** Implements the part of the browser's private file system that the client uses. */
 export class FakeFolder {
   readonly kind = 'directory';
   readonly entries = new Map<string, Entry>();

@@ -12,7 +12,7 @@ const compare = (a: Key, b: Key): number => {
   return a < b ? -1 : 1;
 };
 
-/** Keys for ciphers are stored as they are; nobody can look into them. */
+/** A `CryptoKey` cannot be cloned here, so it is stored as it is. */
 const copyOf = (value: unknown): unknown => (String(value) === '[object CryptoKey]' ? value : structuredClone(value));
 
 class FakeRequest {
@@ -48,7 +48,7 @@ class FakeStore {
   };
 }
 
-/** Its requests run in order when its turn comes; it ends when no callback has added another. */
+/** Runs its requests in order, and completes when no callback has added another one. */
 class FakeTransaction {
   oncomplete: (() => void) | null = null;
   onabort: (() => void) | null = null;
@@ -91,7 +91,7 @@ class FakeTransaction {
   }
 }
 
-/** As much of the browser's database as the client uses. */
+/** Implements the part of IndexedDB that the client uses. */
 export class FakeIndexedDb {
   private readonly databases = new Map<string, Map<string, Rows>>();
 

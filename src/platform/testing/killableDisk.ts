@@ -6,10 +6,10 @@ type Method = (...args: unknown[]) => unknown;
 let left = Infinity;
 let wasKilled = false;
 
-/** Whether the client is dead; what it waits for will not come. */
+/** Whether the client was killed. Its pending promises then never resolve. */
 export const isKilled = (): boolean => wasKilled;
 
-/** One change on the disk. From the one at which the client is killed, nothing reaches the disk any more. */
+/** Counts a change on the disk. From the step at which the client is killed, no change reaches the disk. */
 const step = (): void => {
   left -= 1;
   if (left >= 0) return;
@@ -35,7 +35,7 @@ for (const name of ['getFileHandle', 'getDirectoryHandle']) {
 before(FakeFolder.prototype, 'removeEntry', (folder: FakeFolder, [name]: [string]) => {
   step();
   const entry = folder.entries.get(name);
-  // A folder goes piece by piece.
+  // A folder is deleted file by file.
   if (entry?.kind !== 'directory') return;
   for (const one of [...entry.entries.keys()]) {
     entry.entries.delete(one);
@@ -46,7 +46,7 @@ before(FakeFolder.prototype, 'removeEntry', (folder: FakeFolder, [name]: [string
 const fileMethods = async () => Object.getPrototypeOf(await new FakeFolder().getFileHandle('any', { create: true }));
 const ready = fileMethods().then((file) => before(file, 'move', step));
 
-// Files and databases ask this before each write.
+// The simulated files and databases check this before each write.
 Object.defineProperty(disk, 'full', {
   get: () => {
     left -= 1;
@@ -57,8 +57,8 @@ Object.defineProperty(disk, 'full', {
 });
 
 /**
- * Kills the client at each of its changes on the disk in turn: `work` runs until then, `look` afterwards, as after a
- * restart. Ends with the run that nothing disturbed.
+ * Runs `work` once for each of its changes on the disk, and kills the client at that change. After each run `look`
+ * checks the disk, as after a restart. Ends with the first run that is not interrupted.
  */
 export const killAtEachStep = async (work: () => Promise<unknown>, look: (step: number) => Promise<void>) => {
   await ready;

@@ -1,4 +1,4 @@
-/** Tests send real requests. The phone's start-up code, which Jest runs too, replaces what Node has for that. */
+/** Node's own request functions. React Native's start-up code, which Jest runs too, replaces them. */
 const original = <T>(name: string): T | undefined => Reflect.get(globalThis, `original${name}`);
 
 class NodeFormData {

@@ -1,4 +1,4 @@
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
-/** Must stand around everything that takes drags and swipes. */
+/** Has to wrap everything that handles drags and swipes. */
 export const GestureRoot = GestureHandlerRootView;

@@ -1,4 +1,4 @@
 import { View } from 'react-native';
 
-/** Browsers need nothing around what takes drags, and the first page loads without the code for them. */
+/** Browsers need no wrapper, and without it the first page loads faster. */
 export const GestureRoot = View;

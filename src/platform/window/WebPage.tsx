@@ -6,32 +6,32 @@ import { originOf, ScriptQueue, type WebPageProps } from './WebPageProps';
 
 export * from './WebPageProps';
 
-/** Within this time, in milliseconds, a page that ends again would end for ever. */
+/** Milliseconds. A page that crashes twice within this time is not restarted, because it would keep crashing. */
 const SOON = 60_000;
 
 /**
- * On Android a page never hears of a video that it wants straight from the camera, nor of a photo while the camera is
- * refused. Without "capture" the user chooses between camera and files.
+ * On Android, a file input with "capture" never returns a video, nor a photo if the camera permission is refused.
+ * Without the attribute, the user chooses between camera and files.
  */
 const chooseFreely =
   Platform.OS === 'android'
     ? "document.addEventListener('click', function (event) { if (event.target.type === 'file') event.target.removeAttribute('capture'); }, true);"
     : '';
 
-/** A web page inside the client. */
+/** Shows a web page inside the client. */
 export function WebPage(props: WebPageProps) {
   const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onProgress, onBlob, onError } = props;
   const view = useRef<WebView>(null);
   const canGoBack = useRef(false);
   const own = useRef('');
-  // Page texts stand at no address.
+  // A page from HTML text has no URL.
   own.current = isOwn ? ('uri' in source ? originOf(source.uri) : 'about://') : '';
   const [scripts] = useState(
     () =>
       new ScriptQueue((script, origin = own.current) => {
         if (!own.current) return;
-        // The page may have changed since the client last heard of it, so the page itself checks where it is from. A file
-        // stands at the same address as pages of its server, but without their origin.
+        // The view may have loaded another page since, so the script checks the page's origin itself. A sandboxed file
+        // has the same address as pages of its server, but the origin "null".
         const isAt = `location.protocol + '//' + location.host === ${JSON.stringify(origin)}`;
         const isMeant = origin.startsWith('http') ? `${isAt} && window.origin !== 'null'` : isAt;
         view.current?.injectJavaScript(`if (${isMeant}) { ${script}\n } true;`);
@@ -53,7 +53,7 @@ export function WebPage(props: WebPageProps) {
 
   const [lives, setLives] = useState(0);
   const lastEnd = useRef(0);
-  // The system takes the memory of pages that need much, most often while the client is in the background.
+  // The system ends pages that need much memory, most often while the client is in the background.
   const beginAnew = () => {
     const isRepeated = Date.now() - lastEnd.current < SOON;
     lastEnd.current = Date.now();
@@ -76,7 +76,7 @@ export function WebPage(props: WebPageProps) {
       ref={view}
       source={source}
       accessibilityLabel={label}
-      // Also the client's own pages come from a server, so that no page ever stands among the files of the device.
+      // No "file:" URLs. The client's own pages come from a local server, so no page can access the device's files.
       originWhitelist={['http://*', 'https://*', 'blob:*', 'about:srcdoc']}
       onShouldStartLoadWithRequest={({ url }) => {
         const isBlob = url.startsWith('blob:');
@@ -93,16 +93,16 @@ export function WebPage(props: WebPageProps) {
       {...props.settings}
       setSupportMultipleWindows={false}
       injectedJavaScriptBeforeContentLoaded={script}
-      // Older systems know no moment before the page's own scripts.
+      // Older systems do not support scripts before the page's own, so run it again afterwards.
       injectedJavaScript={script}
       onMessage={
         isOwn
           ? ({ nativeEvent }) => {
-              // A page that speaks can also hear, however long its pictures take.
+              // A page that sends messages can also run scripts, even if its images are still loading.
               scripts.setLoaded(true);
               const { data, url } = nativeEvent;
               const origin = originOf(url);
-              // Android gives a bare origin where it knows the sender, and else the address of the page.
+              // Android returns a bare origin if it knows the sender, otherwise the URL of the page.
               onMessage?.({ data, origin, knowsSender: Platform.OS === 'ios' || url === origin });
             }
           : undefined

@@ -6,24 +6,24 @@ import { originOf, ScriptQueue, type WebPageProps, type WebPageSource } from './
 export * from './WebPageProps';
 
 /**
- * No page may lead the client's window elsewhere, and page texts and uploaded files can read nothing of the client. Own
- * pages are held too, since their links lead to others.
+ * Returns the sandbox that keeps pages from navigating the client's window, and HTML texts and uploaded files from
+ * reading the client's data. Own pages get one too, because their links may lead to other sites.
  */
 const sandboxOf = (source: WebPageSource, isOwn?: boolean): string => {
   if ('html' in source) return 'allow-scripts';
   const origin = originOf(source.uri);
-  // Addresses without a host, such as scripts and files in memory, would run as a part of the client.
+  // URLs without a host, such as "javascript:" and "blob:", would run with the client's own origin.
   const isElsewhere = /^https?:/.test(origin) && origin !== location.origin;
   const keepsOrigin = isOwn || isElsewhere ? ' allow-same-origin' : '';
   const ownFreedom = isOwn ? ' allow-modals allow-downloads allow-popups-to-escape-sandbox' : '';
   return `allow-scripts allow-forms allow-popups${keepsOrigin}${ownFreedom}`;
 };
 
-/** The way to the client under the name that pages know from phones. */
+/** Defines the function by which pages send messages to the client, under the same name as on phones. */
 const channel = (client: string) =>
   `window.ReactNativeWebView = { postMessage: function (text) { parent.postMessage(text, ${JSON.stringify(client)}); } };`;
 
-/** An own page text stands in a sandbox, where only messages reach it. Its scripts come from the client alone. */
+/** The HTML text of an own page runs in a sandbox, so it receives scripts as messages, and only from the client. */
 const textWithChannel = (html: string) =>
   `<script>${channel(location.origin)}
 addEventListener('message', function (event) { if (event.source === parent) (0, eval)(event.data); });</script>${html}`;
@@ -35,18 +35,18 @@ const addScript = (page: Document, text: string) => {
   script.remove();
 };
 
-/** The window of an own page; nothing when the frame shows a page from elsewhere. */
+/** Returns the window of an own page, or nothing if the frame shows a page of another origin. */
 const ownWindow = (frame: HTMLIFrameElement | null, isOwn?: boolean): Window | undefined => {
   const inner = isOwn ? frame?.contentWindow : undefined;
   try {
     return inner?.location.origin === location.origin ? inner : undefined;
   } catch {
-    // The browser refuses to name the address of other origins.
+    // The browser does not reveal the address of other origins.
     return undefined;
   }
 };
 
-/** A web page inside the client. */
+/** Shows a web page inside the client. */
 export function WebPage(props: WebPageProps) {
   const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onError } = props;
   const frame = useRef<HTMLIFrameElement>(null);
@@ -58,10 +58,10 @@ export function WebPage(props: WebPageProps) {
       if (!takesScripts) return;
       const page = ownWindow(frame.current, true);
       const target = origin ?? ('uri' in given ? originOf(given.uri) : '*');
-      // A page may speak before it has loaded, so each script brings the way to answer.
+      // A page may send messages before it has loaded, so each script defines the function for that again.
       const script = `${channel(location.origin)}\n${text}`;
       if (page && target === location.origin) addScript(page.document, script);
-      // Pages of other hosts have to take scripts themselves. The browser hands the message to no other host than this.
+      // Pages of other hosts have to run the scripts themselves. The browser delivers the message only to this host.
       else if (!page && target !== location.origin) frame.current?.contentWindow?.postMessage(script, target);
     };
     return { inject: putIn, scripts: new ScriptQueue(putIn) };
@@ -74,7 +74,7 @@ export function WebPage(props: WebPageProps) {
       reload: () => {
         scripts.setLoaded(false);
         const page = ownWindow(frame.current, shown.current.isOwn);
-        // A new frame begins anew without leaving a step in the browser's history.
+        // A new frame reloads without adding a step to the browser's history.
         if (page) page.location.reload();
         else setLoads((count) => count + 1);
       },
@@ -101,8 +101,8 @@ export function WebPage(props: WebPageProps) {
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
     const isHidden = isOwn && !page && 'uri' in source && originOf(source.uri) === location.origin;
-    // Where nobody answers the browser's own notice may stand here, and would stay when the server is back. Files that
-    // the device keeps for the client show all the same.
+    // If the server does not respond, the frame may show the browser's own error page, which would stay. Report that
+    // instead. The request succeeds for files that the service worker delivers.
     if (isHidden) fetch(source.uri).catch(() => onError?.(t('暂无网络，请稍后重试')));
     if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));
     scripts.setLoaded(true);

@@ -3,14 +3,14 @@ import type { WebPageSettings } from '../internal/pageSettings';
 
 export { pageSettings, type WebPageSettings } from '../internal/pageSettings';
 
-/** An address, or the text of a page. */
+/** A URL, or the HTML text of a page. */
 export type WebPageSource = { uri: string } | { html: string };
 
 export interface WebPageMessage {
   data: string;
-  /** Scheme and host of the page that sent it; a page text has none. */
+  /** Scheme and host of the page that sent it. Empty for a page from HTML text. */
   origin: string;
-  /** False on old Android systems: there `origin` is that of the whole page, whichever frame in it has spoken. */
+  /** False on old Android systems, where `origin` is that of the whole page, even if a frame in it sent the message. */
   knowsSender: boolean;
 }
 
@@ -19,56 +19,56 @@ export interface WebPageState {
   title: string;
   canGoBack: boolean;
   /**
-   * Scheme and host of the page that shows; empty where a browser keeps it to itself, and "null" where it only says that
-   * this is no page of the client's own host any more.
+   * Scheme and host of the current page. Browsers do not reveal it for other sites: it is "null" if the page has left
+   * the client's own host, otherwise empty.
    */
   origin: string;
 }
 
 export interface WebPageHandle {
   /**
-   * Runs a script in the page of `origin`, or else of `source`, once it has loaded. A page from elsewhere that took its
-   * place never sees it.
+   * Runs a script in the page of `origin`, by default that of `source`, once it has loaded. Another site that has
+   * replaced the page never receives it.
    */
   run(script: string, origin?: string): void;
   reload(): void;
-  /** One step back in the page's own history; false when it stands at its beginning. */
+  /** Goes one step back in the page's own history. Returns false if there is none. */
   goBack(): boolean;
 }
 
 export interface WebPageProps {
   ref?: Ref<WebPageHandle>;
   source: WebPageSource;
-  /** What a screen reader calls the page. */
+  /** Name of the page for screen readers. */
   label: string;
-  /** A page or text that the client trusts: it takes scripts and may send messages. Any other is only shown. */
+  /** The client trusts the page: it may run scripts from the client and send messages. Any other page is only shown. */
   isOwn?: boolean;
   /**
-   * Runs in every page that an own view loads: on phones before the page's scripts, in browsers after them. Links lead
-   * elsewhere, so it has to look first where it is.
+   * Runs in every page that an own view loads: on phones before the page's scripts, in browsers after them. Links may
+   * lead to other sites, so the script has to check its location first.
    */
   pageScript?: string;
-  /** Pages send texts by `ReactNativeWebView.postMessage`. Ask who sends before you answer. */
+  /** Receives texts that pages send with `ReactNativeWebView.postMessage`. Check the sender before replying. */
   onMessage?: (message: WebPageMessage) => void;
   onStateChange?: (state: WebPageState) => void;
-  /** From 0 to 1; browsers do not tell. */
+  /** From 0 to 1. Browsers do not report progress. */
   onProgress?: (progress: number) => void;
-  /** Win over those that all pages have; browsers settle most of them with the user. */
+  /** Override the settings for all pages. Browsers ignore most of them. */
   settings?: WebPageSettings;
-  /** What the page takes the client for; browsers say what they are. */
+  /** User agent for the page. Browsers always send their own. */
   userAgent?: string;
-  /** The page wants to save what it made itself, which is refused. Browsers settle that with the user. */
+  /** Called when the page wants to save a file that it created, which is refused. Browsers handle that themselves. */
   onBlob?: () => void;
-  /** iPhones leave it to the client to save what the page offers as a file; all others do that by themselves. */
+  /** Called when the page offers a file on an iPhone, where the client has to save it. Other systems save it. */
   onDownload?: (url: string) => void;
-  /** The page could not be loaded. Browsers tell only of own pages without a network, and show the rest in the page. */
+  /** Called when the page could not be loaded. Browsers report this only for own pages without a network. */
   onError?: (description: string) => void;
 }
 
 export const originOf = (address: string): string =>
   /^[a-z][a-z\d+.-]*:\/\/[^/?#]*/i.exec(address)?.[0].toLowerCase() ?? '';
 
-/** Keeps scripts until the page for which they are meant is there. */
+/** Queues scripts until the page for which they are meant has loaded. */
 export class ScriptQueue {
   private waiting: [script: string, origin?: string][] = [];
   private isLoaded = false;

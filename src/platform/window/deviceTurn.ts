@@ -5,13 +5,13 @@ import { system } from '../internal/system';
 
 export type { DeviceTurn } from '../internal/media/turn';
 
-/** iOS reports the pull of the earth, Android the force against it. */
+/** iOS reports gravity, Android the force against it. */
 const sign = platformName === 'ios' ? -1 : 1;
 
-/** Android's tablets turn the screen also where a page has locked it, and many are built to lie on their side. */
+/** Many Android tablets are built for landscape, and they rotate the screen even if a page has locked it. */
 const screenAngle = () => (platformName === 'android' ? system().screenAngle() : 0);
 
-/** Tells how the device is held against what its screen shows, at once and with each change. */
+/** Calls `listener` when the way the device is held, relative to what its screen shows, changes. */
 export const onDeviceTurn = (listener: (turn: DeviceTurn) => void): (() => void) => {
   let turn: DeviceTurn = 'PORTRAIT';
   Accelerometer.setUpdateInterval(200);

@@ -4,7 +4,7 @@ export type { DeviceTurn } from '../internal/media/turn';
 
 const GRAVITY = 9.81;
 
-/** Tells how the device is held against what its screen shows, at once and with each change. */
+/** Calls `listener` when the way the device is held, relative to what its screen shows, changes. */
 export const onDeviceTurn = (listener: (turn: DeviceTurn) => void): (() => void) => {
   let turn: DeviceTurn = 'PORTRAIT';
   const hear = ({ accelerationIncludingGravity: force }: DeviceMotionEvent) => {

@@ -2,7 +2,7 @@ import { DeviceEventEmitter } from 'react-native';
 
 const SHUTTER = 131;
 
-/** Hears the shutter of devices that are worn on the head; their own software tells of it. The result ends it. */
+/** Calls `press` for the shutter key of head-mounted devices, whose own software emits it. The result ends it. */
 export const onShutterKey = (press: () => void): (() => void) => {
   const heard = DeviceEventEmitter.addListener('onHWKeyDown', ({ keyCode }: { keyCode: number }) => {
     if (keyCode === SHUTTER) press();

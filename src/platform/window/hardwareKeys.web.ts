@@ -1,4 +1,4 @@
-/** No browser runs on such a device. */
+/** Head-mounted devices do not run the client in a browser. */
 export const onShutterKey =
   (_press: () => void): (() => void) =>
   () =>

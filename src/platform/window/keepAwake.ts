@@ -2,11 +2,11 @@ import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 
 let lastTag = 0;
 
-/** Keeps the screen on until the function that it returns is called. */
+/** Keeps the screen on until the returned function is called. */
 export const keepAwake = (): (() => void) => {
   lastTag += 1;
   const tag = `awake-${lastTag}`;
-  // A browser refuses while its window is hidden, and then nobody looks at the screen.
+  // A browser refuses while its window is hidden. The screen does not matter then.
   const started = activateKeepAwakeAsync(tag).then(
     () => true,
     (error) => {

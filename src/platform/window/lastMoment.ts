@@ -1,6 +1,6 @@
 import Storage from 'expo-sqlite/kv-store';
 
-/** For the moment in which the client may be ended: written before the call returns. A null forgets the text. */
+/** Writes the text synchronously, for the moment in which the client may end. Null deletes it. */
 export const keepAtOnce = (key: string, text: string | null): void => {
   if (text === null) Storage.removeItemSync(key);
   else Storage.setItemSync(key, text);

@@ -1,4 +1,4 @@
-/** For the moment in which the page may be left: written before the call returns. A null forgets the text. */
+/** Writes the text synchronously, for the moment in which the page may be closed. Null deletes it. */
 export const keepAtOnce = (key: string, text: string | null): void => {
   if (text === null) localStorage.removeItem(key);
   else localStorage.setItem(key, text);

@@ -1,2 +1,2 @@
-/** Phones have nothing before the client. */
+/** On phones there is no page before the client. */
 export const leavePage = (): void => undefined;

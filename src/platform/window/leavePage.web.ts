@@ -1,2 +1,2 @@
-/** Back to the page from which the browser came to this client. */
+/** Returns to the page from which the user came to the client. */
 export const leavePage = (): void => history.back();

@@ -1,2 +1,2 @@
-/** React Native itself brings live reload to phones. */
+/** On phones, React Native itself provides live reload. */
 export {};

@@ -1,4 +1,4 @@
-// While the client is being developed, pages that load later need it too. Its sources do not pass the type checker.
+// In development, lazily loaded pages need live reload too. Loaded by `require`, because it fails the type check.
 if (__DEV__) require('expo/src/async-require/setup');
 
 export {};

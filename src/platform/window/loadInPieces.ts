@@ -1,4 +1,4 @@
-/** Reads the client's code. The system expects all of it at once. */
+/** Loads the client's code at once, as the system expects. */
 export const loadInPieces = (pieces: (() => unknown)[]): void => {
   for (const load of pieces) load();
 };

@@ -1,4 +1,4 @@
-/** Reads the client's code, and lets the browser draw and answer before each piece. */
+/** Loads the client's code, and lets the browser render and respond before each piece. */
 export const loadInPieces = async (pieces: (() => unknown)[]): Promise<void> => {
   for (const load of pieces) {
     await new Promise((done) => setTimeout(done));

@@ -1,4 +1,4 @@
-/** Opens something with its first use, for everybody who needs it later. What could not be opened is tried again. */
+/** Opens something on first use and shares it with later callers. After a failure, the next call tries again. */
 export const openOnce = <T>(open: () => Promise<T>): (() => Promise<T>) => {
   let opening: Promise<T> | undefined;
   return () => {

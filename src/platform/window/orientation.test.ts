@@ -1,6 +1,6 @@
 import { orientationWishes } from '../internal/orientationWishes';
 
-it('holds the newest lock and returns to the one before', () => {
+it('applies the newest lock, and the previous one after its release', () => {
   const turned: string[] = [];
   const { lockPortrait, lockLandscape, unlock } = orientationWishes((wish) => turned.push(wish));
   const client = lockPortrait();

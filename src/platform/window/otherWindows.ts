@@ -1,10 +1,10 @@
-/** Reaches the other windows of the same browser. */
+/** Exchanges messages with the client's other windows in the same browser. */
 export interface OtherWindows {
   onmessage: ((event: MessageEvent) => void) | null;
   postMessage(message: unknown): void;
 }
 
-/** Those that have opened the same name. A phone has one window. */
+/** Connects windows that use the same name. A phone has only one window. */
 export const otherWindows = (_name: string): OtherWindows | undefined => undefined;
 
 /** Runs a task while no other window runs one under this name. */

@@ -1,13 +1,13 @@
-/** Reaches the other windows of the same browser. */
+/** Exchanges messages with the client's other windows in the same browser. */
 export interface OtherWindows {
   onmessage: ((event: MessageEvent) => void) | null;
   postMessage(message: unknown): void;
 }
 
-/** Those that have opened the same name. Older browsers don't connect them. */
+/** Connects windows that use the same name. Older browsers cannot connect them. */
 export const otherWindows = (name: string): OtherWindows | undefined =>
   typeof document === 'undefined' || typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel(name);
 
-/** Runs a task while no other window runs one under this name. Browsers have no locks on plain http. */
+/** Runs a task while no other window runs one under this name. On plain http, browsers have no locks to ensure that. */
 export const takeTurns = (name: string, task: () => Promise<void>): Promise<void> =>
   globalThis.navigator?.locks ? navigator.locks.request(name, task) : task();

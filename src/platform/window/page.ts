@@ -4,22 +4,22 @@ import { reloadAppAsync } from 'expo';
 interface PageAddress {
   origin: string;
   path: string;
-  /** Without its question mark. */
+  /** Without the question mark. */
   query: string;
 }
 
-/** A phone starts its client by itself, under the name that its project knows. */
+/** On a phone the system starts the client. */
 export const drawInPage = (_name: string): void => undefined;
 
-/** A phone's client has no address: links reach it as messages do. */
+/** On a phone the client has no URL. Links arrive as messages. */
 export const pageAddress = (): PageAddress | undefined => undefined;
 export const isFramed = (): boolean => false;
 export const replaceAddress = (_address: string): void => undefined;
 
-/** Ends the client and starts it anew. */
+/** Restarts the client. */
 export const restart = (): void => {
   const begin = async () => {
-    // It would outlive the client, and let no other server begin.
+    // The server would outlive the client and prevent a new one from starting.
     const { getActiveServer } = await import('@dr.pogodin/react-native-static-server');
     await getActiveServer()?.stop();
   };

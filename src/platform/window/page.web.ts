@@ -4,11 +4,11 @@ import { AppRegistry } from 'react-native';
 interface PageAddress {
   origin: string;
   path: string;
-  /** Without its question mark. */
+  /** Without the question mark. */
   query: string;
 }
 
-/** Draws the root that is registered under this name. */
+/** Renders the component that is registered under this name. */
 export const drawInPage = (name: string): void =>
   AppRegistry.runApplication(name, { rootTag: document.getElementById('root') });
 
@@ -18,11 +18,11 @@ export const pageAddress = (): PageAddress | undefined => {
   return { origin, path: pathname, query: search.slice(1) };
 };
 
-/** Another page stands around the client, and the browser names that one's address. */
+/** Whether the client runs in a frame of another page. The browser then shows that page's URL. */
 export const isFramed = (): boolean => window.parent !== window;
 
-/** The history keeps the new address in place of the present one. */
+/** Replaces the current URL without adding a step to the history. */
 export const replaceAddress = (address: string): void => history.replaceState(history.state, '', address);
 
-/** Ends the client and starts it anew. */
+/** Restarts the client. */
 export const restart = (): void => location.reload();

@@ -1,2 +1,2 @@
-/** A phone has all its code at hand. */
+/** On a phone all code is installed. */
 export const loadSharedBundle = async (): Promise<void> => undefined;

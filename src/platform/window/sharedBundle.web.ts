@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 
-// Lets the browser fetch the code of pages that are opened later. Its sources do not pass the type checker.
+// Lets the browser load the code of pages on demand. Loaded by `require`, because it fails the type check.
 require('expo/src/async-require');
 
 let loading: Promise<void> | undefined;
@@ -18,8 +18,8 @@ const load = (source: string) =>
   });
 
 /**
- * Fetches what several later pages share, once. The build leaves it out of the page's own scripts, so that a new user
- * does not wait for it, and names it in an element. No page that is loaded later runs without it.
+ * Loads the code that several later pages share, once. The build keeps it out of the first page, so that new users do
+ * not wait for it, and puts its URL into an element. Call this before loading any such page.
  */
 export const loadSharedBundle = (): Promise<void> => {
   const source = globalThis.document?.getElementById?.('late-code')?.getAttribute('src');

@@ -1,6 +1,6 @@
 /**
- * Takes a name for this window, which lets go of it by the result or when it ends; nothing while a living window has it.
- * Browsers have no locks on plain http; there every window gets the name.
+ * Reserves a name for this window until the result is called or the window closes. Returns nothing while another window
+ * has it. On plain http browsers have no locks, so every window gets the name.
  */
 export const holdName = (name: string): Promise<(() => void) | undefined> =>
   new Promise((resolve, reject) => {
@@ -12,7 +12,7 @@ export const holdName = (name: string): Promise<(() => void) | undefined> =>
     navigator.locks.request(name, { ifAvailable: true }, hold).catch(reject);
   });
 
-/** The names that living windows hold, this one among them. */
+/** The names that all open windows have reserved, including this one. */
 export const heldNames = async (): Promise<readonly string[]> => {
   const { held = [] } = (await navigator.locks?.query()) ?? {};
   return held.flatMap(({ name }) => name ?? []);

@@ -1,4 +1,4 @@
-/** A file that the user took or chose: a path on a phone, the file itself in a browser. */
+/** A file that the user took or chose: a path on a phone, a `Blob` in a browser. */
 export interface FileSource {
   name?: string;
   path?: string;

@@ -2,13 +2,13 @@ import { t } from '#/core/i18n';
 import { Unavailable } from '../../unavailable';
 import { missingFile, namesOf } from './filePaths';
 
-/** The browser's private file system: nobody but the client sees these files. */
+/** Files in the browser's private file system, which only this site can read. */
 type Handle = FileSystemFileHandle | FileSystemDirectoryHandle;
 
-/** Browsers have it, the type library not yet. */
+/** Browsers support `move`, but TypeScript's DOM types do not have it yet. */
 type Movable = FileSystemFileHandle & { move(folder: FileSystemDirectoryHandle, name: string): Promise<void> };
 
-/** Files that are being written; the second ending is the browser's own. */
+/** Files that are still being written. Browsers use the second extension themselves. */
 export const isUnfinished = (name: string): boolean => /\.(unfinished|crswap)$/.test(name);
 
 const root = (): Promise<FileSystemDirectoryHandle> => {
@@ -25,7 +25,7 @@ export const openFolder = async (names: string[], create = false): Promise<FileS
 const isMissing = (error: unknown) => error instanceof Error && error.name === 'NotFoundError';
 const isOtherKind = (error: unknown) => error instanceof Error && error.name === 'TypeMismatchError';
 
-/** The file or folder at a path, or null. */
+/** Returns the file or folder at a path, or null. */
 export const find = async (path: string): Promise<Handle | null> => {
   const names = namesOf(path);
   const name = names.pop();
@@ -39,7 +39,7 @@ export const find = async (path: string): Promise<Handle | null> => {
       return await folder.getDirectoryHandle(name);
     }
   } catch (error) {
-    // A file where a folder was looked for holds nothing.
+    // A part of the path is a file, not a folder.
     if (isMissing(error) || isOtherKind(error)) return null;
     throw error;
   }
@@ -51,24 +51,24 @@ export const readBlob = async (path: string): Promise<File> => {
   return handle.getFile();
 };
 
-/** Puts a file in the place of another in one step. */
+/** Replaces the file at `path` in one step. */
 export const moveTo = async (file: FileSystemFileHandle, path: string): Promise<void> => {
   const names = namesOf(path);
   const name = names.pop() ?? '';
   await (file as Movable).move(await openFolder(names, true), name);
 };
 
-/** Other tabs may write at the same time. */
+/** Other tabs may write at the same time, so file names contain a random id. */
 const tab = Math.random().toString(36).slice(2);
 let lastFile = 0;
 
-/** Replaces a file by what `fill` writes; it keeps its old content until the new is complete. */
+/** Replaces a file with what `fill` writes. The old content stays until the new one is complete. */
 export const replaceFile = async (
   path: string,
   fill: (file: FileSystemWritableFileStream) => Promise<void>,
 ): Promise<void> => {
   lastFile += 1;
-  // Before the first wait: another file may be begun meanwhile.
+  // Take the number before the first `await`, because another call may start meanwhile.
   const unfinished = `${tab}.${lastFile}.unfinished`;
   const folder = await openFolder(namesOf(path).slice(0, -1), true);
   const handle = await folder.getFileHandle(unfinished, { create: true });

@@ -6,7 +6,7 @@ export interface Statement {
   params: readonly SqlValue[];
 }
 
-/** What is stored of a database: a whole copy, and the statements that have changed it since. */
+/** The stored state of a database: a full copy, and the statements that have changed it since. */
 interface Stored {
   file: Uint8Array | undefined;
   version: number;
@@ -16,12 +16,12 @@ interface Stored {
 
 const diskName = (name: string) => `sql:${name}`;
 
-/** Statements of one go, under the time of the go; the second number keeps those of other tabs apart. */
+/** Key of a batch of statements: its time, and a number that distinguishes this tab from others. */
 type BatchKey = [time: number, tab: number];
 
 /**
- * Keeps a database that lives in memory. Each change is stored as the statement that made it, so a write costs the same
- * however large the database is, and the browser finishes it even when the page is closed in the same moment.
+ * Persists a database that lives in memory. Each change is stored as its SQL statement, so the cost of a write does not
+ * depend on the size of the database, and the browser completes it even if the page closes immediately.
  */
 export const openSqlDisk = async (name: string) => {
   const disk = await openBrowserDatabase(diskName(name), (database) => {
@@ -31,7 +31,7 @@ export const openSqlDisk = async (name: string) => {
   const tab = Math.random();
   let lastTime = 0;
   const writing = new Set<Promise<void>>();
-  /** Batches that could not be stored. They keep their keys, and so their order. */
+  /** Batches that could not be stored. They keep their keys, and thereby their order. */
   const failed = new Map<BatchKey, Statement[]>();
 
   const store = async (batches: [BatchKey, Statement[]][]): Promise<void> => {
@@ -66,7 +66,7 @@ export const openSqlDisk = async (name: string) => {
       write.then(() => writing.delete(write));
     },
 
-    /** Resolves when all that was added is stored; tries again what failed, and rejects when it fails again. */
+    /** Resolves when everything that was added is stored. Retries failed batches, and rejects if they fail again. */
     saved: async (): Promise<void> => {
       await Promise.all(writing);
       if (failed.size === 0) return;
@@ -75,13 +75,13 @@ export const openSqlDisk = async (name: string) => {
       for (const [key] of again) failed.delete(key);
     },
 
-    /** Puts one whole copy in place of the copy and the statements it was made of. */
+    /** Replaces the stored copy and its statements by a new full copy. */
     replace: async (made: Stored, file: Uint8Array): Promise<void> => {
       const transaction = disk.transaction(['file', 'journal'], 'readwrite');
       const files = transaction.objectStore('file');
       const version = files.get('version');
       version.onsuccess = () => {
-        // Another tab was faster.
+        // Another tab has already replaced it.
         if ((version.result ?? 0) !== made.version) return;
         files.put(file, 'bytes');
         files.put(made.version + 1, 'version');

@@ -1,4 +1,4 @@
-/** Runs a task as one change: all of it stays, or nothing when it throws. Tasks may run others inside themselves. */
+/** Runs a task as one transaction, which is rolled back if the task throws. Tasks can be nested. */
 export const savepoints = (execute: (sql: string) => void) => {
   let depth = 0;
   return <T>(task: () => T): T => {
@@ -20,7 +20,7 @@ export const savepoints = (execute: (sql: string) => void) => {
   };
 };
 
-/** Transactions are made by `transaction` only, which knows what to keep. */
+/** Only `transaction` may start transactions, because it records the changes to be stored. */
 export const refuseTransactionSql = (sql: string): void => {
   if (/^\s*(begin|commit|end|rollback|savepoint|release)\b/i.test(sql)) {
     throw new Error('Transactions are made by transaction(), not by SQL');

@@ -1,14 +1,14 @@
 import { t } from '#/core/i18n';
 export type SqlValue = string | number | boolean | null | Uint8Array;
 
-/** One open database. Reading and writing are synchronous; "?" marks take the parameters in order. */
+/** An open database. Queries and writes are synchronous. Parameters replace the "?" marks in order. */
 export interface SqlDatabase {
-  /** The rows of a query. */
+  /** Returns the rows of a query. */
   all<T>(sql: string, params?: readonly SqlValue[]): T[];
   run(sql: string, params?: readonly SqlValue[]): { changes: number };
-  /** All changes of `task`, or none of them when it throws. */
+  /** Applies all changes of `task`, or none of them if it throws. */
   transaction<T>(task: () => T): T;
-  /** Resolves when everything written so far is on disk; rejects when it could not be stored. */
+  /** Resolves when everything written so far is on disk. Rejects if it could not be stored. */
   saved(): Promise<void>;
   close(): Promise<void>;
 }

@@ -4,7 +4,7 @@ import type { FileSource, KeptFile } from './fileSource';
 
 const pathOf = (key: string) => `${folders.documents}/waitingFiles/${key}`;
 
-/** Cameras and pickers leave their files where the system may empty the folder at any time. */
+/** Copies the file, because cameras and pickers use folders that the system may empty at any time. */
 export const keepFile = async (key: string, { path }: FileSource): Promise<void> => {
   if (path && path !== pathOf(key)) await copyFile(path, pathOf(key));
 };

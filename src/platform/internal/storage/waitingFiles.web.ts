@@ -14,13 +14,13 @@ const inStore = async <T>(mode: IDBTransactionMode, use: (store: IDBObjectStore)
   }
 };
 
-/** The browser's database would keep only a reference to one of the client's own files, which are soon tidied away. */
+/** The browser's database would store only a reference to one of the client's own files, which are deleted soon. */
 const copyOf = async (path: string): Promise<File> => {
   const file = await readBlob(path);
   return new File([await file.arrayBuffer()], file.name, { type: file.type });
 };
 
-/** Keeps the file itself: what the user chose may be gone from his disk, and what he took never was there. */
+/** Stores the content itself: a chosen file may be deleted from the user's disk, and a photo was never on it. */
 export const keepFile = async (key: string, { file, path = '' }: FileSource): Promise<void> => {
   const content = file ?? (await copyOf(path));
   await inStore('readwrite', (store) => store.put(content, key));

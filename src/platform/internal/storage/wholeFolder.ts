@@ -3,13 +3,13 @@ import { inOrder } from '../inOrder';
 
 interface Tools {
   extract(archive: string, folder: string): Promise<void>;
-  /** Moves a folder to a place where nothing stands, or goes on with a move that was broken off. */
+  /** Moves a folder to a free path, or continues a move that was interrupted. */
   moveFolder(from: string, to: string): Promise<void>;
 }
 
-/** Stands beside a folder while another one takes its place. */
+/** Stored in a file next to a folder while the folder is being replaced. */
 interface Swap {
-  /** Where in the unpacked archive the new content is. */
+  /** Path of the new content within the unpacked archive. */
   top: string;
   isOldGone: boolean;
 }
@@ -18,15 +18,15 @@ const remove = async (path: string): Promise<void> => {
   if (await exists(path)) await unlink(path);
 };
 
-/** The only entry of a folder, if that is a folder too. */
+/** If a folder contains nothing but one folder, returns its name. */
 const singleFolder = async (folder: string): Promise<string> => {
   const [entry, ...others] = await readDir(folder);
   return entry?.isDirectory && !others.length ? entry.name : '';
 };
 
 /**
- * No system replaces a folder in one step. An archive is therefore unpacked beside it, and only when that is complete
- * the folders change places, with a note that lets whoever looks for the folder next finish what was broken off.
+ * No system can replace a folder in one step. So an archive is first unpacked next to the folder, and then the two are
+ * swapped. A note on disk lets the next call finish a swap that was interrupted.
  */
 export const wholeFolders = ({ extract, moveFolder }: Tools) => {
   const steps = inOrder();
@@ -69,7 +69,7 @@ export const wholeFolders = ({ extract, moveFolder }: Tools) => {
       steps(folder, async () => {
         await finish(folder);
         await remove(folder);
-        // An unpacking that was broken off may have left much there.
+        // An interrupted unpacking may have left many files there.
         await remove(unpacked(folder));
       }),
   };
