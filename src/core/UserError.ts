@@ -1,4 +1,4 @@
-/** Something that the client itself could not do; the message is for its user. */
+/** An error of the client itself. Its message is shown to the user. */
 export class UserError extends Error {
   name = 'UserError';
 }

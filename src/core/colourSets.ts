@@ -27,7 +27,7 @@ const blueColours = {
   btnSecondaryBorderColor: '#29538D',
   thirdColor: '#173A65',
   btnPressedColor: '#173A65',
-  /** Ground of small text in the primary colour, so it has to be light. */
+  /** Background of small text in the primary colour, so it has to be light. */
   fourthColor: '#F0F6FF',
 
   defaultColor: white,
@@ -58,12 +58,12 @@ const blueColours = {
   poppItemTitleColor: darkText,
 };
 
-/** Colours of the bottom tabs that are not chosen. */
+/** Colours of the bottom tabs that are not selected. */
 const tabColours = { tvBarBtnIconTintColor: '#B8BCC6', tvBarBtnTitleColor: '#313F51' };
 
 export type ThemeColours = typeof blueColours & typeof tabColours;
 
-/** Sizes, pictures and grounds of the home pages; what a theme leaves out is drawn as without a theme. */
+/** Sizes, pictures and backgrounds of the home pages. Missing values are the same as without a theme. */
 export interface ThemeLayout {
   titleStyle?: {
     color?: string;
@@ -81,7 +81,7 @@ export interface ThemeLayout {
   contentBgColor?: string;
   pageBgColor?: string;
   defaultIcon?: { icon?: string };
-  /** Icon file to the file that the theme shows in its place. */
+  /** Maps an icon's file name to the file that the theme shows instead. */
   themeIcons?: Record<string, string>;
 }
 
@@ -105,7 +105,7 @@ const titleStyle = {
 
 const tabIcons = { bi_kan_ban: 'kan_ban', gong_zuo_tai: 'gong_zuo_tai', main_page: '', mine: 'wo' };
 
-/** The pictures of the four home tabs, whichever theme the menu names them for. */
+/** The icons of the four home tabs, whichever theme's file names the menu contains. */
 function iconsOf(theme: 'blue' | 'white'): Record<string, string> {
   const other = theme === 'blue' ? 'white' : 'blue';
   return Object.fromEntries(
@@ -160,8 +160,8 @@ const whiteSet: ColourSet = {
 
 const colourSets: Record<string, ColourSet> = { darkBlue: blueSet, business: blueSet, simple: whiteSet };
 
-/** The colours by which a theme differs from the base theme; without a theme only the tabs differ. */
+/** The colours in which a theme differs from the base theme. Without a theme, only those of the tabs differ. */
 export const colourSet = (themeCode?: string): ColourSet => colourSets[themeCode ?? ''] ?? tabColours;
 
-/** The base theme by the name that the build gives. */
+/** The base theme, under the names that builds use. */
 export const baseColours: ThemeColours = { ...blueColours, ...tabColours };

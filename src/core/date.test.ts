@@ -22,7 +22,7 @@ test.each([
   expect(compareDay(first, second)).toBe(days);
 });
 
-test('moves over the end of a month and a year', () => {
+test('handles the end of a month and a year', () => {
   expect(addDay('2023-12-31')).toBe('2024-01-01');
   jest.useFakeTimers({ now: new Date(2024, 2, 1, 0, 30) });
   expect([DateUtil.getDay(), DateUtil.getDay(-1), DateUtil.getDay('30')]).toEqual([

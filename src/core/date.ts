@@ -1,9 +1,9 @@
 import { t } from './i18n';
 
-/** Milliseconds as the server sends them (number or text), a day as "yyyy-MM-dd", or a picked date. */
+/** Milliseconds from the server (number or text), a day as "yyyy-MM-dd", or a date from a picker. */
 export type Time = number | string | Date | null | undefined;
 
-/** Reads a time in the device's time zone; a day without a time is its local midnight. */
+/** Parses a time in the device's time zone. A day without a time is its local midnight. */
 export function toDate(time: Time): Date | null {
   if (time === null || time === undefined || time === '') return null;
   if (typeof time !== 'string') return valid(new Date(time));
@@ -17,8 +17,8 @@ const valid = (date: Date): Date | null => (Number.isNaN(date.getTime()) ? null 
 export const twoDigits = (value: number | string): string => String(value).padStart(2, '0');
 
 /**
- * yyyy, MM, dd, hh (0 to 23), mm and ss are filled in, all else is copied; no time gives an empty text. A pattern with
- * words has its own form in other languages.
+ * Replaces yyyy, MM, dd, hh (0 to 23), mm and ss, and copies everything else. Returns an empty text without a time.
+ * Patterns that contain Chinese are translated.
  */
 export function formatDate(time: Time, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
   const date = toDate(time);
@@ -37,20 +37,20 @@ export function formatDate(time: Time, pattern = 'yyyy-MM-dd hh:mm:ss'): string 
 
 const moved = (date: Date, days: number): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
 
-/** Today moved by a number of days, as "yyyy-MM-dd". */
+/** Today plus a number of days, as "yyyy-MM-dd". */
 export const getDay = (offset: number | string = 0): string =>
   formatDate(moved(new Date(), Number(offset)), 'yyyy-MM-dd');
 
 /**
- * The day after, as "yyyy-MM-dd": the end of a date filter that includes its last day. With -1 the way back, from such
- * an end to the last day.
+ * The next day as "yyyy-MM-dd". Date filters use it as their end, to include the last day. With -1, converts such an
+ * end back to the last day.
  */
 export function addDay(time: Time, days: 1 | -1 = 1): string {
   const date = toDate(time);
   return date ? formatDate(moved(date, days), 'yyyy-MM-dd') : '';
 }
 
-/** Whole days from the first to the second day, whatever the hour; 0 when one is missing. */
+/** Number of days from the first to the second date, ignoring the time. 0 if one is missing. */
 export function compareDay(first: Time, second: Time): number {
   const [from, to] = [toDate(first), toDate(second)];
   if (!from || !to) return 0;
@@ -60,8 +60,8 @@ export function compareDay(first: Time, second: Time): number {
 export const DateUtil = {
   formatDate,
   getDay,
-  /** A month or day number as two digits. */
+  /** Formats a month or day with two digits. */
   doHandleMonth: twoDigits,
-  /** A date in milliseconds, as the statistics ask for it. */
+  /** Returns the milliseconds that the statistics API expects. */
   getTime: (time: Time): number | undefined => toDate(time)?.getTime(),
 };

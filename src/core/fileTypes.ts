@@ -34,7 +34,7 @@ const mimeTypes: Record<string, string> = {
   zip: 'application/zip',
 };
 
-/** The lower-case extension of a file name, path or address without query; empty when there is none. */
+/** Returns the lower-case extension of a file name, path or URL without query. Empty if there is none. */
 export const fileExtension = (name: string | null | undefined): string =>
   /\.([^./\\]+)$/.exec(name ?? '')?.[1]?.toLowerCase() ?? '';
 

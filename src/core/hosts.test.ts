@@ -8,10 +8,10 @@ const { hasBridge, takesLogin, trustModule }: typeof import('./hosts') = require
 
 beforeAll(() => {
   trustModule('https://module.example:8443/start?x=1');
-  // The server also names the addresses of files.
+  // The server also returns URLs of files.
   trustModule('https://files.example/report.html');
   trustModule('http://open.example/start');
-  // The device's own server.
+  // The device's own local server.
   trustModule('http://127.0.0.1:19807');
 });
 afterAll(() => Reflect.deleteProperty(globalThis, 'storage'));
@@ -30,6 +30,6 @@ test.each([
   ['https://site.example@evil.example/', false, false],
   ['file:///documents/client.db', false, false],
   ['', false, false],
-])('%s may call the client: %s, is told who asks: %s', (address, mayCall, isTold) => {
+])('%s may call the client: %s, receives the login: %s', (address, mayCall, isTold) => {
   expect([hasBridge(address), takesLogin(address)]).toEqual([mayCall, isTold]);
 });

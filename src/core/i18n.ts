@@ -2,23 +2,23 @@ import type { i18n } from 'i18next';
 import { preferredLanguages } from '#/platform/device/language';
 import { fillText, type TextValues } from './fillText';
 
-/** Translations by their Chinese source text; "…_one" where a count of one needs other words. */
+/** Translations by their Chinese source text. Keys with "_one" are for a count of one. */
 export type LanguagePack = Record<string, string>;
 
 let translations: i18n | undefined;
 
-/** A text of the client in the user's language, looked up by its Chinese source text. */
+/** Returns a text in the user's language, looked up by its Chinese source text. */
 export const t = (text: string, values: TextValues = {}): string =>
   translations ? translations.t(text, values) : fillText(text, values);
 
-/** Shows the client's texts in a language. The translation code comes along, since most editions never need it. */
+/** Sets the language of the texts. The caller passes the translation library, because most editions never load it. */
 export function registerLanguagePack(
   packs: Record<string, LanguagePack>,
   language: string,
   { createInstance }: Pick<typeof import('i18next'), 'createInstance'>,
 ): void {
   const instance = createInstance();
-  // With the packs at hand and nothing to wait for, it is ready when this returns.
+  // `initAsync: false` and the given resources make it ready when this returns.
   void instance.init({
     lng: language,
     initAsync: false,
@@ -32,16 +32,16 @@ export function registerLanguagePack(
   translations = instance;
 }
 
-/** The locale in which texts are shown; "zh" in editions that have one language only. */
+/** The locale of the texts. "zh" in editions with only one language. */
 export const currentLanguage = (): string => translations?.language || 'zh';
 
-/** The address of a page of the client's own, which then speaks the user's language too. */
+/** Adds the user's language to the URL of one of the client's own pages. */
 export const inLanguage = (address: string): string =>
   translations
     ? `${address}${address.includes('?') ? '&' : '?'}lang=${encodeURIComponent(translations.language)}`
     : address;
 
-/** Locale codes such as "zh-CN" that the device prefers, after the one in which texts are shown. */
+/** Locale codes such as "zh-CN": first the one of the texts, then those that the device prefers. */
 export const getAcceptLanguages = (): string[] => [
   ...(translations ? [translations.language] : []),
   ...preferredLanguages(),

@@ -1,6 +1,6 @@
 const AT_A_TIME = 4;
 
-/** Works on all records, a few at a time, and answers in their order. */
+/** Processes all records, a few at a time, and returns the results in the same order. */
 export async function inTurns<T, Result>(
   records: readonly T[],
   work: (record: T) => Promise<Result>,

@@ -26,7 +26,7 @@ describe.each([true, false])('with the newer theme %s', (enable) => {
     expect(findPageByKey(name, fallback)).toBe(expected);
   });
 
-  test('views have twins of their own', () => {
+  test('views have their own replacements', () => {
     storage.views = { SectionSmallItemsView: plain, SectionGridItemsView: newer };
     expect(findViewByKey('SectionSmallItemsView')).toBe(enable ? newer : plain);
   });

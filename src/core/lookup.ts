@@ -2,7 +2,7 @@ import type { AnyComponent, RegisteredView } from './registry';
 import { storage } from './session';
 import { TenantCustomConfig } from './tenantConfig';
 
-/** Pages and views that a tenant's newer theme replaces, by registered name. */
+/** Pages and views that the newer theme of a tenant replaces, by registered name. */
 const viewTwins: Record<string, string> = {
   SectionSmallItemsView: 'SectionGridItemsView',
   SectionHeaderDefaultView: 'SectionHeaderDefaultViewV5',
@@ -26,24 +26,24 @@ function find(
   return entry && 'screen' in entry ? entry.screen : entry;
 }
 
-/** The page registered under a name. */
+/** Returns the page that is registered under a name. */
 export function findPageByKey(name: string, fallback: AnyComponent): AnyComponent;
 export function findPageByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined;
 export function findPageByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined {
   return find(storage.screens, pageTwins, name) ?? fallback;
 }
 
-/** The view registered under a name. */
+/** Returns the view that is registered under a name. */
 export function findViewByKey(name: string, fallback: AnyComponent): AnyComponent;
 export function findViewByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined;
 export function findViewByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined {
   return find(storage.views, viewTwins, name) ?? fallback;
 }
 
-/** The badge mark in a menu code: view, version digit and, after a dot, the key of the value. */
+/** The badge in a menu code: view, version digit and, after a dot, the key of the value. */
 export const badgeReg = /\.([a-zA-Z\d]*BadgeView)([\d])?(\.(BK_[a-zA-Z\d_-]+))?/;
 
-/** The cache key of the badge values, and the event that tells of their change. */
+/** The cache key of the badge values, which is also the event for their changes. */
 export const CACHED_BADGE_LISTENER_KEY = '__cachedBadgeListenerKey';
 
 interface BadgeInfo {
@@ -51,7 +51,7 @@ interface BadgeInfo {
   badgeKey: string | null;
 }
 
-/** The badge that a menu code asks for; none when it needs a newer client. */
+/** Returns the badge for a menu code, or null if it needs a newer client. */
 export function parseBadgeInfo(code: unknown): BadgeInfo | null {
   const [, badgeView, version = 0, , badgeKey = null] = badgeReg.exec(String(code)) ?? [];
   return badgeView && Number(version) <= storage.badgeVersion ? { badgeView, badgeKey } : null;

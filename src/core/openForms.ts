@@ -1,5 +1,5 @@
 /** The forms of all open pages. */
 export const openForms = new Set<{ isChanged(): boolean }>();
 
-/** Whether something that the user has entered would go with the open pages. */
+/** Whether closing the open pages would lose something that the user has entered. */
 export const hasUnsentInput = (): boolean => [...openForms].some((form) => form.isChanged());

@@ -1,9 +1,9 @@
-/** What every page of the client is opened with, by its name; the client's list of features fills it in. */
+/** The parameters of every page, by its name. The client's list of features extends this interface. */
 // biome-ignore lint/suspicious/noEmptyInterface: see above
 export interface Pages {}
 
-/** A page that the client has. */
+/** The name of an existing page. */
 export type PageName = keyof Pages & string;
 
-/** A page as a menu, a message or a web module names it. Whoever opens one that this client lacks is told so. */
+/** For a page name from a menu, a message or a web module. If the page does not exist, opening it shows an error. */
 export const namedPage = (name: string): PageName => name as PageName;

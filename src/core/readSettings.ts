@@ -3,8 +3,8 @@ import { withoutNulls } from './withoutNulls';
 const read = new WeakMap<object, object>();
 
 /**
- * The settings of a module, a menu entry or a tenant as the client reads them: null means "not set", at every depth.
- * The session keeps them as they came, because web modules get to see them.
+ * Returns the settings of a module, a menu entry or a tenant without their null values, which mean "not set". The
+ * session keeps the original, because web modules can read it.
  */
 export const readSettings = <Settings extends object>(given?: object | null): Settings => {
   if (typeof given !== 'object' || given === null) return {} as Settings;

@@ -1,11 +1,11 @@
 import type { Id } from './ids';
 
-/** The user's membership in a tenant; its `id` is the member id that records name as creator, handler or assignee. */
+/** The user's membership in a tenant. Records refer to its `id` as their creator, handler or assignee. */
 export interface UserTenant {
   id: Id;
   tenantId: Id;
   tenantName: string;
-  /** When the client last renewed its copy. */
+  /** When the client last refreshed its copy. */
   qrnUpldateTime?: string;
 }
 
@@ -18,12 +18,12 @@ export interface AccountInfo {
   userTenants?: UserTenant[];
 }
 
-/** The server's answer to "who am I". */
+/** The server's response to the request for the current user. */
 export interface UserInfo {
   username?: string;
   name?: string;
   qrnAccountId?: Id;
-  /** The password is still the one that the tenant handed out. */
+  /** The user still has the initial password. */
   initPassword?: boolean;
   err?: unknown;
   accountInfo?: AccountInfo;
@@ -36,7 +36,7 @@ export interface Project {
   simpleName?: string;
 }
 
-/** One portal that a tenant offers. */
+/** A portal that a tenant offers. */
 export interface Portal {
   type: string;
   platform: string;
@@ -45,24 +45,24 @@ export interface Portal {
 export interface MenuItem {
   id: Id;
   parentId?: Id;
-  /** Holds marks for the menu version, offline use and badges. */
+  /** Contains marks for the menu version, offline use and badges. */
   code?: string;
   name: string;
-  /** Registered name of the page or view, or the entry's place on the page such as "leftBarItem". */
+  /** Registered name of the page or view, or the entry's position on the page, such as "leftBarItem". */
   type?: string;
-  /** Wins over `type` where both name a page. */
+  /** Overrides `type` if both name a page. */
   path?: string;
   moduleCode?: string;
-  /** An icon's name or a full address. */
+  /** Name or full URL of an icon. */
   icon?: string;
-  /** 1 shown, 2 hidden. */
+  /** 1: shown, 2: hidden. */
   showType?: number;
   visible?: boolean;
   orderNum?: number;
   ignoreAuth?: boolean;
   isModule?: boolean;
   isToolkit?: boolean;
-  /** The module is missing or needs a newer client. */
+  /** The module does not exist or needs a newer client. */
   unavailable?: boolean;
   children?: Id[];
   config?: {
@@ -77,7 +77,7 @@ export interface MenuItem {
   options?: object;
 }
 
-/** Where a module's badge values come from. */
+/** The source of a module's badge values. */
 interface BadgeConfig {
   badgeDataUrl: string;
   options?: object;
@@ -87,13 +87,13 @@ interface BadgeConfig {
 export interface ModuleExtData {
   icon?: string;
   businessCode?: string;
-  /** Which child of the root menu holds the tabs after a change of the portal. */
+  /** Index of the child in the root menu that contains the tabs after the portal was changed. */
   menuIndex?: number;
   staticUrl?: string;
   badgeKey?: string;
   badgeKeys?: string[];
   badgeConfigs?: BadgeConfig[];
-  /** Further settings belong to the feature that reads them. */
+  /** Further settings are defined by the feature that reads them. */
   [setting: string]: unknown;
 }
 
@@ -103,7 +103,7 @@ export interface ModuleRecord {
   name: string;
   extData?: ModuleExtData;
   loaded?: boolean;
-  /** Its rights were loaded before, and still serve where nobody answers. */
+  /** Its rights were loaded earlier. They are still used if the server does not respond. */
   wasLoaded?: boolean;
   isEnterprise?: boolean;
 }
@@ -111,10 +111,10 @@ export interface ModuleRecord {
 export interface Organisation {
   id: Id;
   parentId?: Id;
-  /** "PROJECT" for a project; any other value is a level of the enterprise. */
+  /** "PROJECT" for a project. Any other value is a level of the enterprise. */
   type: string;
   name: string;
-  /** JSON text with `BusinessCategoryCode` and, one level deeper, the project's attributes. */
+  /** JSON text with `BusinessCategoryCode` and, one level deeper, the attributes of the project. */
   extData?: string;
   hasSubData?: number;
   selectable?: boolean;
@@ -122,20 +122,20 @@ export interface Organisation {
   color?: string;
 }
 
-/** What the user may do with one kind of record, for example "BrowseAll" or "ModifySelf". */
+/** The user's rights for one type of record, for example "BrowseAll" or "ModifySelf". */
 export interface ActionRights {
   authTargetCode: string;
   actionRights: string[];
 }
 
-/** A firm that works on a project; the code names its part, for example "SGDW" for the contractor. */
+/** A company that works on a project. Its code stands for its role, for example "SGDW" for the contractor. */
 export interface CooperationCorp {
   id: Id;
   coperationAuthEnum?: string;
   coperationName: string;
-  /** The firm itself, whatever the project. */
+  /** Id of the company itself, the same in all projects. */
   coperationId?: Id;
-  /** How sections of a site name their contractor. */
+  /** The code by which sections of a site refer to their contractor. */
   code?: string;
   coperationRoles?: { userId: Id; name?: string; title?: string }[];
 }

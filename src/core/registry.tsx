@@ -5,10 +5,10 @@ import { loadSharedBundle } from '#/platform/window/sharedBundle';
 // biome-ignore lint/suspicious/noExplicitAny: pages and views are opened by name, each with properties of its own
 export type AnyComponent = ComponentType<any>;
 
-/** A page or view as registered: the component, or a record that holds it beside options for the navigator. */
+/** A registered page or view: the component, or a record with the component and options for the navigator. */
 export type RegisteredView = AnyComponent | { screen: AnyComponent; navigationOptions?: object };
 
-/** What a feature offers to the rest of the client, by name. It loads at start, so it holds no page code itself. */
+/** What a feature provides to the rest of the client. It is loaded at start-up, so it must not import page code. */
 export interface FeatureRegistry {
   pages: Record<string, RegisteredView>;
   views: Record<string, RegisteredView>;
@@ -16,13 +16,13 @@ export interface FeatureRegistry {
 }
 
 export type LazyComponent<Props = unknown> = AnyComponent & {
-  /** What it is drawn with; for types alone. */
+  /** Props of the component. Only for the type checker. */
   props?: Props;
-  /** Fetches the code ahead of its use. */
+  /** Loads the code before it is needed. */
   preload(): Promise<void>;
 };
 
-/** What stands in a page's place while its code is on the way; filled at start. */
+/** Shown while the code of a page is loading. Set at start-up. */
 export const lazySlots: { Waiting?: ComponentType } = {};
 
 interface Loader {
@@ -44,9 +44,8 @@ function Lazy({ loader, given }: { loader: Loader; given: object }) {
 }
 
 /**
- * Pages and views that load as one piece of code, when the first of them is drawn. From then on all of them draw at
- * once. React's own lazy components hold back what follows a loading view for a third of a second, which every first
- * opening would feel.
+ * Pages and views that are loaded together when the first of them is rendered. React's own lazy components delay what
+ * follows a loading view by a third of a second, which users would notice.
  */
 export function lazyParts<Parts extends object>(fetchParts: () => Promise<Parts>) {
   let parts: Parts | undefined;

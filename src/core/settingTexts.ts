@@ -1,10 +1,10 @@
 import { t } from './i18n';
 
-/** The words of settings in the user's language by their Chinese source, and back. */
+/** Texts of settings in the user's language by their Chinese source, and the reverse. */
 const shown = new Map<string, string>();
 const sources = new Map<string, string>();
 
-/** A word of the settings that come with the client. */
+/** Translates a text of the client's default settings. */
 export const settingText = (source: string): string => {
   const text = t(source);
   if (text !== source) {
@@ -17,8 +17,8 @@ export const settingText = (source: string): string => {
 const replaceTexts = <Settings>(settings: Settings, texts: ReadonlyMap<string, string>): Settings =>
   texts.size && settings ? JSON.parse(JSON.stringify(settings), (_key, value) => texts.get(value) ?? value) : settings;
 
-/** Settings as a tenant's record holds them: for its users of all languages. */
+/** Converts settings to Chinese for the tenant's record, which users of all languages share. */
 export const inSourceTexts = <Settings>(settings: Settings) => replaceTexts(settings, sources);
 
-/** Settings out of a tenant's record, in the user's language where they hold words of the client. */
+/** Translates those texts in a tenant's settings that are texts of the client. */
 export const inUserTexts = <Settings>(settings: Settings) => replaceTexts(settings, shown);

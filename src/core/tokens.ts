@@ -1,11 +1,11 @@
-/** The look of the whole client. Colours that a tenant's theme may change come from `AppTheme`, all others from here. */
+/** Design tokens of the whole client. Colours that a tenant's theme can change are in `AppTheme`, all others here. */
 export const color = {
   text: '#333333',
   textStrong: 'rgba(0, 0, 0, 0.85)',
   textSecond: '#666666',
-  /** Placeholders and grey hints, dark enough to be read in sunlight. */
+  /** Placeholders and grey hints, dark enough to be readable in sunlight. */
   hint: '#667085',
-  /** Edges and icons of what can be pressed, three times as dark as white. */
+  /** Borders and icons of controls, with a contrast of at least 3:1 on white. */
   control: '#7D8797',
   white: '#ffffff',
   black: '#000000',
@@ -15,7 +15,7 @@ export const color = {
   lineIndented: '#eeeeee',
   lineDay: '#e6e6e6',
   dialogCancel: '#000000',
-  // Both as dark as reading them on white takes.
+  // Both are dark enough to be readable on white.
   dialogConfirm: '#D43C3A',
   dialogDelete: '#E00000',
   buttonDisabled: '#C8C8C8',
@@ -29,7 +29,7 @@ export const color = {
   tabText: '#313F51',
   tabStrip: '#3e4f66',
   badge: '#E00000',
-  /** Seen on white and on the coloured header. */
+  /** Visible on white and on the coloured header. */
   badgeDot: '#FF460D',
   dialogLayer: 'rgba(0, 0, 0, 0.5)',
   spinnerLayer: 'rgba(0, 0, 0, 0.2)',
@@ -37,7 +37,7 @@ export const color = {
   banner: 'rgba(0, 0, 0, 0.75)',
 } as const;
 
-/** A state is a word on a tinted tag, never a colour alone. */
+/** A state is always shown as text on a coloured tag, never by colour alone. */
 export const stateTag = {
   act: { text: '#C8341F', ground: '#FDECEA' },
   waiting: { text: '#AD5700', ground: '#FFF4E0' },
@@ -47,7 +47,7 @@ export const stateTag = {
 
 export const font = { tag: 10, note: 12, body: 14, value: 16, title: 17, dialogButton: 18 } as const;
 export const lineHeight = (size: number) => Math.round(size * 1.4);
-/** Text follows the system's size up to here. */
+/** Text follows the system's font size up to this factor. */
 export const maxFontScale = 1.3;
 
 export const size = {
@@ -58,7 +58,7 @@ export const size = {
   settingsRow: 50,
   choiceRow: 48,
   dialogButton: 44,
-  /** The smallest thing that a gloved thumb hits. */
+  /** Minimum size for a tap with gloves. */
   target: 44,
   header: 56,
   photoTile: 80,
@@ -67,15 +67,15 @@ export const size = {
   badge: 20,
 } as const;
 
-/** How wide the contents of a page grow on a wide window: what is filled in or chosen, what is read, two side by side. */
+/** Maximum width of a page's content in wide windows: for forms, for reading, and for two columns. */
 export const column = { form: 640, reading: 840, pair: 1120 } as const;
 const inMiddle = { width: '100%', alignSelf: 'center' } as const;
-/** Puts something into the middle of the window, no wider than that. */
+/** Centres content and limits its width. */
 export const inColumn = {
   form: { ...inMiddle, maxWidth: column.form },
   reading: { ...inMiddle, maxWidth: column.reading },
 } as const;
-/** From here on a window has room for dialogs in place of sheets, and for two sections side by side. */
+/** Minimum window widths for dialogs instead of sheets, and for two sections side by side. */
 export const wideWindow = { dialogs: 768, sections: 900 } as const;
 export const space = { target: 8, card: 12, settings: 16, row: 20 } as const;
 export const radius = { toast: 8, card: 8, settingsCard: 12, buttonSmall: 15, button: 20 } as const;

@@ -1,24 +1,24 @@
-/** An entry of a flat list, with the entries that name it as their parent. */
+/** An entry of a flat list with its children. */
 export type TreeNode<T> = T & { children: TreeNode<T>[] };
 
-/** What a search has found: nodes that match, and those on the way to them. */
+/** Result of a search: the nodes that match, and their ancestors. */
 type Found = ReadonlyMap<string, 'match' | 'way'>;
 
-/** A tree and what the user sees of it. Every operation answers with a new one and shares the nodes. */
+/** A tree and its open nodes. Every operation returns a new tree, which shares the nodes. */
 export interface Tree<T = object> {
   idKey: string;
   parentIdKey: string;
   listMap: ReadonlyMap<string, TreeNode<T>>;
-  /** The roots. */
+  /** The root nodes. */
   treeData: readonly TreeNode<T>[];
   open: ReadonlySet<string>;
-  /** Set while a search runs; it opens and closes nodes for itself. */
+  /** Set during a search, which has its own set of open nodes. */
   search?: { found: Found; open: ReadonlySet<string> };
 }
 
 export interface TreeRow<T = object> {
   node: TreeNode<T>;
-  /** 0 for roots. */
+  /** 0 for root nodes. */
   level: number;
   open: boolean;
 }
@@ -33,7 +33,7 @@ const parentOf = <T extends object>({ listMap, parentIdKey }: Tree<T>, node: Tre
   return parent === node ? undefined : parent;
 };
 
-/** Builds the tree in the order of the list; an entry whose parent is not there becomes a root. */
+/** Builds the tree in the order of the list. An entry without a parent in the list becomes a root node. */
 export function listToTree<T extends object>(
   list: readonly T[],
   idKey = 'id',
@@ -48,7 +48,7 @@ export function listToTree<T extends object>(
   return tree;
 }
 
-/** The nodes above a node, the nearest first. */
+/** Returns the ancestors of a node, the nearest first. */
 export function ancestorsOf<T extends object>(tree: Tree<T>, node: TreeNode<T>): TreeNode<T>[] {
   const above = new Set<TreeNode<T>>();
   let parent = parentOf(tree, node);
@@ -65,7 +65,7 @@ const withOpen = <T>(tree: Tree<T>, change: (open: Set<string>) => void): Tree<T
   return tree.search ? { ...tree, search: { ...tree.search, open } } : { ...tree, open };
 };
 
-/** Opens nodes and everything above them. */
+/** Opens nodes and all their ancestors. */
 export const treeExpand = <T extends object>(tree: Tree<T>, ...nodes: TreeNode<T>[]): Tree<T> =>
   withOpen(tree, (open) => {
     for (const node of nodes) for (const one of [node, ...ancestorsOf(tree, node)]) open.add(nodeId(tree, one));
@@ -74,7 +74,7 @@ export const treeExpand = <T extends object>(tree: Tree<T>, ...nodes: TreeNode<T
 export const treeCollapse = <T extends object>(tree: Tree<T>, node: TreeNode<T>): Tree<T> =>
   withOpen(tree, (open) => open.delete(nodeId(tree, node)));
 
-/** Finds the nodes that pass the test and opens the way to them; without a test the search ends. */
+/** Finds the nodes that pass the test and opens their ancestors. Without a test, the search ends. */
 export function treeSearch<T extends object>(tree: Tree<T>, test?: (node: TreeNode<T>) => boolean): Tree<T> {
   if (!test) return { ...tree, search: undefined };
   const found = new Map<string, 'match' | 'way'>();
@@ -100,7 +100,7 @@ function rowsOf<T extends object>(tree: Tree<T>, open: ReadonlySet<string>, foun
       const mark = found?.get(id);
       if (!all && !mark) continue;
       rows.push({ node, level, open: open.has(id) });
-      // Below a match the user may look at everything.
+      // Below a match, all nodes can be shown.
       if (open.has(id)) walk(node.children, level + 1, all || mark === 'match');
     }
   };
@@ -108,9 +108,9 @@ function rowsOf<T extends object>(tree: Tree<T>, open: ReadonlySet<string>, foun
   return rows;
 }
 
-/** The nodes in sight, in the order in which they are drawn. */
+/** Returns the visible nodes in display order. */
 export const treeToFlatList = <T extends object>(tree: Tree<T>): TreeRow<T>[] => rowsOf(tree, tree.open);
 
-/** The same of what a search has found. */
+/** Returns the visible nodes of a search result. */
 export const treeToSearchFlatList = <T extends object>(tree: Tree<T>): TreeRow<T>[] =>
   tree.search ? rowsOf(tree, tree.search.open, tree.search.found) : treeToFlatList(tree);

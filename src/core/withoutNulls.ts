@@ -1,8 +1,9 @@
 type Members = Record<string, unknown>;
 
 /**
- * The server writes null for what is missing, also in place of a record in a list. Both go; members named in `keeps` stay
- * as they are. A null among numbers stays, since readings are known by their places. What is given is not changed.
+ * Removes null values, which the server sends for missing fields and even for records in a list. Fields named in
+ * `keeps` are not changed. Lists of numbers keep their nulls, because readings are identified by their position. The
+ * input is not modified.
  */
 export const withoutNulls = (value: unknown, keeps?: ReadonlySet<string>): unknown => {
   if (value === null) return undefined;

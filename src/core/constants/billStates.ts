@@ -1,6 +1,6 @@
 import { color, stateTag } from '../tokens';
 
-/** States that the server gives a bill. */
+/** States that the server assigns to a bill. */
 export const QC_STATE_STAGED = 'staged';
 export const QC_STATE_UNRECTIFIED = 'unrectified';
 export const QC_STATE_DELAYED = 'delayed';
@@ -11,22 +11,22 @@ export const QC_STATE_INSPECTED = 'inspected';
 export const QC_STATE_ACCEPTED = 'accepted';
 export const QC_STATE_QUALIFIED = 'qualified';
 export const QC_STATE_UNQUALIFIED = 'unqualified';
-/** Set to qualified by hand. */
+/** Set to "qualified" manually. */
 export const QC_STATE_MEASUREMENT_QUALIFIED = 'measurementQualified';
 
-/** Lists that are chosen by what the user has to do with a bill. */
+/** Lists that are selected by what the user has to do with a bill. */
 export const QC_STATE_WAIT_FOR_TRACK = 'waitForTrack';
 export const QC_STATE_FILTER = 'filter';
 export const QC_STATE_MY_TODO = 'myTodo';
 export const QC_STATE_MY_CREATED = 'myCreated';
 export const QC_STATE_NOTIFICATION_ME = 'notificationMe';
 
-/** Records of materials and devices: not submitted yet, up to standard, not up to standard. */
+/** Records of materials and devices: not submitted yet, passed, failed. */
 export const QC_STATE_EDIT = 'edit';
 export const QC_STATE_STANDARD = 'standard';
 export const QC_STATE_NOT_STANDARD = 'notStandard';
 
-/** What was done to a bill offline and still waits for the server. Stored on the device, so the texts must not change. */
+/** Offline changes that still have to be sent. These values are stored on the device, so they must not change. */
 export const QC_STATE_Q_NEW_SAVE = 'qNewSave';
 export const QC_STATE_Q_NEW_SUBMIT = 'qNewSubmit';
 export const QC_STATE_Q_EDIT_SAVE = 'qEditSave';
@@ -47,15 +47,15 @@ export const QC_STATE_EQUIPMENT_NEW_SUBMIT = 'equipmentNewSubmit';
 export const QC_STATE_EQUIPMENT_EDIT_SAVE = 'equipmentEditSave';
 export const QC_STATE_EQUIPMENT_EDIT_SUBMIT = 'equipmentEditSubmit';
 export const QC_STATE_EQUIPMENT_DELETE = 'equipmentDelete';
-/** The server has refused what was done offline. */
+/** The server has rejected an offline change. */
 export const QC_STATE_SYNC_FAILED = 'syncFailed';
 
-/** How a review ends, and the filter for bills of any state. */
+/** Results of a review, and the filter for bills in any state. */
 export const STATUS_ALL = '';
 export const STATUS_CLOSED = 'closed';
 export const STATUS_NOT_ACCEPTED = 'notAccepted';
 
-/** Actions and history entries of a bill; the value is the text on its button. */
+/** Actions and history entries of a bill. The value is the text on the button. */
 export const BILL_TYPE_ITEM_DELETE = '删除';
 export const BILL_TYPE_ITEM_SUBMIT = '提交';
 export const BILL_TYPE_ITEM_INSPECT = '检查';
@@ -86,7 +86,7 @@ const stateNames: Record<string, string> = {
 
 const offlineState = /^(q|repair|review|equipment)(New|Edit)?(Save|Submit|Delete)$/;
 
-/** The word for a state, given as its code or with the record that has it; empty for an unknown one. */
+/** Returns the name of a state, given as its code or in a record. Empty for an unknown state. */
 export function toQcStateShow(state: string | { qcState?: string } | null | undefined): string {
   const code = (typeof state === 'object' ? state?.qcState : state) ?? '';
   return stateNames[code] ?? (offlineState.test(code) ? (code.endsWith('Save') ? '待提交' : '待同步') : '');
@@ -123,20 +123,20 @@ const meanings: Record<string, Meaning> = {
   [BILL_TYPE_ITEM_INSPECT]: 'draft',
 };
 
-/** The colours of the tag that shows a state, an action or a history entry by its word. */
+/** Colours of the tag for a state, an action or a history entry, by its name. */
 export const tagOf = (word: string): (typeof stateTag)[Meaning] | undefined => {
   const meaning = meanings[word];
   return meaning && stateTag[meaning];
 };
 
-/** The colour of a state's word, an action's button or a history entry. */
+/** Colour for a state, an action's button or a history entry, by its name. */
 export function toBillTypeColor(word: string): string | undefined;
 export function toBillTypeColor(word: string, fallback: string): string;
 export function toBillTypeColor(word: string, fallback?: string): string | undefined {
   return tagOf(word)?.text ?? fallback;
 }
 
-/** The colour in which a state's word is written. */
+/** Text colour for the name of a state. */
 export const toQcStateShowColor = (
   state: Parameters<typeof toQcStateShow>[0],
   fallback: string = stateTag.draft.text,
@@ -150,20 +150,20 @@ const nextSteps: Record<string, string> = {
   [QC_STATE_DELAYED_UNREVIEWED]: BILL_TYPE_ITEM_REVIEW,
 };
 
-/** The step that a state waits for; for the type of an inspection, the name of the entry that began it. */
+/** Returns the next step for a state. For the type of an inspection, returns the name of its first history entry. */
 export const toBillType = (stateOrType: string): string => nextSteps[stateOrType] ?? BILL_TYPE_ITEM_INSPECT;
 
-/** Whoever answers for it has to mend something. */
+/** The responsible person has to rectify something. */
 export const waitsForRectification = (state = ''): boolean => nextSteps[state] === BILL_TYPE_ITEM_RECTIFY;
 
-/** What was mended has to be looked at again. */
+/** The rectification has to be reviewed. */
 export const waitsForReview = (state = ''): boolean => nextSteps[state] === BILL_TYPE_ITEM_REVIEW;
 
-/** A measured item's verdict; null while there is none. */
+/** The result of a measured item, or null if there is none yet. */
 export const toMeasurementQualifiedName = (isOk: boolean | null | undefined): string =>
   isOk === true ? '合格' : isOk === false ? '不合格' : '未完成';
 
-/** A burst point is a reading far beyond what is allowed. */
+/** A burst point is a reading far outside the tolerance. */
 export function toMeasurementQualifiedColor(isOk: boolean | null | undefined, isBurstPoint = false): string {
   if (isBurstPoint) return '#BB0000';
   return isOk === true ? color.good : isOk === false ? color.bad : '#98A2B3';

@@ -25,11 +25,11 @@ test.each([
   [null, '无'],
   [undefined, '无'],
   ['unknown', '无'],
-])('the size %j reads %s', (size, text) => {
+])('formats the size %j as %s', (size, text) => {
   expect(formatDataSize(size, '无')).toBe(text);
 });
 
-test('a day is written with the given separators, and times before 2000 are none', () => {
+test('formats a day with the given separators, and times before 2000 as empty', () => {
   const day = new Date(2024, 4, 9, 23, 59).getTime();
   expect(formatUnixtimestampSimple(day)).toBe('2024-05-09');
   expect(formatUnixtimestampSimple(day, '年', '月', '日')).toBe('2024年05月09日');
@@ -47,12 +47,12 @@ test.each([
   ['Demo_Model_View_For_Mobile', undefined, 'integration', 'integrating.model'],
   ['Demo_Board_For_Mobile', 'plan.dwg', 'doc', ''],
   [undefined, 'plan.dwg', 'doc', ''],
-])('%s opens %s as %s and files comments under "%s"', (moduleCode, fileName, openType, subtype) => {
+])('%s opens %s as %s and stores comments under "%s"', (moduleCode, fileName, openType, subtype) => {
   expect(getOpenType(moduleCode, fileName)).toBe(openType);
   expect(getSourceSubtype(moduleCode, fileName)).toBe(subtype);
 });
 
-test("an address gets the session's values, also where the caller's value asks for them", () => {
+test("fills an address with the session's values, including placeholders in the caller's values", () => {
   storage.saveLoginToken('a$&b', '9001');
   storage.saveLastTenant('101');
   const days = Math.floor(Date.now() / 86_400_000);
@@ -63,7 +63,7 @@ test("an address gets the session's values, also where the caller's value asks f
   expect(processUrlParams(7)).toBe(7);
 });
 
-test('every state has its own code, a word, and a colour that is not the one for unknown states alone', () => {
+test('every state has its own code, a name, and a colour; unknown states get the fallback colour', () => {
   const states = Object.entries(AppConstants).filter(([name]) => name.startsWith('QC_STATE_'));
   expect(new Set(states.map(([, code]) => code)).size).toBe(states.length);
 
@@ -76,12 +76,12 @@ test('every state has its own code, a word, and a colour that is not the one for
   expect(toQcStateShowColor('nobody knows', '#123456')).toBe('#123456');
 });
 
-test("a standard's text is cut into its phrases", () => {
+test('splits the text of a standard into its phrases', () => {
   expect(PSK_STD_DATA.splitData('露筋; 蜂窝；\n\n麻面 ;')).toEqual(['露筋', '蜂窝', '麻面']);
   expect(PSK_STD_DATA.splitData(null)).toEqual([]);
 });
 
-test('an error reaches a web page with its message and code', () => {
+test('passes an error to a web page with its message and code', () => {
   const error = Object.assign(new Error('断开'), { code: 7 });
   expect(JSON.parse(getErrorString(error))).toMatchObject({ message: '断开', code: 7 });
   expect(getErrorString(null)).toBe('');

@@ -5,7 +5,7 @@ export const DOCTYPE_MODEL = 1;
 export const DOCTYPE_DOC = 2;
 export type DocType = typeof DOCTYPE_DRAWING | typeof DOCTYPE_MODEL | typeof DOCTYPE_DOC;
 
-/** The type behind the word that a document module is set up with. */
+/** Converts the type in the configuration of a document module. */
 export const toDocType = (word?: string | null): DocType =>
   word === 'MODEL' ? DOCTYPE_MODEL : word === 'DRAWING' ? DOCTYPE_DRAWING : DOCTYPE_DOC;
 
@@ -14,14 +14,14 @@ const stores: Record<DocType, string> = {
   [DOCTYPE_MODEL]: '/construct-model/model',
   [DOCTYPE_DOC]: '/doc',
 };
-/** The base path of the store that keeps documents of a type. */
+/** Base path of the API for documents of a type. */
 export const docTypeToBaseUrl = (type: DocType): string => stores[type];
 
-/** Whether a document list lets the user choose files. */
+/** Whether the user can select files in a document list. */
 export const DOC_CHOOSE_MODEL_NONE = 'none';
 export const DOC_CHOOSE_MODEL_FILE = 'file';
 
-/** The state of a file that is made ready for viewing; one without a state is ready. */
+/** Conversion state of a file for the viewer. A file without a state needs no conversion. */
 export const CONVERT_STATUS_CONVERTING = 'converting';
 export const CONVERT_STATUS_FAILED = 'failed';
 export const CONVERT_STATUS_SUCCESS = 'success';
@@ -34,7 +34,7 @@ export const DOC_MARKUP_LIST_TYPES = [
 
 const mobileSuffix = '_For_Mobile';
 
-/** Modules whose web side isn't just named without the suffix; `getWebCode` knows all others too. */
+/** Only the modules whose web module has another name than the one without the suffix. `getWebCode` handles all. */
 export const DOC_MODULE_CODE_MAPPING: Record<string, { webCode: string }> = {
   Tellan_Document_For_Mobile: { webCode: 'Tellan_Document' },
 };
@@ -44,7 +44,7 @@ export const getWebCode = (moduleCode: string): string =>
   DOC_MODULE_CODE_MAPPING[moduleCode]?.webCode ??
   (moduleCode.endsWith(mobileSuffix) ? moduleCode.slice(0, -mobileSuffix.length) : moduleCode);
 
-/** The phone module that belongs to a web module. */
+/** The phone module that corresponds to a web module. */
 export const getMobileCode = (moduleCode: string): string =>
   moduleCode.endsWith(mobileSuffix) ? moduleCode : `${moduleCode}${mobileSuffix}`;
 
@@ -73,10 +73,10 @@ const subtypes = {
   other: '',
 } as const;
 
-/** How a module's document opens. */
+/** How a document of the module is opened. */
 export const getOpenType = (moduleCode?: string | null, fileName?: string | null) =>
   openTypes[moduleKind(moduleCode, fileName)];
 
-/** What comments on a module's document are filed under. */
+/** The category under which comments on a document of the module are stored. */
 export const getSourceSubtype = (moduleCode?: string | null, fileName?: string | null) =>
   subtypes[moduleKind(moduleCode, fileName)];

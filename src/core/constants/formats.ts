@@ -2,12 +2,12 @@ import { addDay, compareDay, formatDate, type Time, toDate } from '../date';
 
 export { addDay, compareDay };
 
-/** Lists group by the first ten characters, the day. */
+/** Lists group by the first ten characters, which are the day. */
 export const formatUnixtimestamp = (time: Time): string => formatDate(time);
 export const formatUnixtimestampYMDHM = (time: Time): string => formatDate(time, 'yyyy-MM-dd hh:mm');
 export const formatUnixtimestampMessage = formatUnixtimestampYMDHM;
 
-/** The day alone; times before 2000 come from empty fields. */
+/** Formats only the day. Times before 2000 come from empty fields and give an empty text. */
 export function formatUnixtimestampSimple(time: Time, yearEnd = '-', monthEnd = '-', dayEnd = ''): string {
   const date = toDate(time);
   if (!date || date.getFullYear() < 2000) return '';
@@ -15,7 +15,7 @@ export function formatUnixtimestampSimple(time: Time, yearEnd = '-', monthEnd = 
   return `${year}${yearEnd}${month}${monthEnd}${day}${dayEnd}`;
 }
 
-/** The section of an album that a photo belongs to. */
+/** The section of an album to which a photo belongs. */
 export const formatUnixTimestampGallery = (time: number): { key: string; date: Date } => ({
   key: formatDate(time, 'yyyy年MM月dd日'),
   date: new Date(time),
@@ -30,7 +30,7 @@ export function formatDataSize(size: number | string | null | undefined = 0, emp
   return `${(bytes / 1024 ** power).toFixed(2)}${units[power]}`;
 }
 
-/** An error or native event as JSON text, with the members that JSON leaves out of errors. */
+/** Converts an error or native event to JSON, including the properties that `JSON.stringify` omits for errors. */
 export function getErrorString(error: unknown): string {
   if (error === null || error === undefined) return '';
   if (typeof error !== 'object') return String(error);
@@ -38,8 +38,8 @@ export function getErrorString(error: unknown): string {
   return JSON.stringify(Object.fromEntries(members));
 }
 
-/** Takes away the error of binary fractions, which shows in sums and decides about what lies on a limit. */
+/** Removes floating-point errors, which would show in sums and decide whether a value is within a limit. */
 export const exact = (value: number): number => Number(Number(value).toFixed(9));
 
-/** A figure without the endless decimals of sums and divisions. */
+/** Rounds a figure to two decimals. */
 export const roundFigure = (figure: number | string = 0): number => Number(Number(figure).toFixed(2));

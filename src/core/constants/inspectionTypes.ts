@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-/** Kinds of a quality or safety bill, as the server names them. */
+/** Types of a quality or safety bill, as the server names them. */
 export const TYPE_CODE_QUALITY_INSPECTION = 'inspection';
 export const TYPE_CODE_QUALITY_ACCEPTANCE = 'acceptance';
 export const TYPE_CODE_QUALITY_PRACTICE = 'practice';
@@ -10,16 +10,16 @@ export const TYPE_INSPECTION = [
   TYPE_CODE_QUALITY_ACCEPTANCE,
   TYPE_CODE_QUALITY_PRACTICE,
 ] as const;
-/** Names of the same kinds, in the same order. */
+/** Names of the same types, in the same order. */
 export const TYPE_INSPECTION_NAME = ['问题整改', '隐蔽验收', '优秀做法'] as const;
 export const TYPE_SAFETY_INSPECTION_NAME = ['安全隐患', '隐蔽验收', '优秀做法'] as const;
 
-/** Which follow-up a page creates, and the texts of the buttons that open it. */
+/** The follow-up that a page creates, and the texts of the buttons that open it. */
 export const CREATE_TYPE_RECTIFY = 'rectify';
 export const CREATE_TYPE_REVIEW = 'review';
 export const TYPE_NEW_NAME = ['整改', '复查'] as const;
 
-/** States of graphic progress; the third is the finished one. */
+/** States of graphic progress. The third one means finished. */
 export const TYPE_GRAPHIC_PROGRESS_INSPECTION = [
   { code: 'UNSTARTED', name: '未开始' },
   { code: 'PROCESSING', name: '进行中' },
@@ -27,7 +27,7 @@ export const TYPE_GRAPHIC_PROGRESS_INSPECTION = [
 ] as const;
 
 interface PatrolType {
-  /** Word in the request paths. */
+  /** Used in the request paths. */
   code: string;
   name: string;
   title: string;
@@ -48,7 +48,7 @@ const patrolTypes = {
   TYPE_PROJECT_INSPECTION_OTHER: patrolType('othersInspections', '其他巡检', 'qi_ta'),
 };
 
-/** The kinds of a company's patrols. */
+/** The types of a company's patrols. */
 export const TYPE_PROJECT_INSPECTION = {
   ...patrolTypes,
   findItem: <Fallback = undefined>(code: string | undefined, fallback?: Fallback): PatrolType | Fallback | undefined =>

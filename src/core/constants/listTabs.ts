@@ -14,7 +14,7 @@ import {
   QC_STATE_WAIT_FOR_TRACK,
 } from './billStates';
 
-/** One tab above a list, and what the list behind it shows. */
+/** A tab above a list, and the state by which its list is filtered. */
 export interface ListTab {
   name: string;
   state: string;
@@ -34,11 +34,11 @@ export const CLASSIFY_STATUS_LIST_NEW: readonly ListTab[] = [
 ];
 export const CLASSIFY_STATES = codes(CLASSIFY_STATUS_LIST_NEW);
 
-/** Nobody has to follow up good practice. */
+/** Good practice needs no follow-up, so there is no tab for pending bills. */
 export const CLASSIFY_STATUS_PRACTICE_LIST_NEW: readonly ListTab[] = [all, drafts, filter];
 export const CLASSIFY_STATUS_SAFETY_PRACTICE_LIST_NEW = CLASSIFY_STATUS_PRACTICE_LIST_NEW;
 
-/** The second tab is left out for contractors. */
+/** The second tab is hidden for contractors. */
 export const MEASUREMENT_CLASSIFY_STATUS_LIST: readonly ListTab[] = [
   all,
   drafts,
@@ -50,7 +50,7 @@ export const MEASUREMENT_CLASSIFY_STATUS_LIST: readonly ListTab[] = [
 export const MEASUREMENT_CLASSIFY_STATES = codes(MEASUREMENT_CLASSIFY_STATUS_LIST);
 export const MEASUREMENT_CLASSIFY_STATES_SUMMARY = MEASUREMENT_CLASSIFY_STATES;
 
-/** Acceptance of materials and devices, for contractors and for those who check them. */
+/** Acceptance of materials and devices: tabs for contractors, and for those who check them. */
 export const EQUIPMENT_CLASSIFY_STATUS_LIST: readonly ListTab[] = [
   { name: '我创建的', state: QC_STATE_MY_CREATED },
   { name: '抄送我的', state: QC_STATE_NOTIFICATION_ME },
@@ -62,6 +62,6 @@ export const EQUIPMENT_CLASSIFY_STATUS_LIST_JL: readonly ListTab[] = [
   ...EQUIPMENT_CLASSIFY_STATUS_LIST.slice(1),
 ];
 
-/** Tabs of the older entry records; their counts bear the same names. */
+/** Tabs of the older entry records. Their counts have the same names. */
 export const EQUIPMENT_CLASSIFY_STATES = ['all', QC_STATE_EDIT, QC_STATE_STANDARD, QC_STATE_NOT_STANDARD] as const;
 export const EQUIPMENT_CLASSIFY_STATES_SUMMARY = EQUIPMENT_CLASSIFY_STATES;

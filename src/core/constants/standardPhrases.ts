@@ -11,11 +11,11 @@ const topics = (module: string) => ({
   LASTRECTIFICATIONDATE: `${module}.lastRectificationDate`,
 });
 
-/** Topics on which a picker of standard phrases tells the form's fields what was chosen. */
+/** Events by which a picker for standard phrases notifies the fields of the form. */
 export const PSK_STD_DATA = {
   QUALITY: topics('standard.quality'),
   SAFETY: topics('standard.safety'),
-  /** The phrases that a standard's text holds. */
+  /** Splits the text of a standard into its phrases. */
   splitData: (text?: string | null): string[] =>
     (text ?? '')
       .split(/[;；\r\n]/)
@@ -28,14 +28,14 @@ export interface FlawLevel {
   name: string;
 }
 
-/** How serious a flaw is, where nobody has settled it otherwise. */
+/** Severity levels of a flaw, unless configured otherwise. */
 export const defaultLevels: readonly FlawLevel[] = [
   { key: 'GENERAL', name: t('一般') },
   { key: 'LARGER', name: t('较大') },
   { key: 'MAJOR', name: t('重大') },
 ];
 
-/** The name of a hazard level. Older records may have one that is off the list by now. */
+/** Returns the name of a hazard level. Older records may have a level that is no longer in the list. */
 export const findFlawLevel = (
   key: string,
   fallback = '',

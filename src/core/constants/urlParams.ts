@@ -11,7 +11,7 @@ interface UrlParam {
 
 const hour = 3_600_000;
 
-/** Fills the placeholders of an address that the server configures; the caller's own come first. */
+/** Fills the placeholders of a URL that the server configures. The caller's own values come first. */
 export function processUrlParams<Address>(address: Address, params: UrlParam[] = []): Address | string {
   if (typeof address !== 'string') return address;
   const tenantId = storage.loadLastTenant();
@@ -40,7 +40,7 @@ export function processUrlParams<Address>(address: Address, params: UrlParam[] =
     ['{themeCode}', themeCode],
     ['%7BthemeCode%7D', themeCode],
   ];
-  // What the caller fills is filled once: in "{to{token}ken}" a new "{token}" appears, which must stay as it is.
+  // Fill in each of the caller's values once: from "{to{token}ken}" a new "{token}" appears, which must stay as it is.
   const values = [
     ...params.map(({ key, value }): [string, unknown] => [key, value]),
     ...standard.filter(([key]) => !params.some((param) => param.key === key)),

@@ -1,4 +1,4 @@
 import type { Edition } from './standardEdition';
 
-/** By edition code, the answers in which a customer's edition differs from the standard one. */
+/** The settings in which a customer's edition differs from the standard one, by edition code. */
 export const customerSets: Record<string, Partial<Edition>> = {};

@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 
 import type { Edition } from './index';
 
-/** The edition as a build with this code has it, with a customer's answers. */
+/** Loads the edition of a build with this code and with a customer's settings. */
 function edition(appType: string, customer: Partial<Edition> = {}): Edition {
   Object.assign(globalThis, { storage: { APP_TYPE: appType } });
   let loaded: Edition | undefined;
@@ -18,7 +18,7 @@ beforeEach(() => {
   jest.spyOn(console, 'log').mockImplementation();
 });
 
-test("a customer's answer replaces the standard one whole and reaches the module configurations", () => {
+test("a customer's setting replaces the whole standard one, also in the module configurations", () => {
   const cfg = edition('wqe', {
     modelConfig: () => ({ enable: false, name: '模型' }),
     signInConfig: () => ({ picture: { enable: false, tip: '' }, face: { enable: true, tip: '' } }),
@@ -31,7 +31,7 @@ test("a customer's answer replaces the standard one whole and reaches the module
   expect(cfg.showToDoList).toBeUndefined();
 });
 
-test('the answers of a customer are no part of the standard edition', () => {
+test('the settings of a customer do not affect the standard edition', () => {
   expect(edition('standard', { hasMarkup: () => false }).hasMarkup()).toBe(true);
 });
 
@@ -46,7 +46,7 @@ test.each([
   expect(cfg.commonConfigData(cfg).dateConfig.dayOffset).toBe(dayOffset);
 });
 
-test('safety keeps what it does not settle itself', () => {
+test('safety uses the settings of quality unless it has its own', () => {
   const cfg = edition('standard', {});
   const quality = cfg.qualityConfigData(cfg);
   const safety = cfg.safetyConfigData({ ...cfg, safetyMultiReview: () => true });

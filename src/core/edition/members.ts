@@ -13,7 +13,7 @@ import { look } from './standard/look';
 import { requests } from './standard/requests';
 import { unread } from './standard/unread';
 
-/** The answers of the standard edition, but for the builders that are made from them. */
+/** The settings of the standard edition, without the module configurations that are built from them. */
 export const standardMembers = {
   appType,
   isStandard,
@@ -32,14 +32,14 @@ export const standardMembers = {
   ...unread,
 };
 
-/** Only customer editions answer these; a caller takes a missing one as off. */
+/** Only customer editions define these. If one is missing, it counts as off. */
 interface CustomerHooks {
   showToDoList?: () => boolean;
   isMorvisk?: () => boolean;
   isSerrowinTask?: () => boolean;
   isShowDoneList?: () => boolean;
   isHideNotAgree?: () => boolean;
-  /** The web package that stands in for the project home. */
+  /** The web package that replaces the project's home page. */
   homeData?: () => { moduleCode?: string; params?: object };
 }
 

@@ -4,7 +4,7 @@ import { planConfigData } from './modules/plan';
 import { qualityConfigData } from './modules/quality';
 import { safetyConfigData } from './modules/safety';
 
-/** Default configurations of the modules, made from the answers of the edition that they are given. */
+/** Functions that build a module's default configuration from the settings of an edition. */
 const builders = { commonConfigData, planConfigData, qualityConfigData, safetyConfigData };
 
 export type Edition = EditionMembers & typeof builders;

@@ -1,9 +1,9 @@
 import { clientRecord } from '#/platform/client';
 
-/** What builds may set and nobody in the client reads. */
+/** Settings that builds can define but the client does not use. */
 interface UnreadSettings {
   UPLOAD_URL_PROXY: string;
-  /** The outside service that shows building models. */
+  /** The external service that displays building models. */
   VISTREL_CONFIG: {
     URL_BASE: string;
     URL_M: string;
@@ -19,46 +19,46 @@ interface UnreadSettings {
   GIT_BRANCH: string;
 }
 
-/** Keys and passwords of the build. They are never printed. */
+/** Keys and passwords of the build. They are never logged. */
 interface SecretSettings {
-  /** MD5 digest of the password that guards the tenants' configurations; without it nobody changes them here. */
+  /** MD5 of the password for changing the tenants' configurations. Without it they cannot be changed in the client. */
   CONFIG_ACCESS_MD5: string;
   PGY_APPKEY_ANDROID: string;
   PGY_APIKEY: string;
   RC_APP_KEY: string;
-  /** Pass phrase of the scanning robot's own Wi-Fi. */
+  /** Password of the scanning robot's own Wi-Fi. */
   ROBOT_WIFI_KEY: string;
   LBS_API_KEY: string;
 }
 
-/** What anybody may know of a build: the client prints it to the console at every start. */
+/** Public settings of a build. The client logs them at every start. */
 interface OpenSettings extends UnreadSettings {
   APP_VERSION: string;
   BASE_UPLOAD_URL: string;
-  /** Server of the usage events. */
+  /** Server for usage events. */
   BASE_IO_URL: string;
   IO_ENVIRONMENT_NAME: string;
-  /** Not empty: usage events are also posted to the API server. */
+  /** If not empty, usage events are also sent to the API server. */
   BASE_LOCAL_IO_URL: string;
   THEME: string;
-  /** The page that draws models and drawings, where it is not the one that comes with the client. */
+  /** The page that displays models and drawings, if it is not the one that comes with the client. */
   MODEL_PAGE_URL: string;
-  /** Server of the file preview. */
+  /** Server for the file preview. */
   BASE_KKFILE_URL: string;
   INNER_HOST_URL_BASE: string;
-  /** Replaces scheme and host of a document's address in the PDF viewer. */
+  /** Replaces the scheme and host of a document's URL in the PDF viewer. */
   PDF_PROXY_URL: string;
   /** Digits before `GIT_COUNT` in the numeric version code. */
   X_PRODUCT_TYPE_NUMBER: string;
-  /** Scheme and host of web modules that the server does not name itself. */
+  /** Scheme and host of web modules that the server does not list. */
   WEB_MODULE_HOSTS: string[];
-  /** The global name under which web modules find the client. */
+  /** The global variable through which web modules call the client. */
   WEB_MODULE_BRIDGE: string;
-  /** Other applications that web modules may tell who is logged in, by package name or address. */
+  /** Other applications that web modules may start with the user's login, by package name or URL. */
   APPS_WITH_LOGIN: string[];
-  /** Scripts through which the QQ browser shares, for its versions before 5.4 and for later ones. */
+  /** Scripts for sharing in QQ Browser: for versions before 5.4, and for later ones. */
   QQ_SHARE_SCRIPTS: { lower: string; higher: string };
-  /** Eight digits, year first. */
+  /** Date as YYYYMMDD. */
   BUILD_DATE: string;
   /** "1": diagnostic mode. */
   ENABLE_CONSOLE: string;
@@ -66,18 +66,18 @@ interface OpenSettings extends UnreadSettings {
   TEST_MODE: string;
   STANDARD_DIFF_MODE: string;
   DIFF_MODE: string;
-  /** Where a 360° camera answers within its own Wi-Fi. */
+  /** Address of a 360° camera within its own Wi-Fi. */
   PANORAMA_CAMERA_URL: string;
   APPLE_ID: string;
-  /** Edition codes whose update entries are written together with this one's. */
+  /** Edition codes whose update entries are written together with this edition's. */
   REF_APP_TYPES: string[];
   OfflineHttpServerPort: string;
   APP_BEI_AN_INFO: string;
   APP_SCHEME: string;
   APP_NAME: string;
-  /** The client speaks the language of the device or the address; without it, Chinese. */
+  /** If set, the client uses the language of the device or the URL. Otherwise it is Chinese. */
   SEVERAL_LANGUAGES: string;
-  /** Edition code: "standard", or a customer's. */
+  /** Edition code: "standard", or that of a customer. */
   APP_TYPE: string;
   BASE_URL: string;
   APP_BUILD_INFO: string;
@@ -86,11 +86,11 @@ interface OpenSettings extends UnreadSettings {
   GIT_COUNT: string;
 }
 
-/** What is fixed when a build is made. An empty text means off or not set. */
+/** Settings that are fixed when the client is built. An empty text means off or not set. */
 export interface BuildRecord extends OpenSettings, SecretSettings {}
 
-// Only this file reads the settings of the build. The bundler replaces each `process.env.EXPO_PUBLIC_…` as it is written
-// here, so the names can't be put together at run time.
+// Only this file reads the settings of the build. The bundler replaces each `process.env.EXPO_PUBLIC_…` literally, so
+// the names cannot be composed at run time.
 
 export const readSecretSettings = (): SecretSettings => ({
   CONFIG_ACCESS_MD5: process.env.EXPO_PUBLIC_CONFIG_ACCESS_MD5 || '',

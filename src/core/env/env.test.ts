@@ -1,4 +1,4 @@
-/** Loads the environment as a build with these settings does. */
+/** Loads the environment of a build with these settings. */
 function environment(settings: Record<string, string>): typeof import('./index') {
   Object.assign(globalThis, { storage: settings });
   let env: typeof import('./index') | undefined;
@@ -18,7 +18,7 @@ afterEach(() => {
   Reflect.deleteProperty(globalThis, 'storage');
 });
 
-test('settings of the hosting page win, and all addresses follow them', () => {
+test('settings of the hosting page override those of the build, and all addresses use them', () => {
   const env = environment({ BASE_URL: 'https://site.example', BASE_IO_URL: 'https://events.example' });
   expect([env.BASE_URL, env.BASE_UPLOAD_URL, env.BASE_IO_URL, env.BASE_SHARE_URL]).toEqual([
     'https://site.example',
@@ -29,19 +29,19 @@ test('settings of the hosting page win, and all addresses follow them', () => {
 });
 
 test.each(['https://site.example/', 'site.example', ' https://site.example// '])(
-  'a server written as "%s" is found',
+  'accepts a server address written as "%s"',
   (BASE_URL) => {
     expect(environment({ BASE_URL }).BASE_URL).toBe('https://site.example');
   },
 );
 
-test('without an address the record stays empty, yet there is a server to talk to', () => {
+test('without an address the setting stays empty, but a default server is used', () => {
   const env = environment({ BASE_URL: '' });
   expect(env.BASE_CONFIG.BASE_URL).toBe('');
   expect(env.BASE_URL).toMatch(/^http/);
 });
 
-test('neither keys nor what else the page left behind reach the log', () => {
+test('logs neither keys nor other data that the page has left behind', () => {
   environment({ PGY_APIKEY: 'secret-1', RC_APP_KEY: 'secret-2', LBS_API_KEY: 'secret-3', token: 'secret-4' });
   expect(logged).toHaveBeenCalled();
   expect(JSON.stringify(logged.mock.calls)).not.toContain('secret');

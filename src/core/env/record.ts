@@ -1,16 +1,16 @@
 import { platformName } from '#/platform/client';
 import { type BuildRecord, readOpenSettings, readSecretSettings } from './buildRecord';
 
-/** A hosting page may preset settings on the global name that the session object takes over afterwards. */
+/** Applies settings that a hosting page has put into the global `storage`, which the session object replaces later. */
 function withPreset(settings: BuildRecord): BuildRecord {
   const { storage: preset } = globalThis as { storage?: unknown };
   if (typeof preset !== 'object' || preset === null) return settings;
-  // Only known settings: after a live reload the name already holds the session, which must not end up in the log below.
+  // Only known settings: after a live reload `storage` already holds the session, which must not be logged below.
   const known = Object.entries(preset).filter(([key]) => Object.hasOwn(settings, key));
   return { ...settings, ...Object.fromEntries(known) };
 }
 
-/** Without a setting a page talks to the server that handed it out, a phone to the local server. */
+/** Default server: for a web page the one that delivered it, for a phone the local one. */
 const ownServer = (): string => (platformName === 'web' && globalThis.location?.origin) || 'http://localhost:8080';
 
 const openSettings = readOpenSettings();
@@ -18,10 +18,10 @@ export const BASE_CONFIG: Readonly<BuildRecord> = withPreset({ ...openSettings, 
 const printed = Object.entries(BASE_CONFIG).filter(([key]) => Object.hasOwn(openSettings, key));
 console.log('env', JSON.stringify(Object.fromEntries(printed)));
 
-/** What tells this build from older ones, as the stores know it. */
+/** Numeric version code of this build, as in the app stores. */
 export const buildCode = (): number => Number(`${BASE_CONFIG.X_PRODUCT_TYPE_NUMBER}${BASE_CONFIG.GIT_COUNT}`);
 
-/** People write addresses with a slash at the end, or without "https://". */
+/** Accepts addresses that end with a slash or lack "https://". */
 const serverAddress = (text: string): string => {
   const address = text.trim().replace(/\/+$/, '');
   return !address || /^https?:\/\//i.test(address) ? address : `https://${address}`;

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 
-/** Small values kept on the device per tenant, inside the tenant's local configuration. */
+/** Small values that are stored on the device for each tenant, in the tenant's local configuration. */
 export const LocalDataCache = {
   /** A null value removes the key. */
   setData(key: string, value: unknown, tenantId?: Id | null): void {
@@ -12,7 +12,7 @@ export const LocalDataCache = {
     storage.saveLocalConfig({ ...config, localDataCache }, tenant);
   },
 
-  /** A stored false, 0 or empty text reads as the default. */
+  /** Returns the default also for a stored false, 0 or empty text. */
   getData<T>(key: string, defaultValue: T, tenantId?: Id | null): T {
     const config = storage.loadLocalConfig(tenantId || storage.loadLastTenant());
     return (config?.localDataCache?.[key] as T) || defaultValue;
@@ -21,7 +21,7 @@ export const LocalDataCache = {
 
 const ofProject = (key: string, projectId: Id = storage.loadProject()) => `${key}_${projectId}`;
 
-/** Where a value belongs that was found in a project which the user may have left since. */
+/** The project to which a value belongs. The user may have left it before the value arrives. */
 export interface ProjectPlace {
   projectId: Id;
   tenantId: Id;

@@ -12,16 +12,16 @@ interface OrgChoice extends NamedItem {
   type: string;
 }
 
-/** A request from outside to open a page: a push message, a launch address. */
+/** A request from outside to open a page, such as a push message or a launch URL. */
 export interface OutOpenData {
   tenantId?: Id;
   projectId?: Id;
-  /** For whom it is; nobody else gets to see it. */
+  /** The user for whom it is meant. Other users never see it. */
   owner?: { id: Id; name: string };
   [member: string]: unknown;
 }
 
-/** The suffix keeps apart the forms that remember a choice of their own. */
+/** The suffix separates forms that remember their own choice. */
 export const setLastSegment = (value: NamedItem | null, suffix = '') =>
   LocalDataCacheProject.setProjectData(`kSegment${suffix}`, value);
 export const getLastSegment = (suffix = '') =>

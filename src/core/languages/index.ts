@@ -7,18 +7,18 @@ import type { Language } from './speech';
 
 const translated: Language[] = ['en', 'es'];
 
-/** A page address may name the language in "lang"; a phone has its own. */
+/** In a browser, the URL can set the language with "lang". A phone uses its own language. */
 function chosenLanguage(): string {
   if (platformName !== 'web') return preferredLanguages()[0] ?? '';
   const lang = new URLSearchParams(globalThis.location?.search).get('lang');
-  // Web modules inside the page read the choice under this name.
+  // Web modules inside the page read the language from this global variable.
   if (lang) Object.assign(globalThis, { lang });
   return lang || 'zh-CN';
 }
 
 /**
- * Reads the client's code once its texts are there in the user's language, since some are looked up as the code is
- * read. Chinese needs no pack.
+ * Calls `readCode` when the texts in the user's language are loaded, because some are looked up while the code loads.
+ * Chinese needs no language pack.
  */
 export const inOwnLanguage = (readCode: () => void): void => {
   const locale = BASE_CONFIG.SEVERAL_LANGUAGES ? chosenLanguage() : '';

@@ -9,7 +9,7 @@ const root = join(__dirname, '../../..');
 const options: ParserOptions = { sourceType: 'module', plugins: ['typescript', 'jsx'] };
 const isChinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
 
-/** Places whose Chinese no user of the client reads: trial pages, usage statistics, names for the back office. */
+/** Files whose Chinese texts users never see: trial pages, usage statistics, names for the back office. */
 const unseen = [
   'src/trial/',
   'src/services/events/index.ts',
@@ -19,7 +19,7 @@ const unseen = [
   'src/core/log/',
   'src/core/env/buildRecord.ts',
 ];
-/** Calls whose texts go to the log. */
+/** Functions whose texts are only logged. */
 const toLog = ['logError', 'log', 'warn'];
 
 interface Node {
@@ -29,16 +29,16 @@ interface Node {
 const isNode = (value: unknown): value is Node => typeof (value as Node | null)?.type === 'string';
 const calleeOf = ({ callee }: Node): unknown => (callee as Node).name ?? ((callee as Node).property as Node)?.name;
 
-/** The Chinese texts of a file, and those sentences that it puts together from pieces. */
+/** Collects the Chinese texts of a file, and the parts of sentences that the code concatenates. */
 function textsIn(code: string, found: Set<string>, pieces: string[]) {
   const visit = (node: Node) => {
     if (node.type === 'CallExpression' && toLog.includes(calleeOf(node) as string)) return;
-    // What a setting is for is read in the back office.
+    // Descriptions of settings are shown only in the back office.
     if (node.type === 'ObjectProperty' && ['desc', 'remark'].includes((node.key as Node).name as string)) return;
     if (node.type === 'StringLiteral' && isChinese(node.value as string)) found.add(node.value as string);
     if (node.type === 'TemplateElement') {
       const { cooked } = node.value as { cooked: string };
-      // Scripts for web pages are no sentences.
+      // Template strings that contain scripts for web pages are not sentences.
       if (isChinese(cooked) && !cooked.includes('console.log(')) pieces.push(cooked);
     }
     if (node.type === 'ObjectProperty' && isChinese(String((node.key as Node).name))) {
@@ -52,7 +52,7 @@ function textsIn(code: string, found: Set<string>, pieces: string[]) {
   visit(parse(code, options).program as unknown as Node);
 }
 
-/** What stands in the page of a viewer from the beginning. */
+/** Returns the Chinese texts in the HTML page of a viewer. */
 const textsOfPage = (html: string) =>
   [...html.replace(/<!--.*?-->/g, '').matchAll(/[^<>"]+/g)].map(([text]) => text.trim()).filter(isChinese);
 
@@ -85,7 +85,7 @@ const packs: [string, LanguagePack][] = [
   ['Spanish', es],
 ];
 
-/** Behind it may stand "_one", or the `context` in which the same Chinese needs other words. */
+/** Removes a suffix from the key: "_one", or the `context` in which the same Chinese has another translation. */
 const sourceOf = (key: string) => key.replace(/_[a-z]+$/, '');
 
 test.each(packs)('%s has all texts of the client, and no others', (_language, pack) => {
@@ -94,12 +94,12 @@ test.each(packs)('%s has all texts of the client, and no others', (_language, pa
   expect([...sources].filter((text) => !texts.has(text))).toEqual([]);
 });
 
-test.each(packs)('%s keeps the places for names and numbers, and leaves no Chinese', (_language, pack) => {
+test.each(packs)('%s keeps the placeholders and contains no Chinese', (_language, pack) => {
   const places = (text: string) => [...new Set(text.match(/\{\{\w+\}\}/g))].sort().join();
   const isKept = ([text, words]: [string, string]) => places(sourceOf(text)) === places(words) || text.endsWith('_one');
   expect(Object.entries(pack).filter((entry) => !isKept(entry) || isChinese(entry[1]))).toEqual([]);
 });
 
-test('no sentence is put together from pieces, whose order other languages change', () => {
+test('no sentence is concatenated from parts, because other languages need another order', () => {
   expect(pieces).toEqual({});
 });

@@ -2,7 +2,7 @@ import type { LanguagePack } from '../i18n';
 
 export type Language = 'en' | 'es';
 
-/** Both are missing where they could not be loaded: the client then speaks Chinese. */
+/** Both are missing if they could not be loaded. The texts are then Chinese. */
 export interface Speech {
   engine?: typeof import('i18next');
   pack?: LanguagePack;

@@ -3,7 +3,7 @@ import { exists, readDir, readFile } from '#/platform/storage/files';
 import { ConsoleUtil } from './ConsoleUtil';
 import { logFolder } from './logFiles';
 
-test('the captured console passes on problems only, and everything with a file in debug mode', async () => {
+test('the captured console passes on problems only; in debug mode it passes on everything and writes a file', async () => {
   const before = globalThis.console;
   const system = { ...before, log: jest.fn(), error: jest.fn() };
   globalThis.console = system;

@@ -2,9 +2,9 @@ import { platformName } from '#/platform/client';
 import { toJson, writeLog } from './logFiles';
 
 interface LogGlobals {
-  /** Set by a build that records everything. */
+  /** Set by builds that record everything. */
   debugMode?: boolean;
-  /** The console before the capture. */
+  /** The original console. */
   consoleBak?: Console;
 }
 const globals = globalThis as LogGlobals;
@@ -18,7 +18,7 @@ const tags = {
   error: 'rnlogError',
 } as const;
 
-/** From now on the console also fills log files in debug mode; otherwise it only passes problems on. */
+/** Replaces the console. In debug mode it also writes everything to log files, otherwise it only passes on problems. */
 function initConsole(): void {
   if (globals.consoleBak) return;
   const previous = globalThis.console;
@@ -45,5 +45,5 @@ function initConsole(): void {
   globalThis.console = Object.assign(Object.create(previous), Object.fromEntries(captured));
 }
 
-/** For builds and shells that keep a log: they call it at their start, the client itself does not. */
+/** For builds and shells that keep a log. They call it at start-up. The client itself does not. */
 export const ConsoleUtil = { initConsole };

@@ -1,2 +1,2 @@
-/** Reports a failure that the user is not told about. */
+/** Reports an error that is not shown to the user. */
 export const logError = (context: string, error: unknown): void => console.error(context, error);

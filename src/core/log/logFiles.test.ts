@@ -4,7 +4,7 @@ import { logFolder, writeLog } from './logFiles';
 
 const file = (name: string) => `${logFolder}/${name}`;
 
-test('entries go to the file of their day, one after the other, and full files are left', async () => {
+test('writes entries in order to the file of their day, and starts a new file when one is full', async () => {
   jest.useFakeTimers({ now: new Date(2024, 2, 7, 9, 5, 3), doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   await Promise.all([writeLog(['一', 2]), writeLog([new Error('broken')]), writeLog([{ id: 1 }])]);
   const entries = (await readFile(file('2024-3-7_0.log'), 'utf8')).split('\r\n9:5:3 ');

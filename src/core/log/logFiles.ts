@@ -4,7 +4,7 @@ import { appendFile, exists, folders, stat, writeFile } from '#/platform/storage
 const maxSize = 5 * 1024 * 1024;
 export const logFolder = `${platformName === 'ios' ? folders.documents : folders.external}/tellanLogData`;
 
-/** An error's message and stack are no ordinary members, so JSON alone would leave them out. */
+/** `JSON.stringify` omits an error's message and stack, so add them. */
 const withAllMembers = (_key: string, value: unknown): unknown =>
   value instanceof Error ? { ...value, message: value.message, stack: value.stack, cause: value.cause } : value;
 
@@ -15,7 +15,7 @@ const entryText = (values: unknown[]): string =>
 
 let lastEntry: Promise<unknown> = Promise.resolve();
 let day = '';
-/** The files of one day are counted from 0; full ones are skipped after a restart. */
+/** Number of the current file, starting at 0 every day. After a restart, full files are skipped. */
 let index = 0;
 
 async function append(time: Date, text: string): Promise<void> {
@@ -33,12 +33,12 @@ async function append(time: Date, text: string): Promise<void> {
   }
 }
 
-/** Adds an entry to today's log file, after all entries before it. */
+/** Appends an entry to today's log file, after all earlier entries. */
 export function writeLog(values: unknown[]): Promise<void> {
   const time = new Date();
   const text = entryText(values);
   const written = lastEntry.then(() => append(time, text));
-  // A full disk costs this entry, not the next ones.
+  // A failed write, e.g. on a full disk, must not block later entries.
   lastEntry = written.catch(() => undefined);
   return written;
 }

@@ -24,7 +24,7 @@ test.each([
   ['signs as they are written', '.', ['Anna Li']],
   ['a sign that nobody has', '-', []],
   ['blanks around the words', ' 李工 ', ['李工']],
-])('people are found by %s', async (_what, words, found) => {
+])('finds people by %s', async (_what, words, found) => {
   const index = await withSpokenNames(indexPeople(people));
   expect(findPeople(index, words).map(({ name, userName }) => name ?? userName)).toEqual(found);
 });

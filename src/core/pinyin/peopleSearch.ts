@@ -4,19 +4,19 @@ interface Named {
   phone?: string;
 }
 
-/** People with what each of them is found by, read once so that a search only compares texts. */
+/** People with their search keys, which are computed once so that a search only compares texts. */
 export interface PeopleIndex<P> {
   people: readonly P[];
   written: readonly string[];
-  /** Comes later; until then names are found only as they are written. */
+  /** Added later. Until then, names are found only as they are written. */
   spoken?: readonly string[];
 }
 
 const START = '\n';
-/** Names spelled in one go. */
+/** Number of names that are converted before the page may respond again. */
 const SLICE = 200;
 
-/** A spoken name in full and by first letters, from any syllable on: "ligong", "gong", "lg". */
+/** The pronunciation of a name in full and by first letters, starting at each syllable: "ligong", "gong", "lg". */
 function spokenKeys(syllables: readonly string[]): string {
   const letters = syllables.map((syllable) => syllable.toLowerCase().replace(/[^a-z0-9]/g, '')).filter(Boolean);
   const keys = letters.flatMap((_, index) => {
@@ -33,9 +33,9 @@ export const indexPeople = <P extends Named>(people: readonly P[]): PeopleIndex<
   written: people.map((person) => `${writtenName(person)} , ${person.phone ?? ''}`.toLowerCase()),
 });
 
-/** The same with the spoken names. They take their time, so the page gets to breathe until `isWanted` says no. */
+/** Adds the pronunciation of the names. This is slow, so it pauses regularly and stops if `isWanted` returns false. */
 export async function withSpokenNames<P extends Named>(index: PeopleIndex<P>, isWanted = () => true) {
-  // The dictionary is large, so it is loaded when people are first searched for.
+  // The dictionary is large, so it is loaded with the first search.
   const { syllablesOf } = await import('../spokenNames');
   const spoken: string[] = [];
   for (const person of index.people) {
@@ -47,10 +47,10 @@ export async function withSpokenNames<P extends Named>(index: PeopleIndex<P>, is
   return { ...index, spoken };
 }
 
-/** Those whose name or phone number holds the words, or whose spoken name has a syllable that begins with them. */
+/** Returns people whose name or phone number contains the text, or whose name has a syllable that begins with it. */
 export function findPeople<P>({ people, written, spoken }: PeopleIndex<P>, words: string): P[] {
   const text = words.trim().toLowerCase();
-  // Numbers are pasted in groups, and spoken names typed in syllables.
+  // Users paste numbers in groups and type pronunciations in syllables, so also search without spaces.
   const packed = text.replace(/[\s'-]/g, '') || text;
   const isNumber = /^\d+$/.test(packed);
   return people.filter((_, index) => {

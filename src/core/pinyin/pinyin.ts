@@ -1,4 +1,4 @@
-/** The loaded dictionary, handed to `getPinYin` for every text of a list. */
+/** The loaded dictionary, which is passed to `getPinYin` for every text of a list. */
 type PinYinTable = (text: string) => string;
 
 export const PinYinUtil = {

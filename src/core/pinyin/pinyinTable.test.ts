@@ -1,6 +1,6 @@
 import { toPinYin } from './pinyinTable';
 
-test('names are sorted as they are spoken, whatever their letters look like', () => {
+test('sorts names by their pronunciation, regardless of script and case', () => {
   const names = ['重庆', 'b栋', '北京', '安徽', 'A区', '长沙', 'C栋'];
   const spoken = names.map((name) => ({ name, key: toPinYin(name) }));
   spoken.sort((a, b) => (a.key < b.key ? -1 : 1));

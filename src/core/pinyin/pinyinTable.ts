@@ -1,5 +1,5 @@
 import { pinyin } from 'pinyin-pro';
 
-/** A text as it is spoken, in small letters without tones; what isn't Chinese stays. */
+/** The pronunciation of a text in lower case and without tones. Text that is not Chinese is kept. */
 export const toPinYin = (text: string): string =>
   pinyin(text, { toneType: 'none', nonZh: 'consecutive' }).toLowerCase();

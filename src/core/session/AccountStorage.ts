@@ -2,24 +2,24 @@ import type { Id } from '../ids';
 import type { UserInfo } from '../records';
 import { BaseStorage } from './BaseStorage';
 
-/** An account record as the account caches store it; they decide how a password is protected in it. */
+/** An account as the account caches store it. They decide how to protect its password. */
 export type StoredAccount = unknown;
 
-/** Who is logged in, and which accounts this device remembers. */
+/** The current login, and the accounts that this device remembers. */
 export class AccountStorage extends BaseStorage {
-  /** The next keep-alive of the enterprise level also reports the login. */
+  /** The next keep-alive request of the enterprise level also reports the login. */
   didLogin = false;
-  /** A login through an outside account, handed to the login page. */
+  /** A login through an external account, which is passed to the login page. */
   loginTokenThird: string | undefined;
   loginTokenThirdSkip: boolean | undefined;
   loginAuth2CodeSuccess: boolean | undefined;
-  /** Opened once as the first page after a sign-on. */
+  /** Opened once as the first page after a single sign-on. */
   initPage: string | undefined;
   preview: unknown;
   filename: string | undefined;
   noHeader: boolean | undefined;
   unifiedPlatform: boolean | undefined;
-  /** Base address for secondary requests in place of the server's own. */
+  /** Base URL for secondary requests, instead of the server's own. */
   proxyServer: string | undefined;
   /** The user record that web modules receive. */
   currentUser: unknown;
@@ -28,12 +28,12 @@ export class AccountStorage extends BaseStorage {
     return this.getUserId();
   }
 
-  /** A key that keeps the users of one device apart. */
+  /** Returns a key that is different for each user of the device. */
   protected userKey(key: string): string {
     return `${key}_${this.getUserId()}`;
   }
 
-  /** Another system has opened the client, for a file or with the present login, which it then also ends. */
+  /** Whether another system opened the client, for a file or with its own login, which that system also ends. */
   get ssoMode(): boolean {
     if (this.preview) return true;
     return this.isLogin() && this.getItem('ssoToken') === this.getLoginToken();
@@ -42,7 +42,7 @@ export class AccountStorage extends BaseStorage {
     this.setItem('ssoToken', this.getLoginToken());
   }
 
-  /** The user has yet to replace the password that he was handed: until then a restart leads to the login page. */
+  /** Whether the user still has to replace the initial password. Until then a restart leads to the login page. */
   get needsNewPassword(): boolean {
     return this.isLogin() && this.getItem('firstToken') === this.getLoginToken();
   }
@@ -53,7 +53,7 @@ export class AccountStorage extends BaseStorage {
   /** An empty token means logged out. */
   saveLoginToken(token: string, accountId: Id = '0'): void {
     if (!token) this.loginAuth2CodeSuccess = undefined;
-    // An expiry belongs to one token. A login stores it just before the token, while there is none yet.
+    // An expiry belongs to one token. A login stores it just before the token, while there is no token yet.
     const previous = this.getLoginToken();
     if (!token || (previous && previous !== token)) this.setItem('loginTokenExp', undefined, false);
     this.setItem('accountId', String(accountId), false);
@@ -69,20 +69,20 @@ export class AccountStorage extends BaseStorage {
     return this.getItem<string>('accountId') ?? '0';
   }
 
-  /** Seconds since 1970; none clears it. */
+  /** Seconds since 1970. Undefined clears it. */
   saveLoginTokenExp(exp?: number | string): void {
     this.setItem('loginTokenExp', exp);
   }
   getLoginTokenExp(): number | string | undefined {
     return this.getItem('loginTokenExp');
   }
-  /** Whether the login has expired. */
+  /** True if the login has expired. */
   checkLoginTokenExp(): boolean {
     const exp = Number(this.getLoginTokenExp() ?? 0);
     return exp > 0 && exp * 1000 <= Date.now();
   }
 
-  /** Prefills the login page. */
+  /** The user name to prefill on the login page. */
   saveLoginUserName(name: string): void {
     this.setItem('loginUserName', name);
   }
@@ -100,7 +100,7 @@ export class AccountStorage extends BaseStorage {
     return this.getItem('userInfo');
   }
 
-  /** The last token of an account, for a login without network. */
+  /** The last token of an account, for a login without a network. */
   saveOfflineToken(token: string, accountId: Id): void {
     this.setItem(`offlineToken_${accountId}`, token);
   }
@@ -127,7 +127,7 @@ export class AccountStorage extends BaseStorage {
     return this.getItem(`accountUser_${name}`);
   }
 
-  /** Pages of a tenant's projects, for the choice of a project after a login without network. */
+  /** Cached pages of a tenant's project list, to choose a project after a login without a network. */
   setProjectListByTenant(key: string, text: string): void {
     this.setItem(this.userKey(`projectList_${key}`), text);
   }
@@ -135,7 +135,7 @@ export class AccountStorage extends BaseStorage {
     return this.getItem(this.userKey(`projectList_${key}`));
   }
 
-  /** "1" while the login page's switch for the supplier's own staff is on. */
+  /** "1" if the login page is switched to the supplier's own staff. */
   saveLoginInner(flag: string): void {
     this.setItem('loginInner', flag);
   }
@@ -143,7 +143,7 @@ export class AccountStorage extends BaseStorage {
     return this.getItem('loginInner');
   }
 
-  /** False means that the user has agreed to the privacy policy. */
+  /** False means that the user has accepted the privacy policy. */
   setPrivateDisabled(disabled: boolean): void {
     if (!disabled) this.setItem('privateAgreedEver', true, false);
     this.setItem('privateDisabled', disabled);
@@ -155,7 +155,7 @@ export class AccountStorage extends BaseStorage {
     return this.getItem<boolean>('privateAgreedEver') ?? false;
   }
 
-  /** One session of the usage events per server that receives them. */
+  /** The session id of the usage events, for each server that receives them. */
   saveIOSessionId(base: string, id: string): void {
     this.setItem(`ioSession_${base}`, id);
   }
@@ -163,7 +163,7 @@ export class AccountStorage extends BaseStorage {
     return this.getItem(`ioSession_${base}`);
   }
 
-  /** The push token that the server knows. */
+  /** The push token that was last sent to the server. */
   setDeviceToken(token: string): void {
     this.setItem('deviceToken', token);
   }

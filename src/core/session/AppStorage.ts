@@ -4,23 +4,23 @@ import type { MaybeNavigator, PageParams } from './navigator';
 import { SessionStorage } from './SessionStorage';
 import { sessionSlots } from './slots';
 
-/** The ways to the login page, the home page and the choice of a project. */
+/** Navigation to the login page, the home page and the project selection. */
 export class AppStorage extends SessionStorage {
-  /** Why the user is back at the login page, where it stands until he tries again. */
+  /** The reason why the user was logged out. The login page shows it until the next attempt. */
   loginNotice: string | undefined;
 
   /**
-   * An expired login also leads to the login page, since nothing else would tell the user why pages stay shut. Work
-   * without a network goes on; the server asks for a login when it gets the forms.
+   * If the login has expired, this also opens the login page, because the user would not learn otherwise why pages stay
+   * empty. Without a network the user can continue; the server asks for a login when the forms are sent.
    */
   override checkLoginTokenExp(): boolean {
     const expired = super.checkLoginTokenExp() && sessionSlots.reachesServer?.() !== false;
-    // Asked while pages are drawn, when the stack must not change.
+    // This may be called during rendering, when navigation is not allowed, so navigate later.
     if (expired) setTimeout(() => super.checkLoginTokenExp() && this.loginExpired());
     return expired;
   }
 
-  /** The login has ended without the user's doing, so he reads why he is back at its page. */
+  /** The login has ended without the user's action, so the login page shows the reason. */
   loginExpired(): void {
     if (this.currentRouteName === 'LoginPage') return;
     this.loginNotice = t('登录已失效，请重新登录');
@@ -66,7 +66,7 @@ export class AppStorage extends SessionStorage {
     this.releadApp?.();
   }
 
-  /** Draws the home page anew without touching the stack first. */
+  /** Renders the home page again without resetting the stack first. */
   gotoHomePageSimple(navigation?: MaybeNavigator): void {
     if (!(navigation ?? this.getRootNavigation())) return;
     sessionSlots.syncTheme?.();
@@ -80,7 +80,7 @@ export class AppStorage extends SessionStorage {
     ]);
   }
 
-  /** Where a login leads: home, or first to the choice of tenant and project. */
+  /** Opens the page after a login: the home page, or first the selection of tenant and project. */
   gotoHomeMain(navigation?: MaybeNavigator): void {
     if (this.hasChoose()) this.gotoHomePage(navigation);
     else this.resetTo(navigation, [{ name: 'TenantPage', params: { change: false } }]);

@@ -3,7 +3,7 @@ import { type OtherWindows, otherWindows } from '#/platform/window/otherWindows'
 import { type Entries, SessionDocument } from './SessionDocument';
 import { sessionSlots } from './slots';
 
-/** Entries that outlive the client, one document for each server. */
+/** Persistent entries, stored as one document for each server. */
 export class BaseStorage {
   private readonly document: SessionDocument;
 
@@ -21,7 +21,7 @@ export class BaseStorage {
     return this.document.entries;
   }
 
-  /** What this window's pages belong to: when another window changes it, they are no longer right. */
+  /** The user and place to which this window's pages belong. If another window changes it, this one has to restart. */
   protected identity(): string {
     return '';
   }
@@ -31,17 +31,17 @@ export class BaseStorage {
     return {};
   }
 
-  /** Resolves when every change made so far is stored; rejects when it could not be. */
+  /** Resolves when every change made so far is stored. Rejects if it could not be stored. */
   saved(): Promise<void> {
     return this.document.save();
   }
 
-  /** Call it when the client may be ended any moment. */
+  /** Call this when the client may end at any moment. */
   keepUnsaved(): void {
     this.document.keepUnsaved();
   }
 
-  /** Without `save` the entry is written together with the next one. */
+  /** If `save` is false, the entry is written together with the next one. */
   setItem(key: string, value: unknown, save = true): void {
     this.document.set(key, value);
     if (save) this.document.save();
@@ -55,7 +55,7 @@ export class BaseStorage {
     this.setItem(key, undefined);
   }
 
-  /** An entry that holds 0, false or an empty text counts as absent. */
+  /** Returns the fallback also for 0, false and an empty text. */
   loadItem<T>(key: string, fallback?: T, callback?: (value: T) => void): T | undefined {
     const value = this.getItem<T>(key);
     if (!value) return fallback;

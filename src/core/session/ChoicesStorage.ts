@@ -6,7 +6,7 @@ export interface MessageNumbers {
   markupCount: number;
 }
 
-/** A record as the user last picked it; the page that stores it knows its other fields. */
+/** A record that the user selected last. The page that stores it defines the other fields. */
 export interface Choice {
   id: Id;
   name: string;
@@ -16,17 +16,17 @@ export interface Choice {
 const drawingBaseUrl = '/construct-model/drawing';
 const modelBaseUrl = '/construct-model/model';
 
-/** What pages remember between two visits, and the states that survive a restart. */
+/** What pages remember between visits, and states that survive a restart. */
 export class ChoicesStorage extends RightsStorage {
-  /** In a browser: the current project works from local data. */
+  /** In a browser: the current project uses local data. */
   isOfflineModal: boolean | undefined;
-  /** The offline to-do that the user works on. */
+  /** The offline task on which the user is working. */
   currentMyOfflineTask: unknown;
-  /** What a push message or a launch link wants to open. */
+  /** The page that a push message or a launch link wants to open. */
   outOpenData:
     | { tenantId?: Id; projectId?: Id; owner?: { id: Id; name: string }; [member: string]: unknown }
     | undefined;
-  /** The camera's watermark settings have been fetched. */
+  /** The camera's watermark settings have been loaded. */
   hasWatermarkSetting: boolean | undefined;
 
   setOfflineState(online: boolean | number): void {
@@ -54,7 +54,7 @@ export class ChoicesStorage extends RightsStorage {
     this.setToOfflineIsShow(flag);
   }
 
-  /** The next detail request reads a bill whose sending failed from the local store. */
+  /** If set, the next request for a bill's details reads a bill that could not be sent from the local store. */
   setFailState(flag: boolean): void {
     this.setItem(this.userKey('failState'), flag);
   }
@@ -75,7 +75,7 @@ export class ChoicesStorage extends RightsStorage {
   saveMessageNumberInfo(numbers: Partial<MessageNumbers>): void {
     this.setItem(this.makeProjectLevelKey('messageNumbers'), numbers);
   }
-  /** Adds to the counters, or takes away with a negative number. */
+  /** Changes the counters by the given numbers, which may be negative. */
   updateMessageNumberInfo(change: { noticeCountUpdate?: number | null; markupCountUpdate?: number | null }): void {
     const { noticeCount, markupCount } = this.getMessageNumberInfo();
     this.saveMessageNumberInfo({
@@ -84,7 +84,7 @@ export class ChoicesStorage extends RightsStorage {
     });
   }
 
-  /** The part that the user's firm has in the current project: contractor, supervisor or owner. */
+  /** The role of the user's company in the current project: contractor, supervisor or owner. */
   setIsSGDW(flag: boolean): void {
     this.setItem(this.makeProjectLevelKey('isSGDW'), flag);
   }
@@ -117,7 +117,7 @@ export class ChoicesStorage extends RightsStorage {
     return this.getItem(this.makeProjectLevelKey('lastSegment'));
   }
 
-  /** With what the next form of this kind begins. */
+  /** The values with which the next form of this kind starts. */
   setLastChoice(name: string, choice: object): void {
     this.setItem(this.makeProjectLevelKey(`lastChoice_${name}`), choice);
   }
@@ -164,7 +164,7 @@ export class ChoicesStorage extends RightsStorage {
     return this.getItem<T[]>(this.tenantKey('recentPersons')) ?? [];
   }
 
-  /** Keywords joined by commas, the newest first. */
+  /** Search terms separated by commas, the latest first. */
   setSearchHistory(type: string, text: string): void {
     this.setItem(this.userKey(`search_${type}`), text);
   }
@@ -172,7 +172,7 @@ export class ChoicesStorage extends RightsStorage {
     return this.getItem<string>(this.userKey(`search_${type}`)) ?? '';
   }
 
-  /** Hints that a device shows once. */
+  /** Hints that are shown once on each device. */
   saveTipProtraitLock(shown: boolean): void {
     this.setItem('tipPortraitLock', shown);
   }
@@ -186,7 +186,7 @@ export class ChoicesStorage extends RightsStorage {
     return this.getItem<boolean>(`tipMeasureGuide_${kind}`) ?? false;
   }
 
-  /** The version for which the user last closed the notice of a newer model. */
+  /** The model version for which the user last dismissed the notice of an update. */
   saveLastModelUpdateVersion(versionId: Id): void {
     this.setItem(this.makeProjectLevelKey('dismissedModelVersion'), versionId);
   }
@@ -211,7 +211,7 @@ export class ChoicesStorage extends RightsStorage {
   getLatestVersionId(projectId: Id, baseUrl: string = modelBaseUrl): Id | undefined {
     return this.versionIds(projectId, baseUrl).at(-1);
   }
-  /** JSON text of the list of version ids. */
+  /** The version ids as JSON text. */
   getVersionIdArrStr(projectId: Id, baseUrl: string = modelBaseUrl): string | undefined {
     const ids = this.versionIds(projectId, baseUrl);
     return ids.length ? JSON.stringify(ids) : undefined;
@@ -220,23 +220,23 @@ export class ChoicesStorage extends RightsStorage {
     return this.getLatestVersionId(this.loadProject());
   }
 
-  /** The model element whose properties can be shown without network. */
+  /** The model element whose properties can be shown without a network. */
   saveElementName(element: { name: string; fileId?: Id; elementId?: Id | null }): void {
     this.setItem('modelElement', element);
   }
   getElementName(): { name: string } | undefined {
     return this.getItem('modelElement');
   }
-  /** Settings of the model viewer's "more" menu. */
+  /** Settings from the "more" menu of the model viewer. */
   saveModelPreviewSetting(setting: object): void {
     this.setItem(this.userKey('modelPreview'), setting);
   }
-  /** As a literal that the viewer's page can run. */
+  /** As a JavaScript literal for the viewer's page. */
   getModelPreviewSetting(): string {
     return JSON.stringify(this.getItem(this.userKey('modelPreview')) ?? {});
   }
 
-  /** With their people, for the dashboards. */
+  /** The departments with their people, for the dashboards. */
   saveDepartments(departments: object[]): void {
     this.setItem(this.tenantKey('departments'), departments);
   }
@@ -244,7 +244,7 @@ export class ChoicesStorage extends RightsStorage {
     return this.getItem<T[]>(this.tenantKey('departments'));
   }
 
-  /** Which stage of a project the enterprise's reports are about. */
+  /** The stage of a project that the enterprise's reports cover. */
   saveReportStage(stage: Id): void {
     this.setItem(this.makeProjectLevelKey('reportStage'), stage);
   }

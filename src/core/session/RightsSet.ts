@@ -1,4 +1,4 @@
-/** The rights held for one kind of record. */
+/** The user's rights for one type of record. */
 export class RightsSet<T = string> {
   constructor(readonly items: readonly T[] = []) {}
 

@@ -3,35 +3,35 @@ import type { MenuItem, ModuleRecord } from '../records';
 import { RightsSet } from './RightsSet';
 import { TenantStorage } from './TenantStorage';
 
-/** The menus and modules of one organisation; each list holds one map. */
+/** The menus and modules of an organisation. Each list contains a single map. */
 export interface AvailableEntries {
-  /** By menu id; the entry without a parent also stands under "root". */
+  /** By menu id. The entry without a parent is also stored under "root". */
   availableMenus: [Record<string, MenuItem>];
   /** By module code. */
   availableModules: [Record<string, ModuleRecord>];
-  /** Names of the entries that need the network, by menu id. */
+  /** Names of the entries that need a network, by menu id. */
   onlineOnlyMenus: [Record<string, string>];
 }
 
 type ProjectRights = Partial<AvailableEntries> & Record<string, unknown>;
 
-/** What the user may do, by project. */
+/** The user's rights, by project. */
 export class RightsStorage extends TenantStorage {
-  /** The highest marks in menu codes, offline rules and badge codes that this client understands. */
+  /** The highest versions in menu codes, offline rules and badge codes that this client supports. */
   readonly menuVersion = 2;
   readonly offlineVersion = 1;
   readonly badgeVersion = 1;
 
   projectAuthority: RightsSet | undefined;
   partnerRights: RightsSet | undefined;
-  /** The project whose menus were loaded last: it becomes the current one only afterwards. */
+  /** The project whose menus were loaded last. It becomes the current project only afterwards. */
   private enteredProject: string | undefined;
 
   private allRights(): Record<string, ProjectRights> {
     return this.getItem<Record<string, ProjectRights>>(this.userKey('actionRights')) ?? {};
   }
 
-  /** Empty rights remove the code. Without a code nothing changes, but everything set before is saved. */
+  /** Empty rights remove the code. Without a code nothing changes, but earlier changes are saved. */
   setActionRights(code: string | null, rights: string[] | null, save = true, projectId: Id | null = null): void {
     const key = String(projectId ?? this.loadProject());
     const all = this.allRights();
@@ -48,13 +48,14 @@ export class RightsStorage extends TenantStorage {
   }
 
   private storeRights(all: Record<string, ProjectRights>, changed: string, save: boolean): void {
-    // Not every project ever visited, but never those in use: without its menus the home page is empty.
+    // Drop the rights of projects that are no longer in use. Those in use are needed: without its menus the home is
+    // empty.
     const kept = [this.enterprise, this.loadProject(), this.enteredProject, changed];
     const entries = Object.entries(all).filter(([key]) => this.tempConfig || kept.includes(key));
     this.setItem(this.userKey('actionRights'), Object.fromEntries(entries), save);
   }
 
-  /** The stored rights; without a code a set over the given list. */
+  /** Returns the stored rights. Without a code, returns a set of the given rights. */
   loadAuthority<K extends keyof AvailableEntries>(
     code: K,
     fallback?: null,
@@ -73,8 +74,7 @@ export class RightsStorage extends TenantStorage {
   }
 
   /**
-   * An entry of the current organisation's menu. With `withChildren` there is always an answer: an id that is not shown
-   * gives the top level.
+   * Returns an entry of the current organisation's menu. With `withChildren`, returns the top level for an unknown id.
    */
   findOrgMenuItem = (menuId: Id | null | undefined, withChildren = false): Partial<MenuItem> | undefined => {
     const menus = this.loadAuthority('availableMenus')?.items[0] ?? {};

@@ -14,19 +14,19 @@ function parseEntries(text: string): Entries {
 }
 
 /**
- * The session's entries as one JSON text in the key-value store. Reads and writes run one after the other; changes made
- * meanwhile share the next write, and a failed write is made up for by the next one.
+ * Stores the session's entries as one JSON text in the key-value store. Reads and writes run one after another. Changes
+ * made during a write share the next one, which also retries a failed write.
  */
 export class SessionDocument {
   entries: Entries = {};
   private readonly changed = new Set<string>();
-  /** Changed entries on their way to the store. */
+  /** Changed entries that are being written. */
   private writing: string[] = [];
   private hasRead = false;
   private lastTask: Promise<unknown> = Promise.resolve();
   private nextWrite: Promise<void> | undefined;
 
-  /** `identity` says what this window's pages belong to; `replaced` hears that another window has changed it. */
+  /** `identity` describes the user and place of this window. `replaced` is called when another window changes them. */
   constructor(
     private readonly key: string,
     private readonly identity: () => string,
@@ -46,7 +46,7 @@ export class SessionDocument {
     this.changed.add(key);
   }
 
-  /** Rejects when nothing readable is stored; the session then starts empty. */
+  /** Rejects if the stored text is unreadable. The session then starts empty. */
   async load(): Promise<void> {
     const unreadable = await this.inOrder(() => {
       this.takeKept();
@@ -69,8 +69,8 @@ export class SessionDocument {
   }
 
   /**
-   * Keeps what is not stored yet where the next start, or another window, finds it: this one may end before its write
-   * does.
+   * Stores unsaved entries synchronously, because this window may close before its write ends. The next start or
+   * another window picks them up.
    */
   keepUnsaved(): void {
     const keys = new Set([...this.writing, ...this.changed]);
@@ -84,7 +84,7 @@ export class SessionDocument {
     return `${this.key}_unsaved`;
   }
 
-  /** Leftovers that cannot be read are lost, but must not keep the rest from being stored. */
+  /** Entries that cannot be read are lost, but must not prevent others from being stored. */
   private readUnsaved(text: string | null): Entries {
     try {
       return parseEntries(text ?? '{}');
@@ -94,11 +94,11 @@ export class SessionDocument {
     }
   }
 
-  /** Takes over what this or another window has kept. The text can be forgotten once the entries are stored. */
+  /** Applies entries that this or another window has kept. The text can be deleted once they are stored. */
   private takeKept(): string | null {
     const text = readKept(this.keptKey);
     for (const [key, value] of Object.entries(this.readUnsaved(text))) {
-      // What has been changed since is newer; a removed entry comes as null.
+      // Changes made since then are newer. Null stands for a removed entry.
       if (!this.changed.has(key)) this.set(key, value ?? undefined);
     }
     return text;
@@ -110,7 +110,7 @@ export class SessionDocument {
     return result;
   }
 
-  /** Takes over what is stored, except for changes that wait to be written. Answers why the stored text is no session. */
+  /** Loads the stored entries, except those with unsaved changes. Returns an error if the stored text is unreadable. */
   private async read(): Promise<Error | undefined> {
     const text = await getItem(this.key);
     let stored: Entries = {};
@@ -119,7 +119,7 @@ export class SessionDocument {
       if (text) stored = parseEntries(text);
     } catch (error) {
       unreadable = new Error('The stored session cannot be read.', { cause: error });
-      // Kept, since somebody may still rescue what it holds; the next write would destroy it.
+      // Keep the text for a later recovery, because the next write would overwrite it.
       await setItem(`${this.key}_unreadable_${Date.now()}`, text ?? '');
       await removeItem(this.key);
     }

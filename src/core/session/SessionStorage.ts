@@ -5,12 +5,12 @@ import { ChoicesStorage } from './ChoicesStorage';
 import type { MaybeNavigator, Navigator, PageParams } from './navigator';
 import { sessionSlots } from './slots';
 
-/** How pages open, replace and close each other, and what they hand over on the way. */
+/** Opens, replaces and closes pages, and holds the data that pages pass to each other. */
 export class SessionStorage extends ChoicesStorage {
   /** All registered pages and views by name. */
   screens: Record<string, RegisteredView> = {};
   views: Record<string, RegisteredView> = {};
-  /** The pages of one feature, by the name of any of them. */
+  /** Returns all pages of a feature, given the name of one of them. */
   pagesBeside: (name: string) => string[] = () => [];
 
   rootNav: Navigator | undefined;
@@ -19,9 +19,9 @@ export class SessionStorage extends ChoicesStorage {
   /** The page on top of the stack. */
   currentRouteName: string | undefined;
   initialRouteName: string | undefined;
-  /** Counts the pages that were opened. */
+  /** Number of pages opened so far. */
   openedPages = 0;
-  /** Builds the whole stack anew. */
+  /** Rebuilds the whole stack. */
   releadApp: (() => void) | undefined;
   drawerView: { close?: () => void } | null | undefined;
 
@@ -29,19 +29,19 @@ export class SessionStorage extends ChoicesStorage {
   h5ActiveIndex: number | undefined;
   selectedDesignMenuId: string | undefined;
   selectedCarouselMenuId: string | undefined;
-  /** What the next home page shall open. */
+  /** The action that the next home page has to perform. */
   actionData: unknown;
-  /** Set by a form before it opens a chooser of drawings or models. */
+  /** Set by a form before it opens a picker for drawings or models. */
   bimFileChooseCallback: ((chosen: unknown, extra?: unknown) => void) | undefined;
   openPane: ((viewType: string, key: string, config: object, navigation?: Navigator) => void) | undefined;
-  /** The address picked in the developer menu. */
+  /** The URL selected in the developer menu. */
   h5Source: { uri: string } | undefined;
   reloadLastGalleryUrl: ((path: string) => void) | undefined;
 
   setTheme: ((themeCode?: string) => void) | undefined;
   setConfig: ((config?: object, themeCode?: string) => void) | undefined;
 
-  // Known by their names, and read by nothing in the client.
+  // Part of the public interface, but not used by the client itself.
   docRootNavigation: Navigator | undefined;
   measurementNavigation: Navigator | undefined;
   safetyNavigation: Navigator | undefined;
@@ -84,12 +84,12 @@ export class SessionStorage extends ChoicesStorage {
       return;
     }
     this.openedPages += 1;
-    // It would lie above the new page.
+    // The drawer would cover the new page.
     this.drawerView?.close?.();
     (navigation ?? this.rootNav)?.dispatch({ type, payload: { name, params } });
   }
 
-  /** Closes the page on top, or the page with the given key wherever it stands. */
+  /** Closes the top page, or the page with the given key wherever it is in the stack. */
   goBack(navigation: MaybeNavigator, key?: string | null): void {
     const routes = this.routes(navigation);
     if (!key || routes.at(-1)?.key === key) this.pop(navigation);
@@ -101,7 +101,7 @@ export class SessionStorage extends ChoicesStorage {
     }
   }
 
-  /** Closes as many pages, or all pages above the named one. */
+  /** Closes the given number of pages, or all pages above the named one. */
   pop(navigation?: MaybeNavigator, target: number | string | null = 1): void {
     let count = typeof target === 'number' ? target : 1;
     if (typeof target === 'string') {
@@ -113,8 +113,8 @@ export class SessionStorage extends ChoicesStorage {
   }
 
   /**
-   * Takes `removeNum` pages at `pageIndex` out of the stack and hands `params` to the page then on top. Folder pages
-   * give their depth instead, and in place of the number the depth to return to.
+   * Removes `removeNum` pages at `pageIndex` from the stack and passes `params` to the page that is then on top. Folder
+   * pages pass their depth as `deep`, and the depth to return to as `removeNum`.
    */
   resetActions(
     navigation: MaybeNavigator,
@@ -134,7 +134,7 @@ export class SessionStorage extends ChoicesStorage {
     return (navigation ?? this.rootNav)?.getState()?.routes ?? [];
   }
 
-  /** Replaces the whole stack; the last page shows. Pages that keep their key stay as they are. */
+  /** Replaces the whole stack and shows its last page. Pages with the same key keep their state. */
   protected resetTo(navigation: MaybeNavigator, routes: ReturnType<SessionStorage['routes']>): void {
     (navigation ?? this.rootNav)?.dispatch({ type: 'RESET', payload: { index: routes.length - 1, routes } });
   }

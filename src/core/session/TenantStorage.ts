@@ -2,7 +2,7 @@ import { type Id, sameId } from '../ids';
 import type { Organisation, Portal, Project, UserTenant } from '../records';
 import { AccountStorage } from './AccountStorage';
 
-/** What the client keeps for one tenant; callers change what they own and store the whole record. */
+/** The client's data for one tenant. To change something, store the whole record with the change. */
 export interface LocalConfig {
   /** The organisation in which the user works. */
   orgId?: Id;
@@ -18,16 +18,16 @@ export interface LocalConfig {
   [key: string]: unknown;
 }
 
-/** Settings of a tenant by module key. */
+/** Settings of a tenant, by module key. */
 export type CustomConfig = Record<string, unknown>;
 
 const maxRecentProjects = 20;
 
-/** Entries that say where the user works, and whose session it is. */
+/** Entries that define where the user works, and who is logged in. */
 const placeKeys = ['memberId', 'tenantInfo', 'tenantId', 'portalType', 'projectId', 'projectName'];
 const userKeys = ['loginToken', 'accountId', 'loginTokenExp', 'loginUserName', 'userInfo'];
 
-/** Where a window stands for a while. */
+/** Another place in which this window is temporarily. */
 interface Visit {
   projectId: string;
   projectName: string;
@@ -35,17 +35,17 @@ interface Visit {
   organisation: Pick<LocalConfig, 'orgId' | 'orgType'>;
 }
 
-/** In which tenant, portal and project the user works. */
+/** The tenant, portal and project in which the user works. */
 export class TenantStorage extends AccountStorage {
-  /** Stands for the enterprise level, also where a project's id is expected. */
+  /** Stands for the enterprise level, also in place of a project id. */
   readonly enterprise = 'MOBILE';
   readonly project = 'PROJECT';
 
-  /** The tenant picked before one of its projects is chosen. */
+  /** The selected tenant, while none of its projects is selected yet. */
   tempTenantInfo: { value: UserTenant } | null | undefined;
-  /** Set while the client stands in another project only to open something there: the settings to return to. */
+  /** The settings to return to, while the client is temporarily in another project, e.g. to open a message. */
   tempConfig: LocalConfig | undefined;
-  /** Never stored: a reload leads back, and other windows stay where they are. */
+  /** Never stored, so that a reload returns to the original project and other windows are not affected. */
   private visit: Visit | undefined;
   tempProjectTenantId: Id | undefined;
   isEnterprise: boolean | undefined;
@@ -55,11 +55,11 @@ export class TenantStorage extends AccountStorage {
   externalEnterpriseDisabled: boolean | undefined;
   /** Icon names by module code. */
   moduleIcon: Record<string, string> | undefined;
-  /** When the tenant's data was last renewed, in milliseconds. */
+  /** When the tenant's data was last refreshed, in milliseconds. */
   lastUpdataData = 0;
   onOrgUpdate: ((projectId: string) => void) | undefined;
   syncTenantData: (() => void) | undefined;
-  /** The tenant's settings as the server holds them. */
+  /** The tenant's settings as the server sent them. */
   customConfig: CustomConfig | undefined;
 
   protected override identity(): string {
@@ -67,7 +67,7 @@ export class TenantStorage extends AccountStorage {
     return [super.identity(), ...chosen].join();
   }
 
-  /** The way back to this place, for a switch that is refused halfway. */
+  /** Returns a function that restores the current place, in case a switch fails. */
   rememberPlace(keys: readonly string[] = placeKeys): () => void {
     const entries = keys.map((key) => [key, this.getItem(key)] as const);
     const { visit, tempConfig, customConfig, external, externalEnterpriseDisabled, moduleIcon } = this;
@@ -77,7 +77,7 @@ export class TenantStorage extends AccountStorage {
     };
   }
 
-  /** The way back to this user and his place, for a login that fails after it has begun. */
+  /** Returns a function that restores the current user and place, in case a login fails halfway. */
   rememberUser(): () => void {
     return this.rememberPlace([...userKeys, ...placeKeys]);
   }
@@ -96,7 +96,7 @@ export class TenantStorage extends AccountStorage {
     return this.userKey(`${key}_${tenantId}`);
   }
 
-  /** A key whose value holds for the current project and user only. */
+  /** Returns a key whose value applies only to the current project and user. */
   makeProjectLevelKey(key: string): string {
     return this.tenantKey(`${key}_${this.loadProject()}`);
   }
@@ -115,12 +115,12 @@ export class TenantStorage extends AccountStorage {
   isCurrentTenant(tenantId: Id | null | undefined): boolean {
     return sameId(tenantId, this.loadLastTenant());
   }
-  /** Whether the user can go on to another one. */
+  /** Whether the user belongs to more than one tenant. */
   hasSeveralTenants(): boolean {
     return (this.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
   }
 
-  /** The user's member id in the current tenant, "0" when none. */
+  /** The user's member id in the current tenant, or "0" for none. */
   saveTenant(memberId: Id): void {
     this.setItem('memberId', String(memberId));
   }
@@ -140,7 +140,7 @@ export class TenantStorage extends AccountStorage {
     return info.value?.tenantName ?? '';
   }
 
-  /** Whether the tenant has the newer home. */
+  /** Whether the tenant uses the newer home page. */
   setNewArchitecture(flag: boolean, tenantId: Id): void {
     this.setItem(`newArchitecture_${tenantId}`, flag);
   }
@@ -161,7 +161,7 @@ export class TenantStorage extends AccountStorage {
     return portals.some(({ type }) => type === this.enterprise || type === 'ALL');
   }
 
-  /** "PROJECT", the enterprise value, or empty for none. */
+  /** "PROJECT", the value of `enterprise`, or empty for none. */
   savePortalType(type: string): void {
     this.endVisit();
     this.setItem('portalType', type);
@@ -181,7 +181,7 @@ export class TenantStorage extends AccountStorage {
     this.setItem('projectName', name, false);
     this.setItem('projectId', String(id));
   }
-  /** The enterprise value on the enterprise level, unless only a real project will do. */
+  /** Returns the value of `enterprise` on the enterprise level, unless `projectOnly` is set. */
   loadProject(fallback: string | null = null, projectOnly = false): string {
     if (this.isEnterprisePortal()) return projectOnly ? (fallback ?? '') : this.enterprise;
     return this.visit?.projectId || this.getItem<string>('projectId') || (fallback ?? '0');
@@ -189,7 +189,7 @@ export class TenantStorage extends AccountStorage {
   loadCurrentProjectName(): string {
     return this.visit?.projectName ?? this.loadChosenProjectName();
   }
-  /** For the home, which is also drawn while a page above it shows something of another project. */
+  /** For the home page, which is also rendered below a page that shows another project. */
   loadChosenProjectName(): string {
     return this.getItem<string>('projectName') ?? '';
   }
@@ -216,7 +216,7 @@ export class TenantStorage extends AccountStorage {
     const others = this.getProjectRecentList().filter(({ id }) => !sameId(id, project.id));
     this.setItem(this.tenantKey('projectRecent'), [project, ...others].slice(0, maxRecentProjects));
   }
-  /** A project has got another name, or none because it is gone. */
+  /** Renames a project in the list of recent ones. Without a name the project was deleted, so it is removed. */
   renameProject(projectId: Id, name?: string): void {
     const known = this.getProjectRecentList().map((one) => (sameId(one.id, projectId) ? { ...one, name } : one));
     this.setItem(
@@ -229,14 +229,14 @@ export class TenantStorage extends AccountStorage {
     return this.getItem<Project[]>(this.tenantKey('projectRecent')) ?? [];
   }
 
-  /** `perUser` is false for records that are read before anybody is logged in. */
+  /** `perUser` is false for records that are read before a user is logged in. */
   loadLocalConfig(tenantId: Id, perUser = true): LocalConfig | undefined {
     const config = this.getItem<LocalConfig>(this.localConfigKey(tenantId, perUser));
     return config && this.isVisiting(tenantId, perUser) ? { ...config, ...this.visit?.organisation } : config;
   }
   saveLocalConfig(config: LocalConfig, tenantId: Id, perUser = true): void {
     const { orgId, orgType } = this.tempConfig ?? {};
-    // Callers change what they own and store the rest as they have read it, also where the visit leads.
+    // Callers store the whole record, including the organisation of a temporary visit. Store the original one instead.
     const isOfVisit = this.isVisiting(tenantId, perUser) && sameId(config.orgId, this.visit?.organisation.orgId);
     this.setItem(this.localConfigKey(tenantId, perUser), isOfVisit ? { ...config, orgId, orgType } : config);
   }
@@ -247,7 +247,7 @@ export class TenantStorage extends AccountStorage {
     return perUser ? this.tenantKey('localConfig', tenantId) : `localConfig_${tenantId}`;
   }
 
-  /** How the tenant's settings differ from the client's own. */
+  /** The difference between the tenant's settings and the client's defaults. */
   saveCustomConfig(difference: CustomConfig, tenantId: Id = this.loadLastTenant()): void {
     this.setItem(`customConfig_${tenantId}`, difference);
   }
@@ -255,7 +255,7 @@ export class TenantStorage extends AccountStorage {
     return this.getItem(`customConfig_${tenantId}`);
   }
 
-  /** Stands in another project for a while, for example to open a message. */
+  /** Switches to another project temporarily, for example to open a message. */
   setTempProjectInfo(tenantId: Id, { orgId, orgType, name }: { orgId: Id; orgType: string; name: string }): void {
     const config = this.loadLocalConfig(tenantId);
     if (!config) {
@@ -267,7 +267,7 @@ export class TenantStorage extends AccountStorage {
       console.log('setTempProjectInfo, 是当前项目，不处理');
       return;
     }
-    // From one temporary project to the next, the way back still leads to where the user chose to be.
+    // After a second temporary project, return to the place that the user has chosen, not to the first one.
     this.tempConfig ??= config;
     this.visit = {
       projectId: String(orgId),
@@ -281,7 +281,7 @@ export class TenantStorage extends AccountStorage {
     this.endVisit();
   }
 
-  /** The way back to where the user stands, on a visit or at home. */
+  /** Returns a function that restores the current temporary visit, if any. */
   rememberVisit(): () => void {
     const { visit, tempConfig } = this;
     return () => {
@@ -289,7 +289,7 @@ export class TenantStorage extends AccountStorage {
     };
   }
 
-  /** The user is to choose anew where he stands in his tenant. */
+  /** Makes the user choose a project or the enterprise level again. */
   leaveProject(): void {
     this.savePortalType('');
     this.saveProject('', '');
@@ -302,14 +302,14 @@ export class TenantStorage extends AccountStorage {
     this.savePortalType('');
   }
 
-  /** On the project level of an older tenant the next login returns to the same project. */
+  /** After a logout from a project, the next login returns to it, except in tenants with the newer home page. */
   logout(): void {
     if (this.isEnterprisePortal() || this.isNewArchitecture()) this.forgetTenant();
     this.setNewArchitecture(false, this.loadLastTenant());
     this.saveLoginToken('', '0');
   }
 
-  /** Forgets the current login with all that was chosen in it; what the device remembers of its users stays. */
+  /** Deletes the current login and its selections. Other data about the device's users are kept. */
   resetData(): void {
     this.forgetTenant();
     this.saveProject('', '');

@@ -8,13 +8,13 @@ export { RightsSet } from './RightsSet';
 export type { AvailableEntries } from './RightsStorage';
 export { sessionSlots } from './slots';
 
-/** The one session of the client. */
+/** The client's only session. */
 export const storage = new AppStorage();
 
-// Hosted scripts reach the session under this name.
+// Hosted scripts access the session by this global name.
 Object.assign(globalThis, { storage });
 
-/** Reads the stored session; rejects when it cannot be read, and the session is then empty. */
+/** Reads the stored session. Rejects if it cannot be read, and the session is then empty. */
 export function loadStorageData(): Promise<object> {
   // The system may end a client in the background without notice.
   onAppState((state) => {

@@ -6,7 +6,7 @@ import { sessionSlots } from './slots';
 
 const routeNames = ['HomePage', 'ListPage', 'DetailPage', 'LoginPage', 'TenantPage', 'ProjectPage'];
 
-/** The navigator's own rules on a stack without views. */
+/** A stack that follows the real navigator's rules, but has no views. */
 function openStack(...names: string[]) {
   const router = StackRouter({});
   const options = { routeNames, routeParamList: {}, routeGetIdList: {} };
@@ -49,14 +49,14 @@ test.each<[string, (session: AppStorage) => void, string[]]>([
   expect(names()).toEqual(left);
 });
 
-test('folder pages return to the depth where a move began, with news for that page', () => {
+test('folder pages return to the depth where a move began, and that page receives the parameters', () => {
   const { session, names, top } = openStack('HomePage', 'ListPage', 'DetailPage', 'ListPage', 'DetailPage');
   session.resetActions(null, { isEdit: false }, 2, 2, 4);
   expect(names()).toEqual(['HomePage', 'ListPage', 'DetailPage']);
   expect(top()?.params).toEqual({ isEdit: false });
 });
 
-test('a page that this client does not know stays shut, and the user hears why', () => {
+test('an unknown page does not open, and the user is told why', () => {
   const showMessage = jest.fn();
   sessionSlots.showMessage = showMessage;
   const { session, names } = openStack('HomePage');
@@ -66,7 +66,7 @@ test('a page that this client does not know stays shut, and the user hears why',
   expect(showMessage.mock.calls).toEqual([['客户端版本过低，无法打开！'], ['客户端版本过低，无法打开！']]);
 });
 
-test('an expired login leads to the login page as soon as somebody asks for it, but not where there is no network', () => {
+test('an expired login leads to the login page when it is checked, but not without a network', () => {
   jest.useFakeTimers();
   const { session, names } = openStack('HomePage');
   session.saveLoginToken('token', 1);

@@ -1,4 +1,4 @@
-/** Parameters may hold functions and views: they reach the page unchanged. */
+/** Parameters may be functions and views. They reach the page unchanged. */
 export type PageParams = Record<string, unknown>;
 
 interface StackPage {
@@ -7,11 +7,11 @@ interface StackPage {
   params?: object;
 }
 
-/** What the session uses of a stack navigator; a page's `navigation` and the root container's reference both fit. */
+/** The part of a stack navigator that the session uses. A page's `navigation` and the root container's ref match it. */
 export interface Navigator {
   dispatch(action: { type: string; payload?: object }): void;
   getState(): { index: number; routes: readonly StackPage[] } | undefined;
 }
 
-/** "None" means the root stack. */
+/** Null and undefined stand for the root stack. */
 export type MaybeNavigator = Navigator | null | undefined;

@@ -14,7 +14,7 @@ const started = async (baseUrl: string, channel?: BroadcastChannel) => {
   return session;
 };
 
-test('each server has a session of its own, which survives a restart', async () => {
+test('each server has its own session, which survives a restart', async () => {
   const first = await started(server);
   first.setItem('unsaved', 1, false);
   first.saveLoginToken('token', 9001);
@@ -35,7 +35,7 @@ test('each server has a session of its own, which survives a restart', async () 
   ]);
 });
 
-test.each(['{"loginToken":"tok', '[1]', 'null'])('an unreadable session %s starts empty and is kept', async (text) => {
+test.each(['{"loginToken":"tok', '[1]', 'null'])('with the unreadable text %s the session starts empty, and the text is kept', async (text) => {
   const baseUrl = `${server}/${encodeURIComponent(text)}`;
   await setItem(documentKey(baseUrl), text);
   const session = new AppStorage(baseUrl);
@@ -49,7 +49,7 @@ test.each(['{"loginToken":"tok', '[1]', 'null'])('an unreadable session %s start
   expect((await started(baseUrl)).getLoginUserName()).toBe('zhanggong');
 });
 
-test('a change made before the session is read joins it', async () => {
+test('a change made before the session is loaded is merged into it', async () => {
   const baseUrl = `${server}/early`;
   const earlier = await started(baseUrl);
   earlier.saveLoginToken('token', 1);
@@ -63,7 +63,7 @@ test('a change made before the session is read joins it', async () => {
   expect((await started(baseUrl)).isPrivateDisabled()).toBe(false);
 });
 
-test('a failed write is told to those who wait, and the next change makes up for it', async () => {
+test('a failed write rejects, and the next change retries it', async () => {
   const baseUrl = `${server}/full`;
   const session = await started(baseUrl);
   const reported = jest.spyOn(console, 'error').mockImplementation();
@@ -79,7 +79,7 @@ test('a failed write is told to those who wait, and the next change makes up for
   expect((await started(baseUrl)).getLoginUserName()).toBe('zhanggong');
 });
 
-test('a client that ends before its last changes are written finds them again, and no older ones later', async () => {
+test('unsaved changes are restored after the client has ended, and do not overwrite later ones', async () => {
   const baseUrl = `${server}/ended`;
   const session = await started(baseUrl);
   session.saveProject(2001, '滨江花园一期');
@@ -99,7 +99,7 @@ test('a client that ends before its last changes are written finds them again, a
   expect((await started(baseUrl)).loadProject()).toBe('2001');
 });
 
-test('leftovers that cannot be read keep nothing from being stored', async () => {
+test('unreadable leftovers do not prevent changes from being stored', async () => {
   const baseUrl = `${server}/leftovers`;
   const session = await started(baseUrl);
   keepAtOnce(`${documentKey(baseUrl)}_unsaved`, '{"tenantId":');
@@ -130,7 +130,7 @@ describe('two windows of one browser', () => {
     for (const channel of channels.splice(0)) channel.close();
   });
 
-  test('keep what the other one has written', async () => {
+  test('keep the changes of each other', async () => {
     const one = await open(`${server}/choices`);
     const two = await open(`${server}/choices`);
     one.saveLoginUserName('zhanggong');
@@ -150,7 +150,7 @@ describe('two windows of one browser', () => {
     expect(restart).not.toHaveBeenCalled();
   });
 
-  test('store what one of them could not before it was closed', async () => {
+  test('store what another one could not store before it was closed', async () => {
     const one = await open(`${server}/closed`);
     const two = await open(`${server}/closed`);
     const reported = jest.spyOn(console, 'error').mockImplementation();
@@ -172,7 +172,7 @@ describe('two windows of one browser', () => {
     expect((await started(`${server}/closed`)).isTipProtraitLock()).toBe(false);
   });
 
-  test('go their own ways when one of them looks at something of another project', async () => {
+  test('are not affected when one of them visits another project temporarily', async () => {
     const tenant = 101;
     const one = await open(`${server}/visit`);
     one.saveLoginToken('token', 1);
@@ -196,7 +196,7 @@ describe('two windows of one browser', () => {
     ]);
   });
 
-  test('start anew when the other one goes to another project, and never lead it back', async () => {
+  test('restart when another one changes the project, and never change it back', async () => {
     const one = await open(`${server}/projects`);
     one.saveLoginToken('token', 1);
     one.saveProject(2001, '滨江花园一期');

@@ -45,7 +45,7 @@ describe('logging out', () => {
   });
 });
 
-test('an expired login says nothing about the next one', () => {
+test('an expired login does not affect the next one', () => {
   const session = new AppStorage();
   session.saveLoginTokenExp(1);
   session.saveLoginToken('by password', 9001);
@@ -77,7 +77,7 @@ describe('rights', () => {
   const held = (session: AppStorage, projectId: string) =>
     session.loadAuthority('Quality_Check', null, projectId)?.items;
 
-  test('stay for the project in use and the enterprise level only', () => {
+  test('are kept only for the current project and the enterprise level', () => {
     const session = atHome('PROJECT');
     session.setActionRights('Quality_Check', ['BrowseAll'], true, 'MOBILE');
     session.setActionRights('Quality_Check', ['ModifySelf']);
@@ -92,7 +92,7 @@ describe('rights', () => {
     expect(held(session, '2002')).toBeUndefined();
   });
 
-  test('of both projects stay while the client stands in another one for a moment', () => {
+  test('of both projects are kept during a temporary visit', () => {
     const session = atHome('PROJECT');
     session.saveLocalConfig({ orgId: 2001, orgType: 'PROJECT' }, tenant);
     session.setActionRights('Quality_Check', ['BrowseAll']);
@@ -102,7 +102,7 @@ describe('rights', () => {
     expect(session.loadAuthority('Quality_Check')?.contains('BrowseAll')).toBe(true);
   });
 
-  test('answered late for the old project do not take the menus of the new one', () => {
+  test('that arrive late for the old project do not replace the menus of the new one', () => {
     const session = atHome('PROJECT');
     session.setActionRightsAll('2002', menus('100'));
     session.setActionRights('Quality_Check', ['BrowseAll'], true, '2001');
@@ -110,7 +110,7 @@ describe('rights', () => {
     expect(session.loadAuthority('availableMenus')?.items).toEqual(menu('100'));
   });
 
-  test('of one user are not those of the next', () => {
+  test('of one user do not apply to the next', () => {
     const session = atHome('PROJECT');
     session.setActionRights('Quality_Check', ['BrowseAll']);
     session.saveLoginToken('next', 9002);
@@ -125,7 +125,7 @@ describe('a temporary project', () => {
     return session;
   };
 
-  test('is left for the place where the user had been, also after a second one', () => {
+  test('returns to the original place, also after a second temporary project', () => {
     const session = start();
     session.setTempProjectInfo(tenant, { orgId: 2002, orgType: 'PROJECT', name: '滨江花园二期' });
     session.setTempProjectInfo(tenant, { orgId: 1, orgType: 'COMPANY', name: '示例建设集团' });
@@ -141,14 +141,14 @@ describe('a temporary project', () => {
     ]);
   });
 
-  test('is none when the user already stands there', () => {
+  test('is ignored if the user is already there', () => {
     const session = start();
     session.setTempProjectInfo(tenant, { orgId: 2001, orgType: 'PROJECT', name: '滨江花园一期' });
     expect(session.tempConfig).toBeUndefined();
   });
 });
 
-test('unread messages are counted per project and never fall below none', () => {
+test('unread messages are counted for each project and never become negative', () => {
   const session = atHome('PROJECT');
   session.updateMessageNumberInfo({ noticeCountUpdate: 2 });
   session.updateMessageNumberInfo({ noticeCountUpdate: 1, markupCountUpdate: -1 });

@@ -1,21 +1,21 @@
-/** What the session needs from higher layers; the client fills it in at start. */
+/** Functions that the session needs from higher layers. The client sets them at start-up. */
 export interface SessionSlots {
   /** Applies the current tenant's theme. */
   syncTheme(): void;
   hideToast(): void;
-  /** Questions to a user end with his login. */
+  /** Closes open dialogs when the login ends. */
   closeDialogs(): void;
-  /** Web modules on a phone keep logins of their own; whoever logs in next must not stand in them. */
+  /** Web modules on a phone have logins of their own. They must not be passed to the next user. */
   forgetWebLogins(): void;
-  /** Tells the user something in one short line. */
+  /** Shows a short message to the user. */
   showMessage(text: string): void;
   /** Light headers need dark text in the status bar. */
   hasLightHeader(): boolean;
-  /** The edition starts projects on a web page instead of the client's own home. */
+  /** The edition uses a web page as the home page of projects. */
   hasWebHome(): boolean;
-  /** Where it cannot be asked nobody can log in. */
+  /** Whether the server can be reached. Otherwise no login is possible. */
   reachesServer(): boolean;
-  /** Starts the client anew, for instance because another window changed the user, the tenant or the project. */
+  /** Restarts the client, for example because another window has changed the user, the tenant or the project. */
   restart(): void;
 }
 

@@ -5,7 +5,7 @@ export interface AppMessage {
 
 const listeners = new Set<(message: AppMessage) => void>();
 
-/** Short messages to the user from code that draws nothing. */
+/** Shows short messages to the user from code that renders nothing. */
 export const AppMessageDispatcher = {
   dispatch(text: string, tag?: string): void {
     for (const listener of listeners) listener({ text, tag });

@@ -14,7 +14,7 @@ interface PageInfo {
 
 const firstPage: PageInfo = { page: 0, size: 10, hasMore: false, updateIndex: 0 };
 
-/** Data of pages without a slice of their own, each under a key of its choice. */
+/** Data of pages without a slice of their own, by a key of their choice. */
 export interface ModuleDataState {
   data: Record<string, unknown>;
   error: Record<string, unknown>;
@@ -44,7 +44,7 @@ export const updateModuleDataError = (moduleKey: string, error: unknown = {}): M
   moduleKey,
   error,
 });
-/** Clears one module's data, or everybody's without a key. */
+/** Clears the data of one module, or of all without a key. */
 export const initData = (moduleKey?: string): ModuleDataAction => ({ type: MODULE_DATA_INIT, moduleKey });
 
 const initialState: ModuleDataState = { data: {}, error: {}, isLoading: {}, pageInfo: {} };

@@ -2,9 +2,9 @@ import { combineReducers, type Reducer, type UnknownAction } from 'redux';
 
 type ReducerMap = Record<string, Reducer>;
 
-/** Returns one slice of a group made by `combine` to its initial state. */
+/** Resets one slice of a group made by `combine` to its initial state. */
 export const dispatchReset = (sliceKey: string): UnknownAction => ({ type: `ACTION_${sliceKey}_RESET` });
-/** Returns every slice wrapped under the module name to its initial state. */
+/** Resets every slice that was wrapped with this module name to its initial state. */
 export const dispatchModuleReset = (moduleName: string): UnknownAction => ({
   type: `ACTION_MODULE_${moduleName}_RESET`,
 });
@@ -16,7 +16,7 @@ function withReset(reducer: Reducer, resets: UnknownAction[]): Reducer {
   return (state, action) => (types.includes(action.type) ? initial : reducer(state, action));
 }
 
-/** The same slices, which also answer the module's reset. */
+/** Returns the same slices, which also respond to the reset of the module. */
 export function composeResetReducer<M extends ReducerMap>(reducers: M, moduleName: string): M {
   const wrapped = Object.entries(reducers).map(([key, reducer]) => [
     key,
@@ -25,7 +25,7 @@ export function composeResetReducer<M extends ReducerMap>(reducers: M, moduleNam
   return Object.fromEntries(wrapped);
 }
 
-/** One slice made of several, which can be reset alone or together. */
+/** Combines several slices into one. They can be reset separately or together. */
 export function combine(reducers: ReducerMap, moduleName: string): Reducer {
   const wrapped = Object.entries(reducers).map(([key, reducer]) => [
     key,
@@ -34,7 +34,7 @@ export function combine(reducers: ReducerMap, moduleName: string): Reducer {
   return combineReducers(Object.fromEntries(wrapped));
 }
 
-/** An action creator that puts its arguments, in order, into the named fields. */
+/** Returns an action creator that assigns its arguments, in order, to the named fields. */
 export const makeActionCreator =
   <F extends string>(type: string, ...fields: F[]) =>
   (...values: unknown[]): UnknownAction & Record<F, unknown> => ({

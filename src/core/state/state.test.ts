@@ -19,7 +19,7 @@ test.each([
   ['one slice of a group', dispatchReset('quality'), { statistics: { quality: 0, safety: 1 }, design: 1, other: 1 }],
   ['a whole group', dispatchModuleReset('statistics'), { statistics: { quality: 0, safety: 0 }, design: 1, other: 1 }],
   ['a feature', dispatchModuleReset('DESIGN'), { statistics: { quality: 1, safety: 1 }, design: 0, other: 1 }],
-])('a reset empties %s and nothing else', (_what, reset, expected) => {
+])('a reset clears %s and nothing else', (_what, reset, expected) => {
   const store = createStore(
     combineReducers({
       statistics: combine({ quality: count, safety: count }, 'statistics'),
@@ -32,7 +32,7 @@ test.each([
   expect(store.getState()).toEqual(expected);
 });
 
-test('an action creator fills its fields in order', () => {
+test('an action creator assigns its arguments to the fields in order', () => {
   expect(makeActionCreator('SET', 'id', 'name')(1, '一层')).toEqual({ type: 'SET', id: 1, name: '一层' });
 });
 

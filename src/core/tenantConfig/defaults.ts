@@ -10,7 +10,7 @@ const periodicInspection = (title: string, monthly: boolean) => ({
   },
 });
 
-/** By module key, what holds until a tenant settles it otherwise. */
+/** Default settings by module key, unless a tenant changes them. */
 export const moduleDefaults = {
   commonConfig: () => EditionConfig.commonConfigData(EditionConfig),
   planConfig: () => EditionConfig.planConfigData(EditionConfig),
@@ -35,8 +35,8 @@ type ModuleDefaults = typeof moduleDefaults;
 export type ModuleKey = keyof ModuleDefaults;
 
 /**
- * A module's settings as a tenant leaves them: since a tenant replaces the entry of a section whole, any field of an
- * entry may be missing.
+ * The settings of a module, possibly changed by a tenant. A tenant replaces whole entries of a section, so any field of
+ * an entry may be missing.
  */
 export type ModuleConfig<Key extends ModuleKey> = {
   [Field in keyof ReturnType<ModuleDefaults[Key]>]: Section<ReturnType<ModuleDefaults[Key]>[Field]>;

@@ -1,14 +1,14 @@
 import { settingText } from '#/core/settingTexts';
 
-/** One field of a material's or device's acceptance. */
+/** A field in the acceptance of a material or device. */
 export interface FacilityField {
   title?: string;
   enable?: boolean;
   require?: boolean;
   placeholder?: string;
-  /** The row of the details is left out when it has no value. */
+  /** Hides the row in the details if it has no value. */
   hideEmpty?: boolean;
-  /** Unit types whose people may be chosen. */
+  /** Types of the units whose people can be chosen. */
   userTypes?: string[];
   single?: boolean;
   optional?: boolean;
@@ -46,7 +46,7 @@ type FacilityConfig = {
 
 const filesTitle = settingText('进场材料及其运输车辆照片信息');
 
-/** How materials and devices are accepted unless the tenant settles it otherwise. */
+/** Default settings for the acceptance of materials and devices. */
 export const standardConfigData: { facility: FacilityConfig } = {
   facility: {
     title: settingText('材设模块'),

@@ -1,7 +1,7 @@
 import { settingText } from '#/core/settingTexts';
 import { type FacilityDetailRow, type FacilityField, type FacilityFormField, standardConfigData } from './facilityForm';
 
-/** Ready-made settings of single customers, offered where a tenant's configuration is edited. */
+/** Predefined settings of single customers, offered in the editor for a tenant's configuration. */
 interface FacilityPreset {
   facility: {
     form: Partial<Record<FacilityFormField, FacilityField>>;

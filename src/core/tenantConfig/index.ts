@@ -10,8 +10,8 @@ import { getDiff, isSettings, mergeLayers, type Settings } from './merge';
 export type { ModuleConfig, ModuleKey } from './defaults';
 
 /**
- * The settings of a module: the default, what the caller overrides, and over both what the tenant has settled, which is
- * the current one unless another is named.
+ * Returns the settings of a module: the defaults, overridden by those of the caller, and these by those of the tenant.
+ * By default it is the current tenant.
  */
 function customConfig<Key extends ModuleKey>(key: Key, override?: object, tenantId?: Id): ModuleConfig<Key>;
 function customConfig(key?: string, override?: object): Settings;
@@ -20,7 +20,7 @@ function customConfig(key = '', override?: object, tenantId?: Id): Settings {
   return mergeLayers(moduleDefaults[key](), override, inUserTexts(serverCustomConfig(tenantId)[key]));
 }
 
-/** What an entry is called, in the user's language. One that a tenant changes without naming it keeps its usual name. */
+/** The title of an entry in the user's language. If a tenant's entry has no title, the default one applies. */
 const titleOf = <Key extends ModuleKey, Section extends keyof ModuleConfig<Key>>(
   key: Key,
   section: Section,
@@ -32,13 +32,13 @@ const titleOf = <Key extends ModuleKey, Section extends keyof ModuleConfig<Key>>
 
 const isModuleKey = (key: string): key is ModuleKey => Object.hasOwn(moduleDefaults, key);
 
-/** What a tenant changes of the defaults, by module key. */
+/** The settings that a tenant has changed, by module key. */
 const serverCustomConfig = (tenantId?: Id): Settings => readSettings(storage.loadCustomConfig(tenantId));
 
 const fixedCustomConfig = (): Settings =>
   Object.fromEntries(Object.entries(moduleDefaults).map(([key, build]) => [key, build()]));
 
-/** Keeps what the configuration fetched last changes of the defaults: null nothing. A malformed one is not taken over. */
+/** Stores the changes of the latest configuration from the server, unless it is malformed. Null means no changes. */
 function saveCustomConfig(tenantId?: string): void {
   try {
     const fetched: unknown = storage.customConfig;
@@ -49,7 +49,7 @@ function saveCustomConfig(tenantId?: string): void {
       throw new TypeError(`These modules have no record: ${malformed.map(([key]) => key).join(', ')}`);
     const given = Object.fromEntries(settled);
     const difference = getDiff(given, fixedCustomConfig());
-    // Safety has quality's settings below its own, so that a standard value can be a change there.
+    // Safety is based on the settings of quality, so a value for safety can equal the default and still be a change.
     if (given.safetyConfig) difference.safetyConfig = given.safetyConfig;
     storage.saveCustomConfig(difference, tenantId);
   } catch (error) {
@@ -71,7 +71,7 @@ export const TenantCustomConfig = {
   commonCustomConfig: of('commonConfig'),
   planCustomConfig,
   qualityCustomConfig,
-  /** The tenant's settings for quality hold for safety too, unless it has settled that otherwise. */
+  /** The tenant's settings for quality also apply to safety, unless there are separate ones. */
   safetyCustomConfig: (override?: object) => customConfig('safetyConfig', qualityCustomConfig(override)),
   facilityCustomConfig: of('facilityConfig'),
   fixPointCustomConfig: of('Tellan_Patrol_Record_For_Mobile'),

@@ -7,7 +7,7 @@ const asSettings = (value: unknown): Settings => (isSettings(value) ? value : {}
 
 const shape = (value: unknown): string => (Array.isArray(value) ? 'list' : isSettings(value) ? 'record' : 'plain');
 
-/** What a layer gives for a section, but for text where readers rely on a list or a record, or the other way round. */
+/** Returns those entries of a layer that match the default's type, because readers rely on a list or a record. */
 const usableEntries = (section: Settings, given: unknown): Settings =>
   Object.fromEntries(
     Object.entries(asSettings(given)).filter(
@@ -16,9 +16,8 @@ const usableEntries = (section: Settings, given: unknown): Settings =>
   );
 
 /**
- * The defaults with the layers written over them, the last one winning. Sections are merged one level deep: what a layer
- * gives for one of their entries replaces the entry whole. Plain values count only when their kind is that of the
- * default, and what the defaults don't know is left out.
+ * Merges layers of settings into the defaults. Later layers override earlier ones. Sections are merged one level deep:
+ * an entry in a layer replaces the whole entry. Values of another type than the default and unknown fields are ignored.
  */
 export function mergeLayers(defaults: Settings, ...layers: unknown[]): Settings {
   const records = layers.map(asSettings);
@@ -32,10 +31,10 @@ export function mergeLayers(defaults: Settings, ...layers: unknown[]): Settings 
   );
 }
 
-/** Module, section, entry: an entry that differs is kept whole, since reading replaces it whole. */
+/** Module, section, entry. An entry that differs is stored whole, because reading also replaces it whole. */
 const entryDepth = 3;
 
-/** What a fetched configuration changes of the defaults. */
+/** Returns the differences between a configuration and the defaults. */
 export function getDiff(settings: Settings, defaults: Settings, depth = entryDepth): Settings {
   const changed = Object.entries(settings).filter(
     ([key, value]) => JSON.stringify(value) !== JSON.stringify(defaults[key]),

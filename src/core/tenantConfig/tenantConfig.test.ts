@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import { storage } from '../session';
 import { TenantCustomConfig } from './index';
 
-/** What the server holds for the tenant, fetched and kept. */
+/** Simulates that the tenant's configuration was loaded from the server and stored. */
 function fetched(config: unknown): void {
   Object.assign(storage, { customConfig: config });
   TenantCustomConfig.saveCustomConfig();
@@ -10,7 +10,7 @@ function fetched(config: unknown): void {
 
 beforeEach(() => fetched({}));
 
-test("a tenant's entry replaces the default one whole, and its neighbours stay", () => {
+test("a tenant's entry replaces the whole default entry, but no others", () => {
   fetched({ qualityConfig: { form: { description: { require: false } } } });
   const { form, title } = TenantCustomConfig.qualityCustomConfig();
   expect(form.description).toEqual({ require: false });
@@ -18,14 +18,14 @@ test("a tenant's entry replaces the default one whole, and its neighbours stay",
   expect(title).toBe('质量检查模块');
 });
 
-test('an entry that is changed without being named keeps its usual name', () => {
+test('an entry that is changed without a title keeps its default title', () => {
   const titles = () =>
     (['brand', 'attachments'] as const).map((key) => TenantCustomConfig.titleOf('facilityConfig', 'form', key));
   fetched({ facilityConfig: { form: { brand: { enable: true, title: '商标' }, attachments: { enable: true } } } });
   expect(titles()).toEqual(['商标', '附件']);
 });
 
-test('null for a module leaves its defaults, and the settings of the others count', () => {
+test('null for a module keeps its defaults, and the settings of other modules apply', () => {
   fetched({ facilityConfig: null, planConfig: { title: '总计划' } });
   expect(TenantCustomConfig.planCustomConfig().title).toBe('总计划');
 });
@@ -39,7 +39,7 @@ test('null in an entry means that it is not set', () => {
   });
 });
 
-test('the tenant wins over the caller, the caller over the default', () => {
+test("the tenant's settings override those of the caller, which override the defaults", () => {
   const override = { title: '项目计划', flow: { isV2: false, enable: false } };
   fetched({ planConfig: { flow: { enable: true, isV2: true, nodeStart: { require: true } } } });
   const { title, flow } = TenantCustomConfig.planCustomConfig(override);
@@ -59,7 +59,7 @@ test.each([
 });
 
 test.each([['not JSON'], [null], [[]], [{ qualityConfig: 'text' }]])(
-  'the malformed configuration %j is reported, and the last good one stays',
+  'the malformed configuration %j is reported, and the last valid one stays',
   (malformed) => {
     fetched({ planConfig: { title: '总计划' } });
     const reported = jest.spyOn(console, 'error').mockImplementation();
@@ -70,7 +70,7 @@ test.each([['not JSON'], [null], [[]], [{ qualityConfig: 'text' }]])(
   },
 );
 
-test('safety takes over what the tenant settles for quality, until it settles it for safety', () => {
+test("safety uses the tenant's settings for quality, until there are separate ones", () => {
   fetched({
     qualityConfig: { review: { assignment: { enable: false } }, rectification: { assignment: { title: '转派' } } },
   });

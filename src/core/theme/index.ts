@@ -13,14 +13,14 @@ export { kitTheme } from './kitTheme';
 const defaultTheme = {
   ...baseColours,
   transparentColor: 'transparent',
-  /** Known on Android only; elsewhere the safe area keeps content below the status bar. */
+  /** Only Android provides it. On other systems, the safe area keeps content below the status bar. */
   statusBarHeight: StatusBar.currentHeight ?? 0,
   tvBarBtnIconSize: 22,
 };
 type BaseTheme = typeof defaultTheme;
 
 interface ThemeState extends BaseTheme, Shades {
-  /** The tenant's theme; empty for none. */
+  /** The tenant's theme, or empty for none. */
   themeCode: string;
   themeConfig: ThemeLayout;
 }
@@ -36,18 +36,18 @@ const state: ThemeState = {
   themeConfig: {},
 };
 
-/** The colours of every screen. They change while the client runs, so read them when drawing. */
+/** The colours of all pages. They can change at any time, so read them while rendering. */
 export const AppTheme = Object.assign(state, {
   lastTheme,
   makeThemeColors,
   set(values: Partial<ThemeState>): void {
     Object.assign(state, values);
   },
-  /** Back to the theme of the edition. */
+  /** Returns to the theme of the edition. */
   reset(): void {
     apply(EditionConfig.customTheme());
   },
-  /** Takes the theme that the current tenant has chosen. */
+  /** Applies the theme that the current tenant has chosen. */
   syncTheme(): void {
     if (storage.isNewArchitecture()) {
       apply(EditionConfig.customTheme(state.themeCode || 'business'));

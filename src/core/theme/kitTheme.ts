@@ -14,7 +14,7 @@ const ofColours = ({ primaryColor, ...colours }: ThemeColours) => ({
   tvBarBtnActiveTitleColor: colours.tvBarBtnActiveTitleColor,
 });
 
-/** The colours and sizes that the widgets read; a change of theme writes them anew. */
+/** The colours and sizes that the widgets use. They are updated when the theme changes. */
 export const kitTheme = {
   ...ofColours(baseColours),
   tvBarBtnWidth: 70,
@@ -31,6 +31,6 @@ export const kitTheme = {
 
 export function updateKitTheme(colours: ThemeColours): void {
   Object.assign(kitTheme, ofColours(colours));
-  // The client's own pages in web views take their main colour from here.
+  // The client's own pages in web views read their main colour from this CSS variable.
   globalThis.document?.documentElement.style.setProperty('--theme', colours.primaryColor);
 }

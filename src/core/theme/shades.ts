@@ -1,7 +1,7 @@
 const opacities = [50, 25, 10, 65, 85] as const;
 export type Shades = Record<`primaryColor${(typeof opacities)[number]}`, string>;
 
-/** Red, green and blue of "#abc", "#aabbcc", "rgb(…)" or "rgba(…)" with whole numbers. */
+/** Returns red, green and blue of "#abc", "#aabbcc", "rgb(…)" or "rgba(…)" with integers. */
 function channels(colour: string): number[] | null {
   const hex = /^#([\da-f]{3}|[\da-f]{6})$/i.exec(colour)?.[1];
   if (hex) {
@@ -13,7 +13,7 @@ function channels(colour: string): number[] | null {
   return numbers.length === expected ? numbers.slice(0, 3) : null;
 }
 
-/** The translucent shades of a primary colour; none when its form is not understood. */
+/** Returns the translucent shades of a primary colour, or none if its format is not supported. */
 export function makeThemeColors(colour: string): Partial<Shades> {
   const rgb = channels(colour);
   if (!rgb) return {};

@@ -11,14 +11,14 @@ test.each([
   ['rgba(0, 0, 0, 0.85)', undefined],
   ['#abcd', undefined],
   ['blue', undefined],
-])('half of %s is %s', (colour, half) => {
+])('the half-transparent shade of %s is %s', (colour, half) => {
   expect(makeThemeColors(colour).primaryColor50).toBe(half);
 });
 
-/** The current tenant's choice, as the server keeps it. */
+/** Stores the theme settings of the current tenant. */
 const choose = (theme: object) => storage.saveCustomConfig({ commonConfig: { theme } });
 
-test('the screens follow the theme of the tenant, and return to that of the edition', () => {
+test('pages use the theme of the tenant, and that of the edition when it is switched off', () => {
   choose({ enable: true, theme: 'simple' });
   AppTheme.syncTheme();
   expect(AppTheme).toMatchObject({ themeCode: 'simple', navBarColor: '#ffffff' });

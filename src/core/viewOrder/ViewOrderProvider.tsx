@@ -7,7 +7,7 @@ import { type OrderedItem, type OrderMap, withItem, withItems, withoutItem } fro
 export interface ViewOrder {
   dataKey: string;
   sortedItems: OrderMap;
-  /** Takes the items in their new order, or a finished map. */
+  /** Accepts the items in their new order, or a complete map. */
   setSortedItems(items: readonly OrderedItem[] | OrderMap): void;
   addSortedItem(item: OrderedItem, index?: number): void;
   removeSortedItem(item: OrderedItem): void;
@@ -25,13 +25,13 @@ const ViewOrderContext = createContext<ViewOrder>({
   reloadSortedItems: outside,
 });
 
-/** The order of a list's views as the user has arranged them. */
+/** The order into which the user has sorted a list's views. */
 export const useViewOrder = (): ViewOrder => useContext(ViewOrderContext);
 
 const storageKey = (projectId: string, dataKey: string): string =>
   `_rnv-order-${storage.getUserId()}-${storage.loadLastTenant()}-${projectId}:${dataKey}`;
 
-/** Several providers may be mounted; all follow the user, the tenant and the project. */
+/** All mounted providers. They are notified when the user, the tenant or the project changes. */
 const providers = new Set<(projectId: string) => void>();
 storage.onOrgUpdate = (projectId) => {
   for (const follow of providers) follow(projectId);
@@ -47,11 +47,11 @@ interface ProviderProps {
   children?: ReactNode;
 }
 
-/** Keeps one order per user, tenant, project and list. */
+/** Stores one order for each user, tenant, project and list. */
 export function ViewOrderProvider({ dataKey, children }: ProviderProps) {
   const [key, setKey] = useState(() => storageKey(storage.loadProject(), dataKey));
   const [sortedItems, setSortedItems] = useState<OrderMap>({});
-  /** What is shown next: a change made while the stored order is still being read builds on that order. */
+  /** The latest order. A change made while the stored order is still loading is applied after that. */
   const newest = useRef<Promise<OrderMap>>(Promise.resolve({}));
 
   useEffect(() => {
@@ -102,7 +102,7 @@ export function ViewOrderProvider({ dataKey, children }: ProviderProps) {
   }, [key]);
 
   useEffect(() => {
-    // Another user's or project's order is no ground to build on.
+    // The order of another user or project must not be changed.
     newest.current = Promise.resolve({});
     operations.reloadSortedItems();
   }, [operations]);

@@ -1,6 +1,6 @@
 import type { Id } from '../ids';
 
-/** Item ids with their places, 0 first. */
+/** Positions by item id, starting at 0. */
 export type OrderMap = Readonly<Record<string, number>>;
 export interface OrderedItem {
   id?: Id;
@@ -17,14 +17,14 @@ export function orderOf(items: readonly OrderedItem[]): OrderMap {
 
 const idsInOrder = (order: OrderMap): string[] => Object.keys(order).sort((a, b) => (order[a] ?? 0) - (order[b] ?? 0));
 
-/** Puts an item at a place, by default at the end, and counts all places anew. */
+/** Inserts an item at a position, by default at the end, and renumbers all positions. */
 export function withItem(order: OrderMap, id: Id, place?: number): OrderMap {
   const ids = idsInOrder(order).filter((other) => other !== String(id));
   ids.splice(place ?? ids.length, 0, String(id));
   return orderOf(ids.map((other) => ({ id: other })));
 }
 
-/** Items in their new order. Those that do not show at present keep their places among them. */
+/** Applies a new order of items. Items that are hidden at the moment keep their positions. */
 export function withItems(order: OrderMap, items: readonly OrderedItem[]): OrderMap {
   const shown = new Set(items.map(({ id }) => String(id)));
   const next = [...items];
@@ -32,7 +32,7 @@ export function withItems(order: OrderMap, items: readonly OrderedItem[]): Order
   return orderOf([...places, ...next]);
 }
 
-/** The other items keep their places. */
+/** The other items keep their positions. */
 export function withoutItem(order: OrderMap, id: Id): OrderMap {
   const { [String(id)]: _removed, ...others } = order;
   return others;

@@ -22,7 +22,7 @@ beforeEach(() => {
   storage.saveProject(2001, '');
 });
 
-test('items are added, moved and removed', async () => {
+test('adds, moves and removes items', async () => {
   const order = await mount();
   const after = async (change: () => void) => {
     await act(async () => change());
@@ -32,11 +32,11 @@ test('items are added, moved and removed', async () => {
   expect(await after(() => order.current.addSortedItem(c, 0))).toEqual({ c: 0, a: 1, b: 2 });
   expect(await after(() => order.current.removeSortedItem(a))).toEqual({ c: 0, b: 2 });
   expect(await after(() => order.current.addSortedItem(a))).toEqual({ c: 0, b: 1, a: 2 });
-  // An app that the project offers no more, or not without a network.
+  // "b" is hidden at the moment, for example because it needs a network, and keeps its position.
   expect(await after(() => order.current.setSortedItems([a, c]))).toEqual({ a: 0, b: 1, c: 2 });
 });
 
-test('an item added before the stored order is read joins it', async () => {
+test('merges an item that was added before the stored order was loaded', async () => {
   const earlier = await mount();
   await act(async () => earlier.current.setSortedItems({ a: 0, b: 1 }));
   const { result } = renderHook(useViewOrder, { wrapper });

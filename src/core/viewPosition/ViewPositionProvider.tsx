@@ -2,7 +2,7 @@ import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, us
 import { getItem, setItem } from '#/platform/storage/keyValue';
 import { logError } from '../log';
 
-/** How far a view has been moved from the place that its layout gives it. */
+/** Offset of a view from its position in the layout. */
 export interface ViewPosition {
   x: number;
   y: number;
@@ -21,19 +21,19 @@ export const useViewPosition = (): PositionStore => {
   return store;
 };
 
-/** The same for all users of the device: it is held in one hand, whoever works with it. */
+/** All users of a device share the position. */
 export const loadViewPositionKey = (dataKey: string): string => `_rnv-position:${dataKey}`;
 
 const nowhere: ViewPosition = { x: 0, y: 0 };
 
 interface Props {
   dataKey: string;
-  /** Until the user has moved the view. */
+  /** Used until the user has moved the view. */
   initPosition?: ViewPosition;
   children: ReactNode;
 }
 
-/** Remembers where the user has put a floating view. */
+/** Remembers where the user has moved a floating view. */
 export function ViewPositionProvider({ dataKey, initPosition = nowhere, children }: Props) {
   const [position, show] = useState(initPosition);
   useEffect(() => {

@@ -3,7 +3,7 @@ import { isStandardV5 } from '../../env';
 import type { general } from '../standard/general';
 
 export interface DateConfig {
-  /** 1: the day of submission is day one; 0: it is day zero. */
+  /** 1: the day of submission is day one. 0: it is day zero. */
   dayOffset: number;
   tip: string;
   isShow: boolean;
@@ -25,9 +25,9 @@ export const commonMembers = {
   customDateConfig: (): DateConfig => (isStandardV5() ? submissionIsDayZero : submissionIsDayOne),
   modelConfig: () => ({ enable: true, name: '模型' }),
   drawingConfig: () => ({ enable: true, name: '图纸' }),
-  /** A tenant's theme, off until the tenant switches it on. */
+  /** The tenant's theme. It is off unless the tenant enables it. */
   themeConfig: (): { enable: boolean; theme: string; themeConfig?: object } => ({ enable: false, theme: '' }),
-  /** Folders of native libraries that mark a 32-bit installation. */
+  /** Folders of native libraries that identify a 32-bit installation. */
   armRuleConfig: () => ({ arm32: ['/lib/arm'] }),
   v1Config: () => ({ enable: false }),
   visionConfig: () => ({ landscape: true, title: settingText('相机相关配置') }),
@@ -37,16 +37,16 @@ export const commonMembers = {
 interface Legend {
   name?: string;
   color?: string;
-  /** Wins over the colour. */
+  /** Overrides the colour. */
   style?: object;
 }
 
 interface ModelService {
   enable: boolean;
   name: string;
-  /** Further file extensions that the viewer of converted files opens. */
+  /** Additional file extensions that the viewer for converted files can open. */
   supports?: string[];
-  /** File extensions that are only downloaded. */
+  /** File extensions that can only be downloaded. */
   downloads?: string[];
 }
 

@@ -1,10 +1,10 @@
-/** One choice of a list filter. */
+/** An option in a list's filter. */
 export interface FilterItem {
   name: string;
   hide: boolean;
   selected: boolean;
   value: string;
-  /** The value that good-practice bills have for the same choice. */
+  /** The value of this option for good-practice bills. */
   value2?: string;
   groupId?: string;
 }
@@ -24,7 +24,7 @@ const item = (name: string, value: string, more?: Partial<FilterItem>): FilterIt
   ...more,
 });
 
-/** The choices by state of the quality and safety lists. */
+/** Options for the state in the quality and safety lists. */
 const billStates = (key?: string, name?: string): FilterGroup => ({
   name,
   hide: false,
@@ -37,7 +37,7 @@ const billStates = (key?: string, name?: string): FilterGroup => ({
   ],
 });
 
-/** When enabled, a state named `name` is shown as `showName`. */
+/** If enabled, the state `name` is shown as `showName`. */
 const renamedStates = () => ({
   enabled: false,
   description: '单据状态映射配置',

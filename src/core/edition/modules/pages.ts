@@ -2,7 +2,7 @@ import { isStandardV5 } from '../../env';
 
 /** Which of several pages for the same purpose is opened. */
 export const pageMembers = {
-  /** The album of the device, or the client's own one with or without the newer gallery service. */
+  /** The device's album, or the client's own one with or without the newer gallery service. */
   galleryConfig: () => ({
     title: '相册模块',
     config: { mode: 'GRID', firstPageSize: 100, pageSize: 100, limitDay: 0 },
@@ -10,7 +10,7 @@ export const pageMembers = {
     reactNativeVersion: { enable: isStandardV5(), title: '相册' },
     reactNativeApiVersion: { enable: isStandardV5(), title: '相册' },
   }),
-  /** The client's album of the photos taken with it, kept for `limitDay` days. */
+  /** The client's album of photos taken with it, which are kept for `limitDay` days. */
   localGalleryConfig: () => ({
     title: 'APP相册模块',
     config: { mode: 'SECTION', firstPageSize: 100, pageSize: 100, limitDay: 90, tip: '90天' },

@@ -2,12 +2,12 @@ import { settingText } from '#/core/settingTexts';
 import { isStandard, isStandardV5 } from '../../env';
 import type { filterMembers } from './filters';
 
-/** Unit types whose people may be chosen: "SGDW", "JLDW", "NBDW", or "ORG" for any organisation. */
+/** Types of the units whose people can be chosen: "SGDW", "JLDW", "NBDW", or "ORG" for any organisation. */
 type UnitTypes = string[];
 const sameRange = (unitTypes: UnitTypes): UnitTypes => unitTypes;
 
 export const qualityMembers = {
-  /** People are chosen among the project's firms instead of all organisations. */
+  /** People are chosen from the project's companies instead of all organisations. */
   inspectionLimitUser: () => !isStandardV5(),
   isQualityDisableAlbumSheet: () => false,
   qualityAttachmentsConfig: () => ({
@@ -65,7 +65,7 @@ export const photoField = (disableAlbumSheet: boolean): PhotoField => ({
   disableAlbumSheet,
 });
 
-/** The form of a rectification or a review. */
+/** The form for a rectification or a review. */
 export const followUp = (disableAlbumSheet: boolean, canAssign: boolean) => ({
   description: {
     enable: true,

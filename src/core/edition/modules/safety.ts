@@ -7,7 +7,7 @@ export const safetyMembers = {
   safetyMultiReview: () => false,
 };
 
-/** Safety inspections work as quality inspections do, but for their photos, reviewers and list. */
+/** The same as for quality inspections, except for photos, reviewers and list. */
 export function safetyConfigData(cfg: typeof safetyMembers & QualityMembers) {
   const quality = qualityConfigData(cfg);
   const noAlbum = cfg.isSafetyDisableAlbumSheet();

@@ -8,7 +8,7 @@ interface ClockInPhoto {
   isCameraBack?: boolean;
 }
 
-/** A tab of the question list of periodic inspections. */
+/** A tab in the question list of periodic inspections. */
 const questionTab = (name: string, key: unknown, state: unknown) => ({ name, key, state, color: '#979797' });
 
 /** Clock-in, patrols, periodic inspections and the construction log. */
@@ -29,7 +29,7 @@ export const siteRecordMembers = {
     },
   }),
   patrolInspectionFormConfigData: () => ({ forceUseStandard: isStandardV5(), limitUser: !isStandardV5() }),
-  /** `limitDay`: days after which a submitted log can't be edited any more; 0 for no limit. */
+  /** `limitDay`: number of days after which a submitted log can no longer be edited, or 0 for no limit. */
   constructionLogConfigData: (): {
     title?: string;
     description?: string;

@@ -1,21 +1,21 @@
 import { isWebClient, platformName } from '#/platform/client';
 import { BASE_CONFIG, isStandard } from '../../env';
 
-/** What was built for single customers: the registries of these names. */
+/** Features that were built for single customers, by the names of their registries. */
 type CustomerFeature = 'planTracking' | 'designDashboard' | 'newsDashboard';
 
 export const general = {
   /** Pickers show a search box. */
   actionSheetNeedSearch: () => true,
   clientType: (): string => platformName,
-  /** A customer's own edition names only what was built for that customer. */
+  /** A customer's own edition lists only the features that were built for that customer. */
   customerFeatures: (): readonly CustomerFeature[] => ['planTracking', 'designDashboard', 'newsDashboard'],
-  /** The final rights on the options of a document entry. */
+  /** Returns the final rights on the options of a document. */
   docOptionRight: <Rights>(rights: Rights, _item?: unknown): Rights => rights,
-  /** Unread counts on the launcher icon. */
+  /** Shows the number of unread messages on the app's icon. */
   hasBadgeNumber: () => false,
   hasCreateTask: (_moduleCode?: string) => isStandard(),
-  /** Edit, share and transfer entries of the document lists. */
+  /** Document lists have entries for editing, sharing and transfers. */
   hasDocExtMenus: () => true,
   hasInnerLoginModule: () => false,
   hasInpsectionFormsModule: () => true,
@@ -31,20 +31,20 @@ export const general = {
   /** Refreshing the portal also refreshes the login token. */
   isHasRefreshTokenAuthorities: () => false,
   isPortraitMode: () => true,
-  /** Plan node actions are open to users other than the responsible one. */
+  /** Users other than the responsible one can use the actions of a plan node. */
   planAllowAllOperation: () => false,
   planShowNodeHistory: () => true,
   planValidNodeReview: () => true,
-  /** Empty: the update check takes its own key. */
+  /** If empty, the update check uses its own key. */
   updateAppKey: () => '',
   useNewBimModulePage: isStandard,
   /** Inspection forms take their data sources and defaults from the standards. */
   useStandardDefaultSetting: isStandard,
 
   showShareMenu: () => true,
-  /** The user's name lies over every page; pictures can't be saved then. */
+  /** Shows the user's name as a watermark on every page. Pictures cannot be saved then. */
   hasAppWatermark: isStandard,
-  /** Photos carry a watermark. */
+  /** Photos get a watermark. */
   hasWaterMarkFunction: () => true,
 
   isHiddenOfflineManage: () => false,

@@ -1,18 +1,18 @@
 import { isStandardV5 } from '../../env';
 
 export const login = {
-  /** The home header hides the tenant's name. */
+  /** The header of the home page hides the tenant's name. */
   forceSingleTenant: () => false,
-  /** The tenant can be changed also by users who have only one. */
+  /** Users with a single tenant can open the tenant selection too. */
   showChangeTenant: () => true,
 
   forgotPasswordTip: () => '',
   hasForgetPwdModule: () => true,
-  /** After a login with the initial password a new one must be set. */
+  /** After a login with the initial password, the user has to set a new one. */
   resetDefaultPassword: () => false,
 
   getPrivateDisplayName: () => '《奎林信息保护及隐私政策》',
-  /** Below the address of the API server. */
+  /** Path below the address of the API server. */
   getPrivateHtmlPath: () => 'app-md/private.html',
   getPrivatePageTitle: () => '奎林信息保护及隐私政策',
   isShowPrivate: () => true,
@@ -32,7 +32,7 @@ export const login = {
   loginTips: () => '',
   needLoginTest: () => false,
   passwordRuleTip: (text?: string) => text || '请输入8-16位数字、字母和符号至少包含两种。',
-  /** A usage event records that the privacy policy was accepted. */
+  /** Accepting the privacy policy is recorded as a usage event. */
   privateEvent: () => false,
   validPassword: (_password: string) => true,
   validPasswordTip: (text?: string) => text || '密码强度不够',

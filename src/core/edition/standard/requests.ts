@@ -7,9 +7,9 @@ interface LocalPhotoSettings {
 }
 
 export const requests = {
-  /** Tags the keys of the response cache. */
+  /** Part of the keys in the response cache. */
   apiDataCacheVersion: () => '',
-  /** `server` is asked for the update configuration when the build's own one fails. */
+  /** `server` is asked for the update configuration if the request to the build's own server fails. */
   getAppUpdateConfig: (): { server?: string } => ({}),
   getBasisModulesUsePost: isStandard,
   isUnifiedPlatform: () => storage.unifiedPlatform === true,

@@ -1,7 +1,7 @@
 import { settingText } from '#/core/settingTexts';
 import { BASE_CONFIG, isStandard } from '../../env';
 
-/** Answers that editions give and the client does not ask for. Who reads one brings it to those of its subject. */
+/** Settings that editions define but the client does not use. To use one, move it to the file of its subject. */
 export const unread = {
   checkPointPageConfig: () => ({ pageName: 'CheckPointPage' }),
   convertStateShowColor: <Value>(value: Value): Value => value,
@@ -31,7 +31,7 @@ export const unread = {
   isTwoLine: () => true,
   moduleSetting: (): Record<string, unknown> => ({}),
   needHomeTabActiveIcon: isStandard,
-  /** After a login the remembered tenant is checked against those of the user. */
+  /** After a login, the remembered tenant is checked against the user's tenants. */
   needUpdateTenantInfo: () => true,
   safetyAttachmentsConfig: () => ({ enable: false, title: settingText('附件'), require: false, maxLength: 999 }),
   useNewBimChoosePage: isStandard,
