@@ -48,8 +48,7 @@ export class RightsStorage extends TenantStorage {
   }
 
   private storeRights(all: Record<string, ProjectRights>, changed: string, save: boolean): void {
-    // Drop the rights of projects that are no longer in use. Those in use are needed: without its menus the home is
-    // empty.
+    // Keep only the rights of places in use. They are needed: without its menus, the home page is empty.
     const kept = [this.enterprise, this.loadProject(), this.enteredProject, changed];
     const entries = Object.entries(all).filter(([key]) => this.tempConfig || kept.includes(key));
     this.setItem(this.userKey('actionRights'), Object.fromEntries(entries), save);

@@ -35,7 +35,7 @@ test('each server has its own session, which survives a restart', async () => {
   ]);
 });
 
-test.each(['{"loginToken":"tok', '[1]', 'null'])('with the unreadable text %s the session starts empty, and the text is kept', async (text) => {
+test.each(['{"loginToken":"tok', '[1]', 'null'])('starts empty and keeps the unreadable text %s', async (text) => {
   const baseUrl = `${server}/${encodeURIComponent(text)}`;
   await setItem(documentKey(baseUrl), text);
   const session = new AppStorage(baseUrl);

@@ -2,9 +2,7 @@ import type { UnknownAction } from 'redux';
 import type { ThunkAction, ThunkDispatch } from 'redux-thunk';
 import type { ModuleDataState } from './moduleData';
 
-/**
- * The root state. A feature adds its slices with `declare module '#/core/state/types' { interface AppState { … } }`.
- */
+/** The root state. A feature adds its slices with `declare module '#/core/state/types' { interface AppState { … } }`. */
 export interface AppState {
   moduleDataReducer: ModuleDataState;
 }
