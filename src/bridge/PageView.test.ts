@@ -1,6 +1,6 @@
 import { PageView } from './PageView';
 
-test('whoever embeds the client can take what a page would hear', () => {
+test('a hook of the embedding program can take over data that a page would receive', () => {
   const run = jest.fn();
   const view = new PageView({ run, reload: jest.fn(), goBack: () => false }, 'https://own.example', 'p1');
   view.enablePubSub({ topic: 'demo', callbackName: 'onEvent' });

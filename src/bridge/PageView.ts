@@ -5,25 +5,25 @@ import { type NetworkState, onChange } from '#/platform/network';
 import { Refusal } from './refusal';
 import { callOf } from './script';
 
-/** What a web page may change of the header above it, and of how the user leaves. */
+/** Changes that a web page requests to the header above it, and to how the user leaves. */
 export type NavInfo = Record<string, unknown>;
 
-/** The place in which pages show, one after the other. */
+/** The web view that shows pages, one after the other. */
 export interface ViewHost {
-  /** Runs a script in the page of that origin only. */
+  /** Runs a script, but only if the current page has that origin. */
   run(script: string, origin: string): void;
   reload(): void;
-  /** One step back in the web history; false at its beginning. */
+  /** Goes back one step in the web history. Returns false at its beginning. */
   goBack(): boolean;
   navigation?: MaybeNavigator;
-  /** What the page of the client around the web page was opened with. */
+  /** Parameters of the client's page around the web page. */
   pageParams?: object;
-  /** Changes the header of that page; there is none around a tab. */
+  /** Changes the header of that page. Undefined for a tab, which has no header of its own. */
   updateNav?: (info: NavInfo) => void;
-  /** Closes that page, wherever it stands. */
+  /** Closes that page, even if other pages lie above it. */
   close?: () => void;
   setFullScreen?: (enabled: boolean) => void;
-  /** Tells the web page that opened this one. */
+  /** Sends data to the web page that opened this one. */
   parentCallback?: (data: unknown) => void;
 }
 
@@ -44,38 +44,38 @@ const topicFor = (topic: unknown, use: 'hear' | 'send'): OwnTopic => {
   return name;
 };
 
-/** Whoever embeds the client can take over topics by installing this. */
+/** A program that embeds the client can install this hook to take over topics. */
 const hooks = globalThis as {
   onCustomApiPubSub?: (topic: string, data: unknown, view: PageView) => unknown;
 };
 
 let lastCommand = 0;
 
-/** Milliseconds in which a page of the client may still answer after it has closed. */
+/** Time in which a page of the client may still answer after it has closed, in milliseconds. */
 const LATE_ANSWER = 500;
 
-/** Milliseconds in which what a press asks for is there, and takes the presses that follow. */
+/** Identical requests within this time count as one double tap, in milliseconds. */
 const OPENING = 1000;
 
 /**
- * One web page as the client's functions know it. It ends when another page takes its place, and with it end its
- * listeners and requests; an answer that comes later reaches nobody.
+ * One web page, as the client's functions see it. It ends when another page replaces it. Its listeners and requests end
+ * with it, and later replies are dropped.
  */
 export class PageView {
   private readonly commands = new Map<string, Command>();
   private readonly listeners = new Map<string, () => void>();
   private readonly topics = new Map<string, (data: unknown) => void>();
   private readonly questions = new Set<() => void>();
-  /** What the last press asked for. */
+  /** The page that the last tap asked to open. */
   private opening = { wish: '', time: 0 };
   private isOpen = true;
-  /** What the page has asked for and has no answer to. */
+  /** Number of requests from the page that have no reply yet. */
   private awaited = 0;
 
   constructor(
     readonly host: ViewHost,
     readonly origin: string,
-    /** Tells the page from a later one at the same place. */
+    /** Distinguishes this page from a later one in the same view. */
     readonly id: string,
   ) {}
 
@@ -88,12 +88,12 @@ export class PageView {
     this.host.run(`if (window.bridgePage === ${JSON.stringify(this.id)}) { ${script} }`, this.origin);
   }
 
-  /** Calls a function of the page. Without a name nobody wants to know. */
+  /** Calls a function of the page. Does nothing without a name: the page wants no reply. */
   call(name: unknown, ...args: unknown[]): void {
     if (name) this.jsCallback(callOf(String(name), ...args));
   }
 
-  /** Gives something that runs, or a pressed button, an id by which the page can name it. */
+  /** Gives a running task or a button an id by which the page can refer to it. */
   nextCmd(taskItem: unknown): Command {
     lastCommand += 1;
     const command = { id: `cmd_${lastCommand}`, taskItem };
@@ -109,7 +109,10 @@ export class PageView {
     this.commands.delete(id);
   }
 
-  /** Whether a second press asks for what the first one is just opening. Whoever was there already wants it again. */
+  /**
+   * True if a second tap asks for the page that the first one is still opening. After the user has come back, the same
+   * request counts as new.
+   */
   isEcho(wish: string): boolean {
     const time = Date.now();
     if (wish === this.opening.wish && time - this.opening.time < OPENING) return true;
@@ -117,7 +120,7 @@ export class PageView {
     return false;
   }
 
-  /** Loading the page anew now would lose an answer. */
+  /** True while the page waits for a reply, which would be lost if the page were reloaded. */
   get isWaiting(): boolean {
     return this.awaited > 0;
   }
@@ -131,13 +134,16 @@ export class PageView {
     }
   }
 
-  /** The user answers on another page. `leave` is called when he comes back without an answer; the result ends that. */
+  /**
+   * For requests that the user answers on another page. `leave` is called if the user comes back without an answer.
+   * Call the returned function once there is one.
+   */
   awaitReturn(leave: () => void): () => void {
     this.questions.add(leave);
     return () => void this.questions.delete(leave);
   }
 
-  /** The user is back at the page, whatever he has opened from here. */
+  /** Called when the user comes back to the page from any page opened here. */
   onReturn(): void {
     this.opening = { wish: '', time: 0 };
     const questions = [...this.questions];
@@ -146,14 +152,14 @@ export class PageView {
     }, LATE_ANSWER);
   }
 
-  /** Keeps what listens for the page, one of each kind; it ends with the page. */
+  /** Registers a listener, one for each kind. It stops when the page ends. */
   listen(kind: string, stop: () => void): void {
     this.stop(kind);
     if (this.isOpen) this.listeners.set(kind, stop);
     else stop();
   }
 
-  /** False when nothing of the kind was listening. */
+  /** Returns false if there was no listener of that kind. */
   stop(kind: string): boolean {
     const stop = this.listeners.get(kind);
     this.listeners.delete(kind);
@@ -161,7 +167,9 @@ export class PageView {
     return Boolean(stop);
   }
 
-  /** Hears an event of the client that pages may know of; `kind` tells listeners to one event apart. */
+  /**
+   * Subscribes to an event of the client that pages may receive. `kind` distinguishes several listeners of one event.
+   */
   addListener(topic: string, hear: (...args: unknown[]) => void, kind = topic): { remove(): void } {
     this.listen(kind, on(topicFor(topic, 'hear'), hear));
     return { remove: () => void this.stop(kind) };
@@ -198,7 +206,7 @@ export class PageView {
     publish(topicFor(topic, 'send'), data);
   }
 
-  /** What a page that this one has opened tells it; nobody else hears it. */
+  /** Receives data from a page that this one has opened. No other page gets it. */
   readonly parentCallBack = (data: unknown): void => this.topics.get('webViewUpdate')?.(data);
 
   end(): void {

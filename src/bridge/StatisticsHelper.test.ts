@@ -6,7 +6,7 @@ test.each([
   ['https://site.example/a?x=1', { baseUrl: 'https://site.example/', params: 'x=1' }],
   ['https://site.example/a?x=1#/list?y=2', { baseUrl: 'https://site.example/', params: 'y=2', hash: '#/list' }],
   ['https://site.example/a#/list', { baseUrl: 'https://site.example/', hash: '#/list' }],
-])('%s is taken apart', (address, parts) => {
+])('%s is split into its parts', (address, parts) => {
   expect(StatisticsHelper.getUrlData(address)).toEqual(parts);
 });
 
@@ -17,7 +17,7 @@ describe('on an Android phone', () => {
   test.each([
     ['http://site.example/a', /\/a\?cachePath=http[^&]*cache%2F&rnabi=/],
     ['http://site.example/a?x=1', /\/a\?x=1&cachePath=/],
-  ])('%s hears where the style sheet lies', async (address, expected) => {
+  ])('%s gets the address of the style sheet', async (address, expected) => {
     await expect(StatisticsHelper.loadCacheFile(address)).resolves.toMatch(expected);
   });
 });

@@ -3,7 +3,7 @@ import { inLanguage } from '#/core/i18n';
 import { platformName } from '#/platform/client';
 import type { WebPageSource } from '#/platform/window/WebPage';
 
-/** Web pages of the client itself. */
+/** The client's own web pages. */
 const pages = {
   STATISTICS_HTML: 'lib/statisticslib/index.html',
   STATISTICS2_HTML: 'lib/statisticslib2/index.html',
@@ -12,19 +12,19 @@ const pages = {
   LOGIN_HTML: 'lib/h5lib/login/login.html',
 };
 
-/** What web modules share. */
+/** Folder of the files that web modules share. */
 const SHARED = 'lib/h5lib/cache/';
 
 const STYLE_SHEET = 'pelto-ui.css';
 
-/** Where the pages lie: on the client's server, until a phone has unpacked those that it carries. */
+/** Base address of the pages: the client's server, until a phone has unpacked its own copies. */
 let home = BASE_URL;
 
 const source = (path: string, place = home): WebPageSource & { uri: string } => ({ uri: `${place}/${path}` });
 
 const ownPage = (path: string) => ({ uri: inLanguage(source(path).uri) });
 
-/** What a chart page finds to tell the screen around it what its user does. */
+/** Script with which a chart page reports the user's actions to the screen around it. */
 const getCoreJS = (): string => `
 window.callMessage = function (action, data) {
   if (action === undefined) action = 'unknown';
@@ -37,7 +37,10 @@ window.StatisticsNativeEvent = { call: window.callMessage };
 });
 `;
 
-/** Its server, its query, and its route behind "#" without the query of its own, which then is the one that counts. */
+/**
+ * Splits an address into its server, its query, and its route after "#". If there is a route, its own query is
+ * returned.
+ */
 const getUrlData = (address: string): { baseUrl: string; params?: string; hash?: string } => {
   const [scheme = '', rest] = address.split('//');
   if (!rest) return { baseUrl: address };
@@ -48,14 +51,14 @@ const getUrlData = (address: string): { baseUrl: string; params?: string; hash?:
   return { baseUrl, params, hash: `#${route}` };
 };
 
-/** Tells a page on a phone where the shared style sheet lies, and by which client it is opened. */
+/** Adds the address of the shared style sheet and the client's build to the address of a page on a phone. */
 const loadCacheFile = async (address: string): Promise<string> => {
   if (platformName === 'web' || (platformName === 'ios' && address.startsWith('https://'))) return address;
   const values = [source(SHARED).uri, BASE_CONFIG.APP_BUILD_INFO].map(encodeURIComponent);
   return `${address}${getUrlData(address).params ? '&' : '?'}cachePath=${values[0]}&rnabi=${values[1]}`;
 };
 
-/** The client's own web pages: where they lie, and the scripts that start their charts. */
+/** The addresses of the client's own web pages, and the scripts that start their charts. */
 export const StatisticsHelper = {
   ...pages,
   moveTo: (address: string): void => {
@@ -70,12 +73,14 @@ export const StatisticsHelper = {
   loadStatistics2Source: () => ownPage(pages.STATISTICS2_HTML),
   loadBuildingSummarySource: () => ownPage(pages.BUILDING_SUMMARY_HTML),
   loadH5LoginSource: () => source(pages.LOGIN_HTML),
-  /** Of the client's files that web modules ask for by name. */
+  /** Finds a file of the client that web modules request by name. */
   findFileName: (name: string) => (name === STYLE_SHEET ? source(SHARED + STYLE_SHEET) : undefined),
   getUrlData,
   loadCacheFile,
-  /** The folder that configured addresses mean by "{localPath}". */
+  /** Replaces "{localPath}" in configured addresses. */
   loadLocalPath: (): string => source(SHARED).uri,
-  /** Web modules find the client's style sheet there: on the device only those that lie on the device themselves. */
+  /**
+   * Where web modules find the client's style sheet. Only modules that are stored on the device can load it from there.
+   */
   loadCachePath: (origin = ''): string => source(SHARED, home.startsWith(origin) ? home : BASE_URL).uri,
 };

@@ -22,26 +22,26 @@ import { onApiMessage, pageMethods } from './registry';
 import { callOf } from './script';
 
 export interface ThirdBrowserHandle {
-  /** Runs a script in the page that shows, if it is one that the client trusts. */
+  /** Runs a script in the current page if the client trusts it. */
   jsCallback(script: string): void;
   /** Calls a function of the page. */
   call(name: string, ...args: unknown[]): void;
   nextCmd(item: unknown): Command | undefined;
-  /** The user comes back from a page that has been above. */
+  /** Called when the user comes back from a page above this one. */
   onReturn(): void;
   reloadPage(): void;
-  /** The page has asked for something, and would miss the answer if it were loaded anew. */
+  /** True while the page waits for a reply, which would be lost if the page were reloaded. */
   isWaiting(): boolean;
   goBack(): boolean;
 }
 
-/** What the page of the client around this view does for the web page. */
+/** What the client's page around this view provides to the web page. */
 interface Surroundings extends Omit<ViewHost, 'run' | 'reload' | 'goBack'> {
-  /** Another web page has taken the place of the one that spoke. */
+  /** Called when another web page has replaced the one that sent messages. */
   onPageGone?: () => void;
 }
 
-/** Methods of the host for its pages, and who carries them out. */
+/** Additional methods for the pages in this view, and the function that handles them. */
 export interface HostMethods {
   injectJS?: PageMethods;
   onUserMessage?: (action: string, data: PageData, view: PageView) => boolean;
@@ -52,11 +52,11 @@ interface Props extends HostMethods {
   source: WebPageSource;
   label: string;
   surroundings?: Surroundings;
-  /** Text that somebody wrote on the server: it is shown, and can do nothing else. */
+  /** Text written on the server. It is only shown, and cannot call the client. */
   isText?: boolean;
-  /** What the page was opened with; it finds this under `params` of its bridge object. */
+  /** Parameters of the page. The page finds them as `params` of its bridge object. */
   initParams?: object;
-  /** How a module wants its page to be shown, as the server or the page itself has it. */
+  /** Display settings of a module's page, in the format of the server or of the page itself. */
   webViewProps?: unknown;
   onLoadEnd?: () => void;
   onStateChange?: (state: WebPageState) => void;
@@ -71,7 +71,7 @@ interface Message {
   secret: string;
 }
 
-/** Android's older web views leave their lower fields behind the keyboard. All others make room by themselves. */
+/** Older web views on Android leave the lower fields behind the keyboard. All others adjust by themselves. */
 const Room = platformName === 'android' ? AboveKeyboard : Fragment;
 
 const read = (text: string): Message | undefined => {
@@ -79,18 +79,19 @@ const read = (text: string): Message | undefined => {
     const { action, data, page, secret } = JSON.parse(text) ?? {};
     return typeof action === 'string' ? { action, data: data ?? {}, page, secret } : undefined;
   } catch {
-    // Pages also send texts to others than the client.
+    // Pages also post texts that are not meant for the client.
     return undefined;
   }
 };
 
-/** A web page that can call the client, if it comes from where web modules live. Any other page is only shown. */
+/** Shows a web page. The page can call the client if it comes from a host of web modules. */
 export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injectJS = [], ...props }: Props) {
   const page = useRef<WebPageHandle>(null);
   const view = useRef<PageView>(null);
   const onUserMessage = useLatest(props.onUserMessage);
   const isTrusted = !props.isText && 'uri' in source && hasBridge(source.uri);
-  // Old systems give every frame of a page its address. Only pages in which the client runs its script know this.
+  // On old systems, messages from any frame carry the address of the whole page. Only pages in which the client's
+  // script runs know this secret.
   const [secret] = useState(randomKey);
   const [pageScript] = useState(() => getLoaderInjectedJS([...pageMethods(), ...injectJS], initParams, secret));
   const around = useLatest(surroundings);
@@ -140,7 +141,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
     [host],
   );
 
-  /** The page that speaks. Its first word ends the one that stood there before. */
+  /** The view of the page that sent a message. The first message of a new page ends the previous one. */
   const viewOf = useCallback(
     (origin: string, id: string): PageView => {
       const current = view.current;
@@ -158,8 +159,8 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
       if (!message) return;
       const { action, data, page: id } = message;
       if (message.secret !== secret) {
-        // Modules may also post by themselves, even before the client's script is there. That script says it again, so
-        // that the answer finds this very page.
+        // Modules may also post messages directly, even before the client's script has run. Run the script and let it
+        // repeat the message, so that the reply reaches this very page.
         if (knowsSender && !message.secret)
           page.current?.run(`${pageScript}\n${callOf('bridgeRepeat', action, data)}`, origin);
         return;
@@ -177,8 +178,9 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
   );
 
   const report = (state: WebPageState) => {
-    // A page from elsewhere says nothing, so its address tells that the former one is gone. Browsers hide that of every
-    // host but the client's own; there each load brings another page, and a module's page speaks after it has loaded.
+    // A foreign page sends no messages, so its origin shows that the previous page is gone. Browsers hide the origin of
+    // every host but the client's own. There, each load counts as a new page, and a module's page sends its first
+    // message after it has loaded.
     if (!state.loading && state.origin !== view.current?.origin) leave();
     if (!state.loading) props.onLoadEnd?.();
     props.onStateChange?.(state);

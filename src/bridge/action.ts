@@ -1,44 +1,44 @@
 import type { PageView } from './PageView';
 import { errorRecord } from './script';
 
-/** What a page sends with an action. It comes from outside, so an action checks what it relies on. */
+/** The data that a page sends with an action. It is untrusted, so each action checks what it uses. */
 export interface PageData {
-  /** The page's function that gets the answer. */
+  /** Name of the page's function that receives the answer. */
   callbackName?: string;
-  /** Chosen by the page, which tells answers apart by it. */
+  /** Chosen by the page to match answers to requests. */
   key?: string;
   [member: string]: unknown;
 }
 
-/** The page's function; older pages name it in other ways. */
+/** The page's callback function. Older pages use other names for this member. */
 export const callbackOf = (data: PageData): unknown => data.callBack || data.callbackName || data.callback;
 
 interface Outcome {
   ok: boolean;
-  /** What the action brought; for a failure what its answer carries in place of a result. */
+  /** The result of the action. After a failure, the value that the answer contains instead. */
   result?: unknown;
   reason: string;
   error?: unknown;
 }
 
-/** The arguments with which the page's function is called. */
+/** Builds the arguments for the page's callback function. */
 type Form = (outcome: Outcome, data: PageData) => unknown[];
 
 type Run<Data> = (data: Data & PageData, view: PageView) => unknown;
 
 export interface Action {
   run: Run<PageData>;
-  /** An action without a form answers by itself, or not at all. */
+  /** Without a form, the action answers by itself or not at all. */
   form?: Form;
-  /** Arguments of the page's method, as `PageMethods` names them; without them it takes one record. */
+  /** Argument names of the page's method, in the format of `PageMethods`. Without them, the method takes one record. */
   params?: string[];
-  /** Hands the record on to others as it is, where null may mean something. */
+  /** Passes the record on unchanged, because its null values may have a meaning. */
   isHandedOn?: boolean;
 }
 
 export type Plugin = Record<string, Action>;
 
-/** Makes a kind of action from the form of its answer. */
+/** Creates a type of action from the form of its answers. */
 export const answeredBy =
   (form?: Form) =>
   <Data extends object = object>(run: Run<Data>, ...params: string[]): Action => ({
@@ -47,7 +47,7 @@ export const answeredBy =
     params: params.length ? params : undefined,
   });
 
-/** Null stands for nothing where a page expects a result. */
+/** After a failure without a result of its own, the reason takes its place. Null counts as a result. */
 const insteadOf = ({ result, reason }: Outcome) => (result === undefined ? reason : result);
 
 /** (result, ok) */
@@ -65,12 +65,12 @@ export const keyed = answeredBy((outcome, { key }) => [
 /** (key, ok) */
 export const acknowledged = answeredBy(({ ok, reason }, { key }) => (ok ? [key, true] : [key, false, reason]));
 
-/** (ok), or (false, reason); a text that the action gives follows the ok. */
+/** (ok), or (false, reason). If the action returns a text, it follows the ok. */
 export const flag = answeredBy(({ ok, result, reason }) =>
   ok ? [true, ...(typeof result === 'string' ? [result] : [])] : [false, reason],
 );
 
-/** (ok, result, {callbackName}); an action without a result leaves it out. */
+/** (ok, result, {callbackName}). Without a result, it is left out. */
 export const status = answeredBy(({ ok, result, reason, error }, { callbackName }) => {
   if (!ok) return [false, { callbackName, errorMsg: reason }, errorRecord(error)];
   return result === undefined ? [true, { callbackName }] : [true, result, { callbackName }];
@@ -79,8 +79,8 @@ export const status = answeredBy(({ ok, result, reason, error }, { callbackName 
 /** (value) */
 export const single = answeredBy(({ ok, result, reason }) => (ok ? [result] : [null, false, reason]));
 
-/** (…values), for answers that look like no other; the action gives the list. */
+/** (…values), for answers with a form of their own. The action returns the list of arguments. */
 export const list = answeredBy(({ ok, result, reason }) => (ok ? (result as unknown[]) : [null, false, reason]));
 
-/** Nothing; the page may only be told that it failed. */
+/** No answer, except that the page may be told of a failure. */
 export const silent = answeredBy(undefined);

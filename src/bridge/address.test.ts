@@ -19,7 +19,7 @@ test.each([
   [`${BASE_URL}/app#/list?x=1`, `${BASE_URL}/app#/list?x=1&${login}`],
   [`${BASE_URL}/app?x=1#/list`, `${BASE_URL}/app?x=1#/list?${login}`],
   [`${BASE_URL}/a.html#top`, `${BASE_URL}/a.html?${login}#top`],
-])('the own page %s learns who opens it', (address, expected) => {
+])("the client's own page %s gets the login", (address, expected) => {
   expect(withLogin(address)).toBe(expected);
   expect(withoutToken(expected)).not.toMatch(/secret|token/);
 });
@@ -36,7 +36,7 @@ test.each([
   expect(withLogin(address)).not.toMatch(/secret|tenantId/);
 });
 
-test('only the token is left out of an address that is shown', () => {
+test('only the token is removed from an address that is shown', () => {
   expect(withoutToken('https://a.example/x?token=1&b=2#c')).toBe('https://a.example/x?b=2#c');
   expect(withoutToken('https://a.example/x?a=1&token=1&b=2')).toBe('https://a.example/x?a=1&b=2');
   expect(withoutToken('https://a.example/x?mytoken=1')).toBe('https://a.example/x?mytoken=1');

@@ -5,7 +5,7 @@ import { fillAddress } from '#/rights/fillAddress';
 import { type QueryValues, query } from '#/transport/query';
 import { StatisticsHelper } from './StatisticsHelper';
 
-/** Adds values to an address: to its query, or to its route where a page keeps its own behind "#/". */
+/** Adds values to an address: to its query, or to its route if the page has one after "#/". */
 export const withQuery = (address: string, values: QueryValues): string => {
   const text = query(values);
   const hash = address.includes('#/') ? -1 : address.indexOf('#');
@@ -15,21 +15,21 @@ export const withQuery = (address: string, values: QueryValues): string => {
   return start + joint + text + end;
 };
 
-/** With scheme and host, as every reader of an address understands it. */
+/** Adds the scheme and host, so that every check reads the address in the same way. */
 export const absolute = (address: string): string => {
   try {
     return new URL(address, `${BASE_URL}/`).href;
   } catch {
-    // Placeholders and local paths that no standard describes are for the web view to judge.
+    // Placeholders and local paths are no valid URLs. Leave them to the web view.
     return address;
   }
 };
 
-/** Fills in what stands for the user, his project and the client's own web pages. */
+/** Fills in the placeholders for the user, the project and the client's own web pages. */
 export const filled = (address?: string): string =>
   fillAddress(address?.replace('{localPath}', StatisticsHelper.loadLocalPath));
 
-/** Tells a page who opens it and where he stands. A host that is not the client's own learns nothing. */
+/** Adds the login, tenant and project to the address of a page, but only for the client's own hosts. */
 export const withLogin = (address: string): string => {
   const complete = absolute(address);
   if (!hasBridge(complete)) return complete;
@@ -40,7 +40,7 @@ export const withLogin = (address: string): string => {
   });
 };
 
-/** The same for a web module that asks for it, with the organisation in which the user stands. */
+/** The same for a web module that asks for it, with the user's current organisation. */
 export const withAuthInfo = (address: string): string => {
   const complete = absolute(address);
   if (!hasBridge(complete)) return complete;
@@ -50,6 +50,6 @@ export const withAuthInfo = (address: string): string => {
   return withQuery(complete, { token: storage.getLoginToken(), tenant: tenantId, projectId, orgId, orgType });
 };
 
-/** The address as it may be shown, copied and logged. */
+/** The address without the login token, so that it can be shown, copied and logged. */
 export const withoutToken = (address: string): string =>
   address.replace(/([?&])token=[^&#]*&?/gi, '$1').replace(/[?&](?=#|$)/, '');

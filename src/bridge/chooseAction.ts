@@ -7,7 +7,7 @@ export interface Choice<Result> {
   run: () => Promise<Result>;
 }
 
-/** Offers actions at the foot of the window and carries out the chosen one; nothing when the user leaves them. */
+/** Shows actions at the bottom of the window and runs the chosen one. Returns undefined if the user closes them. */
 export const chooseAction = async <Result>(choices: Choice<Result>[]): Promise<Result | undefined> => {
   if (!choices.length) return undefined;
   Keyboard.dismiss();

@@ -8,14 +8,14 @@ import type { PageData } from './action';
 import { Refusal } from './refusal';
 
 /*
- * The door between web pages and the client. What a page names is looked up here, and of its records only the members
- * listed here go on: a path, a header or an option that slipped through would read files and use logins for the page.
+ * Checks everything that web pages send to the client. References are resolved here, and only the listed members of a
+ * record are passed on. Otherwise, a page could read files or use logins through a path, a header or an option.
  */
 
-/** With these a page leaves something out on purpose, or hands on that there is nothing. */
+/** Members in which null has a meaning: the page leaves an entry out, or passes on that there is nothing. */
 const nullCounts = ['camera', 'video', 'image', 'localImage', 'data'];
 
-/** What a page keeps, sends or tells another page is its own, with all nulls in it. */
+/** Members whose content belongs to the page. It is passed on unchanged, with all null values. */
 const own = ['data', 'params', 'parameters', 'navInfo', 'options', 'defaultConfig', 'formData', 'navigationData'];
 
 const lists = new Set([
@@ -30,7 +30,7 @@ const checkList = ([name, value]: [string, unknown]): void => {
   if (lists.has(name) && (value ?? null) !== null && !Array.isArray(value)) throw new Refusal(t('参数错误'));
 };
 
-/** Lists of pages have gaps. Among numbers null stays, since readings are known by their places. */
+/** Removes null from the lists of a page. Lists of numbers keep it, since readings are identified by their position. */
 const withoutGaps = (value: unknown): unknown => {
   if (Array.isArray(value)) {
     return value.some((one) => typeof one === 'number') ? value : value.filter((one) => one !== null).map(withoutGaps);
@@ -42,8 +42,8 @@ const withoutGaps = (value: unknown): unknown => {
 };
 
 /**
- * What a page sends with an action, as the client's functions can rely on it. Pages fill what they do not know with null,
- * which means as little as leaving it out; in records that they hand back it is part of what they were given.
+ * The data of an action in a form that the client's functions can rely on. Pages set members that they do not know to
+ * null, which means the same as leaving them out. Only in records that are passed on does null have a meaning.
  */
 export const dataFromPage = (data: object): PageData => {
   const members = Object.entries(data).filter(([name, value]) => value !== null || nullCounts.includes(name));
@@ -58,7 +58,7 @@ export const dataFromPage = (data: object): PageData => {
 
 type Content = Pick<UploadSourceFile, 'path' | 'file' | 'url' | 'thumbnailPath'>;
 
-/** What the user has picked for web pages lies where his camera or album put it. Pages name it by its key. */
+/** Files that the user has picked for web pages, where the camera or album stored them. Pages refer to them by key. */
 const picked = new Map<string, Content>();
 
 export const rememberPicked = (files: readonly (Content & { randomKey?: string })[]): void => {
@@ -68,7 +68,9 @@ export const rememberPicked = (files: readonly (Content & { randomKey?: string }
   }
 };
 
-/** A file as a page hands it back: one just picked, one of the file store, or one by the path that the page was given. */
+/**
+ * A file as a page passes it back: one just picked, one of the file store, or one by a path that the page was given.
+ */
 export interface GivenFile extends Partial<Omit<UploadSourceFile, 'length'>> {
   length?: number | string;
   userKey?: string;
@@ -76,8 +78,8 @@ export interface GivenFile extends Partial<Omit<UploadSourceFile, 'length'>> {
 }
 
 /**
- * The file with its content and its small picture, as the client knows them: nothing else on the device can be named.
- * What the server has already needs no content.
+ * Adds the content and thumbnail that the client has recorded for a file, so that a page cannot refer to any other file
+ * on the device. A file that is already on the server needs no content.
  */
 export const fileFromPage = async (given: GivenFile): Promise<UploadSourceFile> => {
   const { objectId, randomKey, userKey, fileSource, path, name, length, extension, digest, md5, lastModified } = given;
@@ -87,10 +89,10 @@ export const fileFromPage = async (given: GivenFile): Promise<UploadSourceFile> 
   return { name: String(name ?? ''), length: Number(length ?? 0), ...facts, ...content };
 };
 
-/** Where systems keep files. Any other path leads through a tree or a server. */
+/** Folders in which systems store files. Any other path belongs to a folder tree or a server. */
 const roots = ['/private', '/var', '/data', '/storage', '/sdcard', '/mnt', ...Object.values(folders)];
 
-/** Addresses by which systems know files and photos. */
+/** Addresses that systems use for files and photos. */
 const ofSystem = /^\s*(~[^\s/]*\/|file:|(?!https?:)[a-z][\w+.-]*:\/\/)/i;
 
 const namesFile = (name: string, text: string): boolean => {
@@ -100,7 +102,7 @@ const namesFile = (name: string, text: string): boolean => {
   return path.includes('/../') || roots.some((root) => path.startsWith(`${root}/`));
 };
 
-/** Whether a member of a record stands for a file of the device that no page was given. */
+/** True if a member refers to a file of the device that no page was given. */
 const isHidden = (name: string, value: unknown): boolean => {
   if (typeof value !== 'string') return false;
   try {
@@ -112,7 +114,10 @@ const isHidden = (name: string, value: unknown): boolean => {
   }
 };
 
-/** A record of a page for the client's own pages, whose forms send the files that they find in their parameters. */
+/**
+ * Cleans a page's record for the client's own pages, because their forms upload the files that they find in their
+ * parameters.
+ */
 const recordFromPage = (value: unknown): unknown => {
   if (Array.isArray(value)) return value.map(recordFromPage);
   if (!isRecord(value)) return value;
@@ -121,13 +126,13 @@ const recordFromPage = (value: unknown): unknown => {
   return { ...Object.fromEntries(members.map(([name, member]) => [name, recordFromPage(member)])), ...content };
 };
 
-/** A photo of the client's own album, whose web page says which it is and not where it lies. */
+/** A photo of the client's own album. The album's web page sends its id, and the path is looked up here. */
 export const photoFromPage = async (given: GivenFile) => {
   const photo = recordFromPage(given) as GivenFile;
   return { ...photo, path: await OfflineManager2.filePath(photo) };
 };
 
-/** What a page wants another page to be opened with. Web modules may tell each other what they like. */
+/** The parameters with which a page opens another page. Between web modules, they are passed on unchanged. */
 export const paramsFromPage = <Params>(page: unknown, params: Params): Params =>
   page !== 'ThirdPage' && Object.hasOwn(storage.screens, String(page))
     ? (recordFromPage(withoutGaps(params)) as Params)
@@ -151,7 +156,7 @@ const flags = [
 const text = (value: unknown): string | undefined =>
   typeof value === 'string' ? value : JSON.stringify(value ?? undefined);
 
-/** How a page wants a request to be sent. Phones take a body that is no text for the name of a file. */
+/** The request options of a page. Phones would take a body that is not a text for the name of a file. */
 export const requestFromPage = (given: object): RequestOptions => {
   const { method, body, headers, credentials, timeout, ...others } = given as Record<string, unknown>;
   const named = isRecord(headers) ? Object.entries(headers).map(([name, value]) => [name, String(value ?? '')]) : [];

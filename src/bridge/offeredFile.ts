@@ -6,7 +6,7 @@ import { folders, pathOf } from '#/platform/storage/files';
 import { requestFile } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Fetches what a web page offers as a file, and lets the user say where it goes. */
+/** Downloads a file that a web page offers, and lets the user choose where it goes. */
 export const saveOffered = async (url: string): Promise<void> => {
   Toast.loading(t('正在下载'), 0);
   try {

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { askPage } from './openPage';
 import { PageView } from './PageView';
 
-test('a picker that a quick second press asks for again opens once and answers once', async () => {
+test('a double tap opens a picker once and gets one answer', async () => {
   jest.useFakeTimers();
   const dispatch = jest.fn();
   storage.screens = { CheckListPage: (() => null) as never };
@@ -22,7 +22,7 @@ test('a picker that a quick second press asks for again opens once and answers o
   await jest.runAllTimersAsync();
   expect(heard).toEqual(['三层']);
 
-  // Whoever is back wants it again.
+  // After the user has come back, the same request opens the page again.
   press();
   expect(dispatch).toHaveBeenCalledTimes(2);
   jest.useRealTimers();

@@ -5,7 +5,7 @@ import { paramsFromPage } from './fromPage';
 import type { PageView } from './PageView';
 import { Refusal } from './refusal';
 
-/** False when the page is opening already. */
+/** Returns false if the page is already being opened. */
 const open = (view: PageView, name: string, given: PageParams = {}, replaces = false): boolean => {
   const isKnown = Object.hasOwn(storage.screens, name);
   const params = paramsFromPage(name, given);
@@ -16,12 +16,12 @@ const open = (view: PageView, name: string, given: PageParams = {}, replaces = f
   return true;
 };
 
-/** Opens a page of the client by its name; the web page hears when this client does not have it. */
+/** Opens a page of the client by name. Throws a `Refusal` for the web page if this client does not have it. */
 export const openPage = (...wish: Parameters<typeof open>): void => void open(...wish);
 
 /**
- * Waits for what the user chooses on pages of the client. Whoever leaves them has chosen nothing. When `show` answers
- * false, an earlier press has opened them, and only that one is answered.
+ * Waits for what the user chooses on pages of the client. Rejects if the user leaves them. If `show` returns false, an
+ * earlier tap has already opened them, and only that request gets an answer.
  */
 export const ask = <Answer>(view: PageView, show: (answer: (value: Answer) => void) => boolean): Promise<Answer> =>
   new Promise((resolve, reject) => {
@@ -38,7 +38,7 @@ export const ask = <Answer>(view: PageView, show: (answer: (value: Answer) => vo
     }
   });
 
-/** Opens a page that hands back what the user chose there. */
+/** Opens a page that returns what the user has chosen there. */
 export const askPage = <Answer = unknown>(
   view: PageView,
   name: string,

@@ -5,7 +5,7 @@ import { getLoaderInjectedJS } from './pageScript';
 
 const [protocol, host] = BASE_URL.split('//');
 
-/** A page that shows at the address, with what it has said to the client. */
+/** A page at this address, with the messages that it has sent to the client. */
 const pageAt = (origin: string) => {
   const said: string[] = [];
   const page = createContext({
@@ -18,7 +18,7 @@ const pageAt = (origin: string) => {
   return { page, said, run: (script: string) => runInContext(script, page) };
 };
 
-test('only pages with the origin of the server get its functions, and no file takes that for itself', () => {
+test("only pages with the server's origin get its functions, and no file can take that origin", () => {
   const script = getLoaderInjectedJS([['getCurrentUser', null]], undefined, 'secret');
   const own = pageAt(BASE_URL);
   own.run(script);

@@ -3,14 +3,14 @@ import { bridgeOrigins } from '#/core/hosts';
 import { AppTheme } from '#/core/theme';
 
 /**
- * Methods that a page finds beside those of the client, with the names of their arguments; null takes one record. "{}"
- * stands for a record whose members count as arguments, "...name" for a list of all that follow.
+ * Additional methods for a page, with the names of their arguments. Null means one record as the only argument, "{}" a
+ * record whose members count as arguments, and "...name" a list of all remaining arguments.
  */
 export type PageMethods = [name: string, params: string[] | null][];
 
 const version = { version: '5.4.0.0', mV: 5, sV: 4, fV: 0, bV: 0 };
 
-/** The client's colours, as pages use them. */
+/** The client's colours as CSS variables for pages. */
 const themeRule = (): string => {
   const { primaryColor, navBarColor, navBarTintColor } = AppTheme;
   const shades = ([50, 25, 10, 65, 85] as const).map((percent) => [
@@ -33,19 +33,20 @@ const isOwnPage = (): string =>
     .join(' || ');
 
 /**
- * Papers and other files stand at the server's address, in a sandbox that leaves them no origin. They may not give
- * themselves another one before the script comes again. What is called here has no caller whom it could ask.
+ * Documents and other files are served from the server's address, in a sandbox that sets `origin` to "null". Lock that
+ * value, so that they cannot replace it before the script runs again. The call is at the top level, where no function's
+ * `caller` can reveal the script.
  */
 const keepInSandbox = `if (window.origin === 'null') Object.defineProperty(window, 'origin', { value: 'null', writable: false, configurable: false });`;
 
 /**
- * What a web module finds in its page: `callMessage`, the bridge object with a method for every action, the client's
- * colours and the parameters it was opened with. It does nothing when it comes a second time. Functions given to a
- * method get a name, since only texts reach the client.
+ * The script that gives a web module `callMessage`, the bridge object with a method for every action, the client's
+ * colours and the page's parameters. Running it a second time has no effect. Functions passed to a method are replaced
+ * by names, since only text can be sent to the client.
  *
- * Phones run this text in every page that the view shows. Any other page must not learn what is in it, the `secret`
- * above all, and may have replaced every function of the language: so until it is clear whose page this is, nothing is
- * called, and nothing that is called later can be asked who called it.
+ * Phones run this script in every page of the view. A foreign page must not read it, above all not the `secret`, and
+ * may have replaced any built-in function. So the script calls nothing until it has checked the page, and runs in
+ * strict mode, which hides it from the functions that it calls later.
  */
 export const getLoaderInjectedJS = (
   methods: PageMethods,

@@ -1,23 +1,26 @@
 import { t } from '#/core/i18n';
 import { openDatabase, type SqlDatabase, type SqlValue } from '#/platform/storage/sql';
 
-/** A web module's own database keeps its records marked as deleted until the server knows. */
+/** Options of a web module's own database. It keeps deleted records, marked as such, until the server knows. */
 export interface DatabaseOptions {
   dbName: string;
-  /** One file for all users and projects of the device, unless told otherwise. */
+  /** True by default: one file for all users and projects on the device. */
   shared?: boolean;
-  /** Statements that make the tables. */
+  /** Statements that create the tables. */
   schema?: string[];
 }
 
 const allowed = /^\s*(select|with|insert|update|delete|create|drop|alter)\b/i;
 
-/** One statement of the kinds that stay inside the file: others open the files of the client. */
+/**
+ * Allows one statement, and only kinds that stay inside this file. Others, such as ATTACH, could open the client's
+ * files.
+ */
 const checked = (sql: unknown): string => {
   const text = String(sql ?? '')
     .trim()
     .replace(/;$/, '');
-  // A semicolon inside quotes ends nothing.
+  // A semicolon inside quotes does not end a statement.
   const bare = text.replace(/'(?:[^']|'')*'|"(?:[^"]|"")*"/g, '');
   if (!allowed.test(text) || bare.includes(';')) throw new Error(t('不支持的数据库语句'));
   return text;
@@ -27,7 +30,7 @@ const quoted = (name: unknown): string => `"${String(name).replaceAll('"', '""')
 
 type Values = readonly SqlValue[];
 
-/** The operations that web pages call by name, over one database file. */
+/** One database file, with the operations that web pages call by name. */
 export class RecordDatabase {
   private constructor(private readonly database: SqlDatabase) {}
 
@@ -45,7 +48,7 @@ export class RecordDatabase {
 
   close = (): Promise<void> => this.database.close();
 
-  /** What pages may call; each change is on disk when its answer comes. */
+  /** The operations that pages may call. Changes are on disk before the answer is sent. */
   readonly operations: Record<string, (...args: never[]) => unknown> = {
     find: (table: string, id: SqlValue) =>
       this.database.all(`SELECT * FROM ${quoted(table)} WHERE "id" = ?`, [id])[0] ?? null,
@@ -73,7 +76,7 @@ export class RecordDatabase {
     removeLocal: (key: string) =>
       this.change(() => this.database.run('DELETE FROM "local" WHERE "key" = ?', [key]).changes > 0),
     unsafeResetDatabase: () => this.change(() => this.empty()),
-    // Nothing is kept in memory, so there is nothing to forget.
+    // Nothing is cached in memory, so there is nothing to clear.
     unsafeClearCachedRecords: () => true,
   };
 

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 
-/** Ends an action: the page hears why, and gets `result` where its function expects one. */
+/** Ends an action with an error. The page receives the message, and `result` where its function expects a result. */
 export class Refusal extends Error {
   constructor(
     message: string,

@@ -7,22 +7,22 @@ import type { PageView } from './PageView';
 import { plugins } from './plugins';
 import { Refusal } from './refusal';
 
-/** Whoever embeds the client can take over actions by installing this. */
+/** A program that embeds the client can install this hook to take over actions. */
 const hooks = globalThis as {
   onCustomApiMessage?: (action: string, data: PageData, view: PageView) => unknown;
 };
 
 const all: Plugin = Object.assign(Object.create(null), ...[...plugins].reverse());
 
-/** The methods that a page finds on its bridge object, with the names of their arguments. */
+/** The methods of a page's bridge object, with the names of their arguments. */
 export const pageMethods = (): [name: string, params: string[] | null][] =>
   Object.entries(all).map(([name, { params }]) => [name, params ?? null]);
 
-/** What the engine says about data of a wrong kind helps nobody; the log has it. */
+/** Messages of the JavaScript engine, caused by data of a wrong type, do not help the user. They are only logged. */
 const isEngineError = (error: unknown) => error instanceof TypeError || error instanceof RangeError;
 
 const messageOf = (error: unknown): string => {
-  // Some are to have no words.
+  // A `Refusal` may have an empty message on purpose.
   if (error instanceof Refusal) return error.message;
   return (
     (isEngineError(error) && t('参数错误')) ||
@@ -42,12 +42,12 @@ const perform = async (name: string, action: Action, data: PageData, view: PageV
     if (!(error instanceof Refusal || error instanceof Unavailable)) logError(`web page, ${name}`, error);
     const result = error instanceof Refusal ? error.result : undefined;
     const reason = messageOf(error);
-    // A page also hears why something without an answer could not be done.
+    // After a failure, the page gets the reason even if the action has no answer.
     answer(...(form ? form({ ok: false, result, reason, error }, data) : [false, reason]));
   }
 };
 
-/** Carries out what a page asks for; false when nobody knows the action. Its data stays out of the log. */
+/** Runs the action that a page requests. Returns false if it is unknown. The data of the page is not logged. */
 export const onApiMessage = (name: string, data: PageData, view: PageView): boolean => {
   if (hooks.onCustomApiMessage?.(name, data, view)) return true;
   const action = all[name];

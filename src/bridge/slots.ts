@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { MaybeNavigator } from '#/core/session';
 
-/** A photo, video or file that the user took or chose, and once it is stored its record. */
+/** A photo, video or file that the user has taken or chosen. After its upload, the stored record. */
 export interface PageFile {
   name?: string;
   length?: number;
@@ -12,51 +12,51 @@ export interface PageFile {
   thumbnailPath?: string;
   randomKey?: string;
   videoUrl?: string;
-  /** How documents are named. */
+  /** Name of a document. */
   filename?: string;
   containerId?: Id;
-  /** So written by the modules that send it. */
+  /** A misspelling that some modules send. */
   cantainerId?: Id;
 }
 
 type Answer = (files: PageFile[], ok: boolean) => void;
 
-/** How photos are taken. */
+/** Settings for taking photos. */
 export interface PhotoSettings {
   watermark?: boolean;
   watermarkSetting?: unknown;
   watermarkData?: unknown;
   needEdit?: boolean;
   needSave?: boolean;
-  /** The camera stays open, and answers with each photo. */
+  /** The camera stays open and calls back with each photo. */
   continuousShooting?: boolean;
-  /** The system's camera takes so many photos in a row; one unless told otherwise. */
+  /** How many photos the system's camera may take in a row. The default is one. */
   shots?: number;
-  /** Places of which the user chooses one for the photo. */
+  /** Places from which the user chooses one for the photo. */
   positionDatas?: unknown;
-  /** The camera knows more settings, such as the albums that it offers. */
+  /** Further settings of the camera, such as the albums that it offers. */
   [setting: string]: unknown;
 }
 
-/** What web modules use of the client's pages, which stand above this folder; they fill it in before the first module shows. */
+/** Functions of upper layers that web modules need. This folder may not import them, so they are filled in at start. */
 interface BridgeSlots {
   takePhoto(answer: Answer, settings: PhotoSettings, navigation: MaybeNavigator): void;
-  /** `capture` names one of the ways to a video. */
+  /** `capture` selects how the video is taken or chosen. */
   recordVideo(answer: Answer, max: number, capture: string | undefined, navigation: MaybeNavigator): void;
-  /** `capture` names the album or the kind of file. */
+  /** `capture` selects the album or the type of file. */
   pickFiles(answer: Answer, max: number, capture: string, navigation: MaybeNavigator): void;
-  /** Opens the client's own album, which is a web module itself. */
+  /** Opens the client's own album, which is itself a web module. */
   openOwnAlbum(answer: Answer, max: number, navigation: MaybeNavigator, title?: string, selected?: PageFile[]): void;
-  /** Shows a photo among the others, or a video. */
+  /** Shows a photo together with the others, or a video. */
   showMedia(files: PageFile[], index: number): void;
-  /** Opens a picker of drawings or models by its name. */
+  /** Opens a picker for drawings or models by name. */
   openBimPicker(name: string, args: unknown[]): void;
   chooseSite(question: Record<string, unknown>, answer: (site: object) => void, leave: () => void): void;
-  /** Lets the user connect a measuring device of these types, or of any. */
+  /** Lets the user connect a measuring device of one of these types, or of any type. */
   selectDevice(types?: string[]): Promise<void>;
   logout(navigation: MaybeNavigator): Promise<void>;
   openLeftDrawer(): Promise<void>;
-  /** Without an image the card shows the client's own. */
+  /** Without an image, the card shows the client's icon. */
   shareWX(url: string, title: string, description: string, image?: string): Promise<void>;
 }
 

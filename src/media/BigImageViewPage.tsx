@@ -13,25 +13,25 @@ import { DrawTools } from './DrawTools';
 import { storedFileUrl } from './files/storedFiles';
 
 interface Picture {
-  /** Address of the picture; without it the stored one is shown. */
+  /** Address of the picture. Without it, the stored file `objectId` is shown. */
   photo?: string;
   objectId?: string;
-  /** Of a photo on this device, on which the user may draw. */
+  /** Path of a photo on this device. Only such photos can be drawn on. */
   path?: string;
 }
 
 interface Params {
   media: Picture[];
   index?: number;
-  /** Offers deletion. */
+  /** Shows a button to delete the picture. */
   isEdit?: boolean;
-  /** Gets the place that the deleted picture had in the list before. */
+  /** Called with the index that the deleted picture had in the list. */
   deleteImage?: (index: number) => void;
-  /** Gets the photo that the user has drawn on, by its place and new path. */
+  /** Called with the index of the photo that the user has drawn on, and its new path. */
   onDrawn?: (index: number, path: string) => void;
 }
 
-/** Shows pictures full screen; a tap leads back. */
+/** Shows pictures full screen. A tap goes back. */
 export default function BigImageViewPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
   const { isEdit, deleteImage, onDrawn } = route.params;
   const [media, setMedia] = useState(route.params.media);

@@ -25,18 +25,18 @@ interface FileRecord {
 interface Params {
   media: FileRecord[];
   index?: number;
-  /** Offers deletion. */
+  /** Shows a button to delete the file. */
   isEdit?: boolean;
-  /** Offers to draw and write on photos. */
+  /** Shows buttons to draw and write on photos. */
   showEdit?: boolean;
   onUpdateFile?: (file: FileRecord) => void;
-  /** Gets the place that the deleted file had in the list before. */
+  /** Called with the index that the deleted file had in the list. */
   deleteImage?: (index: number) => void;
 }
 
 interface Item {
   file: FileRecord & { path: string };
-  /** Its place in the opener's list, where files without a path count too. */
+  /** Index in the list of the page that opened this one, which also counts files without a path. */
   position: number;
   video: boolean;
   url?: string;

@@ -10,7 +10,7 @@ const tools = [
   ['text', '文字', 'icon_preview_menu_markup'],
 ] as const;
 
-/** Offers to draw and write on the photo that shows full screen. */
+/** Buttons to draw and write on the photo that is shown full screen. */
 export function DrawTools({ onEdit }: { onEdit: (mode: EditMode) => void }) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -25,7 +25,7 @@ export function DrawTools({ onEdit }: { onEdit: (mode: EditMode) => void }) {
 }
 
 const styles = StyleSheet.create({
-  // The watermark begins at the other side.
+  // On the right, because the watermark is in the lower left corner of a photo.
   tools: { position: 'absolute', right: 20, flexDirection: 'row', gap: 16 },
   tool: {
     width: 48,

@@ -15,7 +15,7 @@ import { mediaShortcuts } from './shortcuts';
 import { useMediaList } from './useMediaList';
 
 interface ImageChooserHandle {
-  /** Hands out a copy of the present list. */
+  /** Calls back with a copy of the current list. */
   _loadFile: (callback: (files: MediaFile[]) => void) => void;
 }
 
@@ -24,11 +24,11 @@ interface Props extends PhotoOptions, Omit<ViewProps, 'ref'> {
   files?: readonly MediaFile[] | null;
   onChange?: MediaChange;
   maxSelectedCount?: number;
-  /** Uploads what is added at once; else the form does that. */
+  /** Uploads new files at once. If false, the form uploads them on submit. */
   needUpload?: boolean;
-  /** Holds the page while it uploads. */
+  /** Blocks the page while files are uploaded. */
   needLoading?: boolean;
-  /** Photos can only be looked at. */
+  /** The user can view photos, but not add or delete any. */
   readOnly?: boolean;
   backgroundColor?: string;
   itemStyle?: StyleProp<ViewStyle>;
@@ -108,10 +108,10 @@ const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, nee
   );
 };
 
-/** The photo field of forms. Its functions take and choose photos and files without it. */
+/** The photo field of forms. Its static functions take and choose photos and files without a field on the page. */
 export const ImageChooserView = Object.assign(Field, mediaShortcuts);
 
 const styles = StyleSheet.create({
-  // The field grows with its rows, whatever its form says.
+  // The field grows with its rows, so forms may not fix its height.
   field: { flexDirection: 'row', flexWrap: 'wrap', width: '100%', height: 'auto' },
 });

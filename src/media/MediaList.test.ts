@@ -23,7 +23,7 @@ const photo = (name: string): MediaFile => ({
   randomKey: `key-${name}`,
 });
 
-/** A field whose form keeps what it is told. */
+/** Opens a field and records each list that its form gets. */
 const openField = (needUpload = true) => {
   const told: MediaFile[][] = [];
   const settings = { needUpload, failedText: '上传图片失败', onChange: (files: MediaFile[]) => told.push(files) };
@@ -35,7 +35,7 @@ const until = async (done: () => unknown) => {
   while (!(await done())) await new Promise((resolve) => setTimeout(resolve, 5));
 };
 
-test('the form first hears of the local photos, then of their records in the same order', async () => {
+test('the form first gets the local photos, then their records in the same order', async () => {
   const { list, told, close, problem } = openField();
   list.show([{ objectId: 'ob-1' }]);
   list.add([photo('a.jpg'), photo('b.jpg')]);
@@ -49,7 +49,7 @@ test('the form first hears of the local photos, then of their records in the sam
   close();
 });
 
-test('a photo that cannot be sent stays with its bytes, holds up the form, and is sent again', async () => {
+test('a photo whose upload fails keeps its bytes, blocks the form, and is retried', async () => {
   await server.fail('/pfo/v1/upload');
   const { list, close, problem } = openField();
   list.add([photo('a.jpg'), photo('b.jpg')]);
@@ -61,7 +61,7 @@ test('a photo that cannot be sent stays with its bytes, holds up the form, and i
   close();
 });
 
-test('a form that hands back an older list does not undo an upload, nor repeat it', async () => {
+test('a form that passes an older list neither undoes nor repeats an upload', async () => {
   const { list, told, close, problem } = openField();
   list.add([photo('a.jpg')]);
   await until(() => !problem());
@@ -71,7 +71,7 @@ test('a form that hands back an older list does not undo an upload, nor repeat i
   close();
 });
 
-test('a photo deleted while it is on its way does not come back', async () => {
+test('a photo deleted during its upload does not come back', async () => {
   await server.delay('/pfo/v1/upload', 200);
   const { list, told, close } = openField();
   list.add([photo('a.jpg'), photo('b.jpg')]);
@@ -83,7 +83,7 @@ test('a photo deleted while it is on its way does not come back', async () => {
   close();
 });
 
-test('a form that sends the photos itself is only asked to be told of them', async () => {
+test('a form that uploads the photos itself only gets the list', async () => {
   const { list, close } = openField(false);
   list.add([photo('a.jpg')]);
   await new Promise((resolve) => setTimeout(resolve, 50));

@@ -7,36 +7,36 @@ import { isToSend, isVideo, type MediaFile, sameFile, senders } from './files/me
 import { storeFile } from './files/storeFiles';
 import { uploadFailure } from './files/uploadFailure';
 
-/** Hears the new list; `replace` puts another one in its place. */
+/** Called with the new list. `replace` sets another list in its place. */
 export type MediaChange = (files: MediaFile[], replace?: (files: readonly MediaFile[]) => void) => void;
 
 export interface MediaListSettings {
   onChange?: MediaChange;
-  /** Sends what is added at once. */
+  /** Uploads new files at once. */
   needUpload: boolean;
-  /** Shown over the page while files are sent. */
+  /** Shown over the page while files are uploaded. */
   loadingText?: string;
   failedText: string;
-  /** What the record of a stored file holds besides. */
+  /** Further members for the record of a stored file. */
   recordExtras?: () => object;
 }
 
 /**
- * The photos or videos of a form's field. Those that are not stored yet are sent one after another, and the form hears
- * of every step. One that cannot be sent stays in the list with its `error`, until it is sent again or deleted.
+ * The photos or videos of a form field. Uploads new files one after another and passes each step to the form. A file
+ * whose upload fails stays in the list with its `error` until it is retried or deleted.
  */
 export class MediaList {
   files: readonly MediaFile[] = [];
   private open = false;
   private sending: MediaFile | undefined;
   private busy = false;
-  /** Says why the last file was not stored. */
+  /** Why the last upload failed. */
   private failure = '';
-  /** Files that the user wants sent although the form sends the others itself. */
+  /** Files that the user has retried here. They are uploaded even if the form uploads the others itself. */
   private readonly retried = new Set<string | undefined>();
-  /** What became of the files sent here, by the key that they had before. */
+  /** Records of the files uploaded here, by the `randomKey` that the file had before. */
   private readonly records = new Map<string | undefined, MediaFile>();
-  /** The files of this device that were sent from here, by the ids that they got. */
+  /** Local files that were uploaded here, by their new `objectId`. */
   private readonly sources = new Map<string | undefined, MediaFile>();
 
   constructor(
@@ -59,7 +59,7 @@ export class MediaList {
   };
 
   show = (files: readonly MediaFile[]) => {
-    // A form may hand back a list from before an upload had ended.
+    // A form may pass a list that is older than a finished upload.
     this.files = files.map((file) => (!file.objectId && this.records.get(file.randomKey)) || file);
     this.redraw();
     void this.sendWaiting();
@@ -81,16 +81,16 @@ export class MediaList {
     for (const file of this.files.filter(({ error }) => error)) this.retry(file);
   };
 
-  /** Puts a changed file in the place of one. */
+  /** Replaces a file with its edited version. */
   exchange = (file: MediaFile, by: MediaFile) => {
     this.replace(file, by);
     this.cancel(file);
   };
 
-  /** A stored file as it lies on this device, while the field is open. */
+  /** The local file of a stored one, as long as the field is open. */
   sourceOf = (file: MediaFile): MediaFile => this.sources.get(file.objectId) ?? file;
 
-  /** An uploaded photo is still shown from where it was taken. */
+  /** An uploaded photo is still shown from its local file. */
   pictureOf = (file: MediaFile): string | undefined => {
     const { thumbUrl, name, url } = file.thumbUrl || file.url ? file : this.sourceOf(file);
     return thumbUrl || (isVideo(name) ? undefined : url);
@@ -119,7 +119,7 @@ export class MediaList {
     const { loadingText } = this.settings;
     const next = this.files.filter(isToSend).find(this.sends);
     if (!next) return this.finish();
-    // Over the camera it would keep the user from his next photo.
+    // No overlay on the camera page: it would keep the user from taking the next photo.
     if (loadingText && !this.busy && !isAtCamera()) Toast.loading(loadingText, 0);
     this.busy = true;
     this.sending = next;
@@ -147,7 +147,7 @@ export class MediaList {
       this.sources.set(record.objectId, file);
       return record;
     } catch (error) {
-      // The upload has logged and reported why.
+      // The upload has already logged and reported the error.
       return { ...file, error: uploadFailure(error, this.settings.failedText) };
     }
   }

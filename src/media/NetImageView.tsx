@@ -21,11 +21,11 @@ interface Props {
   containerStyle?: StyleProp<ViewStyle>;
   onPress?: (event: GestureResponderEvent, file: StoredMedia, type: string) => void;
   thumbnailSize?: string;
-  /** Small tiles are filled; a picture is otherwise seen whole. */
+  /** "cover" fills small tiles. "contain" shows the whole picture. */
   resizeMode?: 'cover' | 'contain';
 }
 
-/** One stored photo or video as a tile. */
+/** A stored photo or video as a tile. */
 function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'origin', resizeMode = 'contain' }: Props) {
   const { url, objectId, type = 'image' } = file;
   const isVideo = type === 'video';

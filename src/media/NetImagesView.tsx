@@ -6,12 +6,12 @@ type TileProps = Parameters<typeof NetImageView>[0];
 
 interface Props extends Omit<TileProps, 'file' | 'onPress'> {
   files?: readonly StoredMedia[];
-  /** Told of a press before the file is shown full screen. */
+  /** Called on a tap, before the file is shown full screen. */
   onPress?: (files: readonly StoredMedia[], index: number) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Stored photos and videos in rows; a press shows them full screen. */
+/** Stored photos and videos in rows. A tap shows them full screen. */
 export const NetImagesView = ({ files = [], onPress, style, ...tile }: Props) => (
   <View style={[styles.grid, style]}>
     {files.map((file, index) => (
@@ -31,7 +31,7 @@ export const NetImagesView = ({ files = [], onPress, style, ...tile }: Props) =>
 
 interface SimpleProps extends Pick<Props, 'files' | 'onPress' | 'style'> {
   videos?: readonly StoredMedia[];
-  /** Shows a photo that stands alone larger. */
+  /** Shows a single photo larger. */
   allowSingle?: boolean;
 }
 

@@ -7,7 +7,7 @@ export interface SheetAction {
   run: () => void;
 }
 
-/** Offers actions at the foot of the window, with "取消" below them. */
+/** Shows actions at the bottom of the window, with "取消" below them. */
 export const showActions = (actions: SheetAction[]): void => {
   Keyboard.dismiss();
   const rows = [...actions.map(({ title }) => title), t('取消')].map((title, index) => ({ key: String(index), title }));

@@ -2,7 +2,7 @@ import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { namedTopic, subscribe } from '#/platform/events';
 
-/** A photo that the user has chosen in an album page; its file is the form's own. */
+/** A photo that the user has chosen on an album page. The file is a copy that belongs to the form. */
 export interface AlbumPickedFile {
   key: string;
   path: string;
@@ -10,11 +10,11 @@ export interface AlbumPickedFile {
   extension: string;
   length: number;
   md5: string;
-  /** Bytes before it was made smaller. */
+  /** Size in bytes before the photo was reduced. */
   originLength?: number;
 }
 
-/** What an album page publishes under the name that it was given, once, when it closes. */
+/** Published once by an album page when it closes, under the topic that it was given. */
 export interface AlbumResult {
   data: AlbumPickedFile[];
   bSuccess: boolean;
@@ -23,7 +23,7 @@ export interface AlbumResult {
 
 let lastQuestion = 0;
 
-/** Lets the user choose photos in one of the client's album pages; none when he leaves it. */
+/** Lets the user choose photos on one of the client's album pages. Returns an empty list if the user leaves it. */
 export const pickInAlbum = (page: PageName, maxCount: number): Promise<AlbumPickedFile[]> =>
   new Promise((resolve) => {
     if (!Object.hasOwn(storage.screens, page)) return resolve([]);

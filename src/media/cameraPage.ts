@@ -1,12 +1,12 @@
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 
-/** What the camera page is opened with; further members reach it unchanged. */
+/** Parameters of the camera page. Further members are passed on unchanged. */
 interface CameraPageParams {
   cameraMode: 'ONLY_PHOTO' | 'ONLY_VIDEO';
-  /** The path of the photo or video, and that of a video's picture if there is one. */
+  /** Called with the path of the photo or video, and that of a video's picture if there is one. */
   callback: (path: string, thumbnailPath?: string) => void;
-  /** The user left without a photo or video, by whatever way. */
+  /** Called if the user leaves without a photo or video, in whichever way. */
   cancelCallback: () => void;
   [setting: string]: unknown;
 }
@@ -18,11 +18,11 @@ export interface Shot {
 
 const olderPages = { ONLY_PHOTO: 'CameraPage', ONLY_VIDEO: 'VideoRecordPage' } as const;
 
-/** Whether the user may be about to take the next photo. */
+/** True while the user is on the camera page, and may be about to take the next photo. */
 export const isAtCamera = (): boolean =>
   ['VisionCameraPage', ...Object.values(olderPages)].includes(storage.currentRouteName ?? '');
 
-/** Opens the client's own camera. It answers with each photo or video, or with nothing when the user left it. */
+/** Opens the client's own camera. Calls `answer` with each photo or video, or without one if the user leaves. */
 export const openCamera = (
   cameraMode: CameraPageParams['cameraMode'],
   settings: object,

@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { saveToAlbum } from '#/platform/media/album';
 import * as dictionaries from '#/services/dictionaries';
 
-/** Whether photos also go to the device's album; an empty record when the settings cannot be read. */
+/** Whether photos are also saved to the device's album. Returns an empty record if the settings cannot be read. */
 export const loadConfig = async (): ReturnType<typeof EditionConfig.localAppPhotoConfigDictConfig> => {
   try {
     return (await EditionConfig.localAppPhotoConfigDictConfig(dictionaries)) ?? {};
@@ -13,7 +13,7 @@ export const loadConfig = async (): ReturnType<typeof EditionConfig.localAppPhot
   }
 };
 
-/** Saves a photo into the device's album if the settings ask for it, or say nothing and that is `usual`. */
+/** Saves a photo to the device's album if the settings say so. `usual` applies if they say nothing. */
 export const saveToCameraRoll = async (url: string | undefined, usual = false): Promise<void> => {
   const { AutoSave2Local = usual } = await loadConfig();
   if (AutoSave2Local !== true || !url) return;

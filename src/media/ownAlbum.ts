@@ -5,13 +5,13 @@ import { emit, ownTopic } from '#/platform/events';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { MediaFile } from './files/mediaFile';
 
-/** Under which the device keeps the photos that were taken for the client's own album. */
+/** Module and source under which the device stores the photos of the client's own album. */
 export const albumFiles = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' } as const;
 
-/** A photo has come into the album, from wherever the camera was opened. */
+/** Published when a photo was added to the album, wherever the camera was opened. */
 export const ALBUM_CHANGED = ownTopic('albumChanged');
 
-/** False, and the user knows, when the device could not take them. */
+/** Returns false, after telling the user, if the photos could not be stored. */
 export const keepInAlbum = async (photos: readonly MediaFile[]): Promise<boolean> => {
   const files = photos.map(({ path = '', name = '', length }): AppFile => ({ path, name, length, ctime: Date.now() }));
   try {

@@ -15,16 +15,16 @@ export interface PhotoOptions {
   navigation?: MaybeNavigator;
   /** Offers the device's album. */
   isShowAlbumSheet?: boolean;
-  /** What the camera writes on the photo. The plain camera, which writes no texts, stamps it with the date. */
+  /** Watermark settings for the camera. The system's camera writes no texts, so its photos get the date instead. */
   watermarkSetting?: unknown;
   /** Offers to draw on photos. */
   needEdit?: boolean;
   needSave?: boolean;
-  /** Tells whether the plain camera stamps photos where there is no setting. */
+  /** Whether photos of the system's camera get the date if `watermarkSetting` is missing. */
   isAddWaterMark?: boolean;
 }
 
-/** The ways to at most `room` new photos. */
+/** Menu items for adding up to `room` photos. */
 export const photoActions = (
   room: number,
   add: (photos: MediaFile[]) => void,
@@ -37,7 +37,7 @@ export const photoActions = (
       choose('camera', { max: 1, stamp: isAddWaterMark, needSave }).then(add);
       return;
     }
-    // Who wants to draw on a photo finds that where he looks at it, and nobody else is kept from his next one.
+    // No editor after each photo: it would delay the next one. The user can draw on a photo when viewing it.
     openCamera('ONLY_PHOTO', { watermarkSetting, needSave, room }, (shot) => {
       if (shot) choose('waterCamera', { max: 1, filePath: shot.path, needEdit: false, needSave }).then(add);
     });

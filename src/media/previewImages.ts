@@ -6,17 +6,17 @@ import { exists } from '#/platform/storage/files';
 import { Toast } from '#/widgets/overlay/Toast';
 import { storedFileUrl } from './files/storedFiles';
 
-/** A photo or video of a record, as the server delivers it. */
+/** A photo or video of a record, as the server sends it. */
 export interface StoredMedia {
   objectId?: string;
   url?: string;
-  /** A photo when absent. */
+  /** "image" if absent. */
   type?: string;
   videoUrl?: string;
   id?: string | number;
 }
 
-/** Opens the player for a video whose address is known. Phones keep a copy of it. */
+/** Opens the player for a video whose address is known. Android stores a copy of the video. */
 export const previewVideo = ({ videoUrl = '', objectId }: StoredMedia, _index?: number): void =>
   storage.pushNext(null, 'VideoPlayPage', {
     videoUrl: { uri: videoUrl },
@@ -24,13 +24,13 @@ export const previewVideo = ({ videoUrl = '', objectId }: StoredMedia, _index?: 
     ...(platformName === 'android' ? { objectId } : {}),
   });
 
-/** A video that was watched before is there without a network, too. */
+/** A video that was played before is also available without a network. */
 const addressOf = async (objectId: string): Promise<string | undefined> => {
   const copy = new DirManager().getOriginVideoPathById(objectId);
   return (await exists(copy)) ? copy : storedFileUrl(objectId, 'playable');
 };
 
-/** Shows one of the files full screen: a video in the player, a photo in the viewer among the other photos. */
+/** Shows one of the files full screen: a video in the player, a photo in the viewer together with the other photos. */
 export const previewImages = async (files: readonly StoredMedia[], index: number): Promise<void> => {
   const file = files[index];
   if (!file) return;

@@ -10,11 +10,11 @@ interface TakePhotoOptions {
   watermarkSetting?: unknown;
   needEdit?: boolean;
   needSave?: boolean;
-  /** The camera stays open, and every photo is answered. */
+  /** The camera stays open and calls back with each photo. */
   continuousShooting?: boolean;
-  /** The plain camera takes so many photos in a row; one unless told otherwise. */
+  /** How many photos the system's camera may take in a row. The default is one. */
   shots?: number;
-  /** Places of which the user chooses one for the photo. */
+  /** Places from which the user chooses one for the photo. */
   positionDatas?: unknown;
   [setting: string]: unknown;
 }
@@ -25,7 +25,7 @@ const takeWithPlace = (
 ) => {
   storage.pushNext(null, 'SimpleCameraPage', {
     ...options,
-    // Web modules send what they like, and the page makes sure of it.
+    // Web modules may send any value. The page checks it.
     positionDatas: options.positionDatas as PlaceRow[],
     callback: async (file: { path: string }, extra: unknown) => {
       const photo = { ...(await ownFile(file)), ...file, randomKey: `kscp-${Date.now()}` };
@@ -37,12 +37,15 @@ const takeWithPlace = (
   if (!Object.hasOwn(storage.screens, 'SimpleCameraPage')) callback([], false);
 };
 
-/** Take, record and choose without a field on the page. Each answers with (files, ok), also when the user leaves. */
+/**
+ * Functions to take, record and choose files without a field on the page. Each calls back with (files, ok), also when
+ * the user leaves.
+ */
 export const mediaShortcuts = {
   takePhoto: (callback: AnswerFiles, isAddWaterMark = false) =>
     chooseFiles(callback, [], 1, false, 'camera', isAddWaterMark),
 
-  /** A photo by the camera that the options ask for. */
+  /** Takes a photo with the camera that the options require. */
   takePhotoNew: (
     callback: Parameters<typeof takeWithPlace>[0],
     options: TakePhotoOptions = {},

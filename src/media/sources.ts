@@ -36,17 +36,17 @@ export type Capture =
   | 'lost';
 
 export interface SourceRequest {
-  /** Most files that may be chosen. */
+  /** Maximum number of files. */
   max: number;
-  /** "waterCamera": the photo that was taken. */
+  /** "waterCamera": path of the photo that was taken. */
   filePath?: string | null;
-  /** "waterCamera": false takes the photo as it is. */
+  /** "waterCamera": false skips the editor. */
   needEdit?: boolean;
-  /** Photos: false keeps them out of the device's album, whatever the settings say. */
+  /** Photos: false does not save them to the device's album, whatever the settings say. */
   needSave?: boolean;
-  /** "camera": how many photos the user may take in a row; one unless told otherwise. */
+  /** "camera": how many photos the user may take in a row. The default is one. */
   shots?: number;
-  /** "camera": the page on which the photo is stamped with the date follows. */
+  /** "camera": opens the page that puts the date on the photo. */
   stamp?: boolean;
 }
 
@@ -64,7 +64,7 @@ const mayRead = async (): Promise<boolean> => {
   return false;
 };
 
-/** Stays until it is read: the upload of the others would cover a passing notice. */
+/** A dialog instead of a toast, because the upload of the other files would cover a toast. */
 const tellLeftOut = (reason: string) => ActionModal.alertTip(reason, undefined, { text: t('知道了') });
 
 const fromDevice =
@@ -88,7 +88,8 @@ const stamped = (file: NewFile): Promise<NewFile[]> =>
 const takePhoto = async ({ stamp, shots, needSave = true }: SourceRequest): Promise<NewFile[]> => {
   const photos = await takeWithSystem('image', shots, tellLeftOut);
   const [photo] = photos;
-  // The system's camera keeps no photo that it takes for another app. In a browser the user chose it from his own.
+  // The system's camera does not save photos that it takes for another app. In browsers, the user chose an existing
+  // photo.
   if (needSave) for (const { url } of photos) void saveToCameraRoll(url, !isWebClient());
   return photo && stamp ? stamped(photo) : photos;
 };
@@ -105,7 +106,7 @@ const editPhoto = async ({ filePath, needEdit = true, needSave = true }: SourceR
   emit('cameraFinish');
   storage.reloadLastGalleryUrl?.(path);
   const photo = await ownFile({ path });
-  // The older camera keeps its photos unless the settings forbid it.
+  // The older camera saves its photos unless the settings forbid it.
   const { useVisionCamera } = TenantCustomConfig.commonCustomConfig().cameraConfig;
   if (needSave) void saveToCameraRoll(photo.url, !useVisionCamera);
   return [photo];
@@ -126,11 +127,11 @@ const fromAlbum = async (page: PageName, { max }: SourceRequest): Promise<NewFil
   return Promise.all(files.map(async ({ path, md5, name }) => ({ ...(await ownFile({ path })), md5, name })));
 };
 
-/** Browsers, and users who keep their photos to themselves, choose in the system's album. */
+/** Browsers, and users who deny access to their photos, use the system's album. */
 const pickInGallery = async (request: SourceRequest): Promise<NewFile[]> =>
   (await mayReadPhotos()) ? fromAlbum('QRNGalleryListPage', request) : pickImages(request);
 
-/** Where files come from. A source gives nothing when the user leaves it. */
+/** The function for each source of files. It returns an empty list if the user leaves. */
 export const sources: Record<Capture, (request: SourceRequest) => Promise<NewFile[]>> = {
   image: pickImages,
   video: fromDevice('video'),

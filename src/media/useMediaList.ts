@@ -9,7 +9,7 @@ const sameEntries = (a: readonly MediaFile[], b: readonly MediaFile[]) =>
     return file === other || (other && sameFile(file, other) && file.error === other.error);
   });
 
-/** The list of a field. It follows `files` whenever the form gives other ones than before. */
+/** The list of a field. It follows `files` when the form passes other files than before. */
 export function useMediaList(files: readonly MediaFile[] | null | undefined, settings: MediaListSettings): MediaList {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const [list] = useState(() => Object.assign(new MediaList(settings, redraw), { files: files ?? [] }));
@@ -19,7 +19,7 @@ export function useMediaList(files: readonly MediaFile[] | null | undefined, set
   });
   useEffect(() => list.start(), [list]);
   useEffect(() => {
-    // Many forms make a new list at every drawing; that alone must not undo what the user has added.
+    // Many forms create a new array at each render. That alone must not undo what the user has added.
     if (!files || sameEntries(files, given.current)) return;
     given.current = files;
     if (!sameEntries(files, list.files)) list.show(files);

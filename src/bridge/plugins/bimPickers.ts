@@ -15,7 +15,7 @@ type Fields = Record<string, unknown>;
 interface PickerConfig {
   createExtra?: Fields;
   relevantData?: Fields;
-  /** Points that the page wants shown on the drawing. */
+  /** Points to show on the drawing. */
   dots?: unknown[];
   onDotCallbackName?: string;
   selectedBuilding?: { id?: Id; name?: string };
@@ -44,7 +44,7 @@ const versionOf = (chosen: Fields, more: string[] = []): Fields =>
 const markerFields = ['position', 'positionCoordinate'];
 const pointFields = ['drawingKdocFileId', 'drawingName', 'drawingPositionX', 'drawingPositionY'];
 
-/** Opens a picker and closes its pages again once something is chosen there. */
+/** Opens a picker, and closes its pages when something is chosen. */
 const pick = (name: string, { config = {} }: PickerData, view: PageView, given: unknown[]): Promise<Fields> =>
   ask(view, (answer) => {
     if (view.isEcho(`${name} ${JSON.stringify(given)}`)) return false;
@@ -65,9 +65,9 @@ const pick = (name: string, { config = {} }: PickerData, view: PageView, given: 
     return true;
   });
 
-// What a page got earlier it may hand back as it is: the picker then opens the same version, at the same place.
+// Answers contain the version and position, so that the page can pass them back to open the picker at the same place.
 
-/** A point on a drawing. */
+/** Lets the user choose a point on a drawing. */
 export const choosePoint = (picker: string): Action =>
   plain<PickerData>(async (data, view) => {
     const chosen = await pick(picker, data, view, [data.selectedData ?? null]);
@@ -75,7 +75,7 @@ export const choosePoint = (picker: string): Action =>
   });
 
 const nameOf = async ({ elementName, workspaceId, kdocFileId, elementId }: Fields): Promise<string | undefined> => {
-  // The page that draws models has told it, if it knows.
+  // The page that draws models may already have sent the name.
   if (elementName) return String(elementName);
   const version = (workspaceId as Id) ?? storage.getModelLatestVersionId();
   try {
@@ -87,7 +87,7 @@ const nameOf = async ({ elementName, workspaceId, kdocFileId, elementId }: Field
   }
 };
 
-/** An element of a model; an empty record when the user takes the link away. */
+/** Lets the user choose an element of a model. Answers with an empty record if the user removes the link. */
 export const chooseElement = (picker: string): Action =>
   plain<PickerData>(async (data, view) => {
     const { selectedData, config = {} } = data;

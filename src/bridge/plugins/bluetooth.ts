@@ -8,7 +8,7 @@ import { bridgeSlots } from '../slots';
 const READINGS = 'device readings';
 const STATE = 'device state';
 
-/** The function of each page that hears whether a device is connected. */
+/** For each page, its function that receives the connection state of a device. */
 const stateCallbacks = new WeakMap<PageView, string>();
 
 const tellState = (view: PageView, connected: boolean): void => {
@@ -16,7 +16,10 @@ const tellState = (view: PageView, connected: boolean): void => {
   view.call(callbackName, { connected }, { callbackName });
 };
 
-/** Measuring devices. A page hears of them by functions that it names once, and asks for the present state by the same way. */
+/**
+ * Measuring devices. A page registers its callback functions once, and the reply to a request for the current state
+ * goes to the same function.
+ */
 export const bluetooth: Plugin = {
   addBleDataUpdate: silent(({ callbackName }, view) => {
     const tell = (reading: unknown) => view.call(callbackName, reading, { callbackName });

@@ -7,7 +7,7 @@ import type { PageView } from '../PageView';
 import { type DatabaseOptions, RecordDatabase } from '../recordDatabase';
 import { Refusal } from '../refusal';
 
-/** "initialize" and "finalize" open and close; the rest is what an open database does. */
+/** "initialize" and "finalize" open and close a database. All others need an open one. */
 const offlineAdapterFunctions = [
   'initialize',
   'finalize',
@@ -26,7 +26,7 @@ const offlineAdapterFunctions = [
 
 type Operation = (typeof offlineAdapterFunctions)[number];
 
-/** Calls on one database run in the order in which they came, from whatever page. */
+/** Calls to one database run in the order in which they arrive, even from different pages. */
 const queues = new Map<string, Promise<unknown>>();
 
 const inTurn = <Result>(name: string, work: () => Promise<Result>): Promise<Result> => {
@@ -36,7 +36,7 @@ const inTurn = <Result>(name: string, work: () => Promise<Result>): Promise<Resu
   return turn;
 };
 
-/** A file for each name, and unless it is shared for each server, user and project. */
+/** One file for each name. Databases that are not shared also get one for each server, user and project. */
 const fileOf = ({ dbName, shared = true }: DatabaseOptions): string => {
   const owner = shared ? '' : `_${md5(`${BASE_URL}_${storage.getUserId()}_${storage.loadProject()}`)}`;
   return `webModule_${md5(dbName)}${owner}.db`;
@@ -45,11 +45,11 @@ const fileOf = ({ dbName, shared = true }: DatabaseOptions): string => {
 interface Known {
   options: DatabaseOptions;
   file: string;
-  /** None once the page has closed it; the next call opens it again. */
+  /** Undefined after the page has closed it. The next call opens it again. */
   database?: RecordDatabase;
 }
 
-/** The databases of which a page has told; they close with it. */
+/** The databases that a page has opened. They are closed when the page ends. */
 const known = new WeakMap<PageView, Map<string, Known>>();
 
 const close = async (entry?: Known): Promise<true> => {
@@ -92,7 +92,7 @@ const call =
     });
   };
 
-/** A record database on the device for each web module that wants one, so that it also works without a network. */
+/** A database on the device for each web module that asks for one, so that the module also works without a network. */
 export const database: Plugin = Object.fromEntries(
   offlineAdapterFunctions.map((operation) => [
     `offlineNativeAdapter_${operation}`,

@@ -16,18 +16,18 @@ interface TaskData extends PageData {
   req?: any;
 }
 
-/** An operation of the file store; the page gets its `data`, or what stands for nothing. */
+/** An operation of the file store. The page gets its `data`, or `nothing` if there is none. */
 const stored = (run: (engine: Engine, data: TaskData) => Promise<{ data?: unknown }>, nothing: object = {}): Action =>
   keyed<TaskData>(async (data) => (await run(OfflineManager2, data)).data ?? nothing);
 
-/** The same for operations on what `req` names; without it some would mean everything that the user has. */
+/** The same for operations that need `req`. Without it, some would apply to all files of the user. */
 const storedBy = (run: (engine: Engine, req: never) => Promise<{ data?: unknown }>, nothing?: object): Action =>
   stored((engine, { req }) => {
     if (!req) throw new Refusal(t('参数错误'));
     return run(engine, req as never);
   }, nothing);
 
-/** Passes on the events of the file tasks, each kind to one function of the page. */
+/** Passes the events of the file tasks on to the page. Each kind goes to one function. */
 const listener = (kind: string) =>
   silent<{ topic?: string }>(({ callbackName, topic = 'taskStateUpdate' }, view) => {
     const push = (event: unknown) => {
@@ -40,7 +40,7 @@ const listener = (kind: string) =>
 const STATE = 'task state';
 const PROCESSING = 'task processing';
 
-/** What a page may say of a task; how it runs and where it stands is for the client to say. */
+/** The members of a task that a page may set. How it runs and its progress are the client's to decide. */
 const taskFromPage = (task: Record<string, unknown> = {}) => {
   const { id, taskType, name, logicalUserKey, moduleCode, fileSource, userKey, extension, extData } = task;
   const given = typeof extData === 'string' ? parsed(extData) : extData;
@@ -52,7 +52,7 @@ const taskFromPage = (task: Record<string, unknown> = {}) => {
 
 let lastFile = 0;
 
-/** Fetches into a file that the page can load from the local server. */
+/** Downloads a reply into a file that the page can load from the local server. */
 const fetchAsFile = async (data: PageData & { req?: PageRequest }, view: PageView): Promise<string> => {
   lastFile += 1;
   const path = `${fetchedFolder}/temp_${lastFile}_${Date.now()}`;
@@ -61,7 +61,7 @@ const fetchAsFile = async (data: PageData & { req?: PageRequest }, view: PageVie
   return OfflineManager2.localUrlToWebUrl(path);
 };
 
-/** The files and transfers that the device keeps for a module, also without a network. */
+/** The files and transfers that the device stores for a module, also without a network. */
 export const fileTasks: Plugin = {
   registerTaskListener: listener(STATE),
   removeTaskListener: silent((_data, view) => void view.stop(STATE)),

@@ -28,7 +28,7 @@ interface DownloadRequest extends FileRequest {
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
-/** Who asks without a function of his own learns by a notice how it went. */
+/** If the page passes no callback function, shows the user why the action failed. */
 const withFailureNotice =
   <Data extends PageData>(text: (reason: string) => string, run: (data: Data, view: PageView) => Promise<unknown>) =>
   async (data: Data, view: PageView) => {
@@ -40,25 +40,25 @@ const withFailureNotice =
     }
   };
 
-/** The user has read the reason already. */
+/** The user has already seen the reason. */
 class Told extends Refusal {}
 
 const webAddress = (url: unknown): string => {
   const address = absolute(String(url ?? ''));
-  // Nothing would mean the client's own start page.
+  // An empty URL would resolve to the client's own start page.
   if (!url || !/^https?:/i.test(address)) throw new Refusal(t('地址无效'));
   checkAddress(address);
   return address;
 };
 
-/** One folder for each address, so that files of equal names keep apart. A name from a page is only a name. */
+/** One folder for each address, so that files with equal names do not collide. The name must not contain a path. */
 const downloadPath = (url: string, filename: string): string => {
   if (!filename || /[\\/]|^\.+$/.test(filename)) throw new Refusal(t('文件名无效'));
-  // Each user has his own in each project, since one address may give each of them another file.
+  // `getDownloadPath` depends on the user and project, since one address may return different files to each.
   return `${new DirManager().getDownloadPath()}/${md5(url)}/${filename}`;
 };
 
-/** A file appears under its name only once it is complete, so one that is there needs no second download. */
+/** A file gets its name only when the download is complete, so an existing file needs no second download. */
 const fetchFile = async (request: DownloadRequest & PageData, view: PageView): Promise<unknown[]> => {
   const { filename, callbackBeginName, callbackProgressName } = request;
   const url = webAddress(request.url);
@@ -89,7 +89,7 @@ const show = async ({ path }: { path?: string }): Promise<void> => {
   await openFile(own, getMimeType(own));
 };
 
-/** The user is waiting for the file, so he reads why it does not open, also where the page hears of it. */
+/** The user is waiting for the file, so show why it does not open even if the page has a callback function. */
 const showOrTell = async (data: { path?: string } & PageData): Promise<void> => {
   try {
     await show(data);
@@ -118,13 +118,13 @@ const readBase64 = async ({ url }: { url?: string }) => {
   return [true, text, url];
 };
 
-/** (path, ok, was there already, file name, result) */
+/** (path, ok, existed before, file name, result) */
 const downloaded = answeredBy(({ ok, result, reason }, { filename }) =>
   ok ? (result as unknown[]) : [reason, false, false, filename],
 );
 const base64 = answeredBy(({ ok, result, reason }) => (ok ? (result as unknown[]) : [false, reason, false]));
 
-/** Files that a page keeps on the device, and addresses that the system opens. */
+/** Files that a page stores on the device, and addresses that the system opens. */
 export const files: Plugin = {
   stopDownloadFile: flag<{ jobId?: number }>(({ jobId }) => stopDownload(Number(jobId)), 'jobId', 'callbackName'),
   downloadFile: downloaded<DownloadRequest>(

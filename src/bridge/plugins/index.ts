@@ -15,7 +15,7 @@ import { share } from './share';
 import { uploads } from './uploads';
 import { wifi } from './wifi';
 
-/** Who answers web pages; of two that know an action the earlier one does. */
+/** The actions for web pages. If two plugins define the same action, the first one counts. */
 export const plugins: Plugin[] = [
   database,
   fileTasks,

@@ -9,7 +9,7 @@ interface Request {
   options?: PositionWish;
 }
 
-/** Pages that ask the user for the permission in their own way. */
+/** Pages that ask the user for the location permission themselves. */
 const askingThemselves = new WeakSet<PageView>();
 
 const wishOf = ({ options }: Request, view: PageView): PositionWish => ({
@@ -17,7 +17,7 @@ const wishOf = ({ options }: Request, view: PageView): PositionWish => ({
   mayAsk: !askingThemselves.has(view),
 });
 
-/** As browsers tell it to their pages. */
+/** The format in which browsers report a position. */
 const toPage = ({ time, ...coords }: Position) => ({ coords, timestamp: time });
 
 const watch = (request: Request & PageData, view: PageView): void => {
@@ -31,13 +31,13 @@ const watch = (request: Request & PageData, view: PageView): void => {
   view.listen(WATCH, watchPosition(tell, fail, wishOf(request, view)));
 };
 
-/** The client never follows the user behind his back, so there is one level of permission, whatever a page asks for. */
+/** The client never reads the position in the background, so the authorization level of the request does not matter. */
 const configure = ({ skipPermissionRequests = false }: { skipPermissionRequests?: boolean }, view: PageView): void => {
   if (skipPermissionRequests) askingThemselves.add(view);
   else askingThemselves.delete(view);
 };
 
-/** Where the device is. A page follows its own watch only; ending it leaves those of others alone. */
+/** The position of the device. A page can end only its own watch. */
 export const location: Plugin = {
   gpsWatchPosition: silent(watch, 'callbackName'),
   gpsClearWatch: status((_data, view) => void view.stop(WATCH), 'callbackName', 'watchId'),

@@ -28,7 +28,7 @@ const needed = <Name extends keyof typeof bridgeSlots>(name: Name): NonNullable<
   bridgeSlots[name] ?? notYet();
 
 const takePhoto = (data: PhotoSettings, view: PageView, onNext: OnNext): Promise<Picked> => {
-  // Developers at a desk have no camera.
+  // Developers at a computer have no camera, so they choose a file.
   if (isWebClient() && BASE_CONFIG.ENABLE_CONSOLE === '1') return pickFrom('image', { maxLength: 1 }, view);
   const { watermark = false, needEdit = true, needSave = true, continuousShooting = false } = data;
   const settings = { ...data, watermark, needEdit, needSave, continuousShooting };
@@ -61,7 +61,7 @@ const pickFrom = (capture: string, { maxLength = 9 }: { maxLength?: number }, vi
     needed('pickFiles')((files, ok) => resolve({ files, ok }), maxLength, capture, view.navigation),
   );
 
-/** A tenant can send the device's album through the client's own one. */
+/** A tenant's settings can replace the system's photo picker by the client's own gallery. */
 const albumOf = (capture?: string) => {
   if (capture) return capture;
   return TenantCustomConfig.galleryCustomConfig().reactNativeApiVersion?.enable ? 'gallery' : 'image';
@@ -70,14 +70,14 @@ const albumOf = (capture?: string) => {
 interface AlbumData {
   title?: string;
   maxCount?: number;
-  /** Photos that are chosen already. */
+  /** Photos that are already chosen. */
   defaultData?: GivenFile[];
 }
 
 const openWebAlbum = async ({ title, maxCount = 9, defaultData = [] }: AlbumData, view: PageView): Promise<Picked> => {
   const chosen = await Promise.all(defaultData.map(fileFromPage));
   return new Promise((resolve) =>
-    // Leaving it is no failure, whatever was chosen before.
+    // Leaving the album is a cancel, not a failure, even if photos were chosen before.
     needed('openOwnAlbum')(
       (files, ok) => resolve({ files: ok ? files : [], ok }),
       maxCount,
@@ -98,7 +98,7 @@ interface Entry {
 }
 
 interface PictureData {
-  /** What the sheet offers; null leaves an entry out. */
+  /** The entries of the sheet. Null leaves an entry out. */
   camera?: (Entry & PhotoSettings) | null;
   image?: Entry | null;
   localImage?: Entry | null;
@@ -135,7 +135,7 @@ const pictureChoices = (data: PictureData, view: PageView, onNext: OnNext): Choi
 
 type ChooseHook = (answer: (files: PageFile[], ok: boolean) => void, files: PageFile[], ...more: unknown[]) => void;
 
-/** Whoever embeds the client may choose files in a way of his own. */
+/** A program that embeds the client can install these hooks to choose files in its own way. */
 const hooks = globalThis as { customChooseFiles?: ChooseHook; customChooseVideo?: ChooseHook };
 
 const byHook = (hook: ChooseHook, ...more: unknown[]): Promise<Picked> => {
@@ -181,7 +181,7 @@ type Kind = 'image' | 'video' | 'other';
 
 const pictures = ['jpg', 'jpeg', 'png'];
 
-/** Shows a stored file by the address that it has now. */
+/** Shows a stored file by its current address. */
 const showStored = async (file: PageFile, type: Kind, view: PageView): Promise<void> => {
   const { objectId, filename } = file;
   const isPaper = type === 'other';
@@ -192,7 +192,7 @@ const showStored = async (file: PageFile, type: Kind, view: PageView): Promise<v
   else needed('showMedia')([{ objectId, videoUrl: url, type }], 0);
 };
 
-/** A project in offline mode has its files on the device. */
+/** In offline mode, the project's files are on the device. */
 const showOffline = async ({ objectId, filename }: PageFile, type: string, view: PageView): Promise<void> => {
   const url = await getBimFileImageUrl(String(objectId));
   if (!url) Toast.info(t('获取图片失败'));
@@ -246,7 +246,10 @@ const isReachable = () =>
     throw new Refusal(t('暂无网络，请稍后重试'), false);
   });
 
-/** Takes pictures, videos and files and hands them to the page, stored unless it wants them as they are. */
+/**
+ * Takes or picks photos, videos and files for the page. They are uploaded first, unless the page wants them as they
+ * are.
+ */
 export const media: Plugin = {
   selectPicture: pickAction<PictureData>(selectPicture),
   takePhoto: pickAction<PhotoSettings>(takePhoto),

@@ -10,11 +10,11 @@ import { Refusal } from '../refusal';
 
 interface AppRequest {
   appKey: string;
-  /** The rest of an address on iOS; on Android what the application is told. */
+  /** iOS: the rest of the address. Android: the extras for the application. */
   params?: string | ({ activityClassName?: string } & Record<string, unknown>);
 }
 
-/** Only applications that the build names learn who is logged in. */
+/** Only applications listed in the build get the login token. */
 const fillFor = (appKey: string) => (text: string) =>
   processUrlParams(text, BASE_CONFIG.APPS_WITH_LOGIN.includes(appKey) ? [] : [{ key: '{token}', value: '' }]);
 
@@ -27,7 +27,9 @@ const start = ({ appKey, params }: AppRequest): Promise<boolean> => {
 
 const check = ({ appKey }: AppRequest): Promise<boolean> => canOpenApp(fillFor(appKey)(appKey));
 
-/** Answers with an empty text beside the ok; without a function of the page the user reads how it went. */
+/**
+ * Answers with an empty text after the ok. If the page passes no callback function, the result is shown to the user.
+ */
 const tellUser = (run: (request: AppRequest) => Promise<boolean>) => async (request: AppRequest & PageData) => {
   const tell = (text: string) => {
     if (!request.callbackName) Toast.info(text);

@@ -27,7 +27,7 @@ interface Target {
   replaceMode?: boolean;
 }
 
-/** A page of the client, or else the page around a web module or an address, which finds that address itself. */
+/** Opens a page of the client, or the page that shows a web module or an address. */
 const open = async (target: Target, view: PageView): Promise<void> => {
   const { moduleCode, pageName, replaceMode = false, params, ...address } = target;
   if (pageName && moduleCode) {
@@ -42,9 +42,9 @@ const open = async (target: Target, view: PageView): Promise<void> => {
   }
   if (pageName) await waitForRights(pageName);
   const { businessCode, needAuthInfo, navInfo } = address;
-  // A module is found by its name, whatever else the page knows of it.
+  // With a module code, the module's own address counts, not the one that the page sends.
   const isModule = !pageName && Boolean(moduleCode);
-  // The page around the address adds the login itself, so that no list of pages holds it.
+  // The page that shows the address adds the login itself, so that the login is not stored in the navigation state.
   const uri = needAuthInfo ? address.url : filled(address.url);
   const web = {
     source: uri && !isModule ? { uri } : null,
@@ -55,7 +55,7 @@ const open = async (target: Target, view: PageView): Promise<void> => {
     params,
     parentCallback: view.parentCallBack,
   };
-  // The page of a module always comes on top.
+  // A module's page is always opened on top, even if the request says to replace the current page.
   openPage(view, pageName ?? 'ThirdPage', pageName ? params : web, replaceMode && !isModule);
 };
 
@@ -66,7 +66,7 @@ interface FilterData {
   config?: { returnAll?: boolean };
 }
 
-/** The pane draws what it is given, so what a page leaves out is put in here. */
+/** The filter pane expects complete groups, so add the lists that a page leaves out. */
 const completed = (info?: Partial<FilterInfo>): FilterInfo => ({
   ...info,
   groups: (info?.groups ?? []).map((group) => ({ ...group, items: group.items ?? [] })),
@@ -89,7 +89,7 @@ const filter = ({ filterInfo, config, callbackName }: FilterData & PageData, vie
 
 const setFullScreen = ({ enabled = true }: { enabled?: boolean }, view: PageView) => {
   const set = view.host.setFullScreen ?? refuse(t('此处不支持全屏'));
-  // Whoever leaves a page that fills the screen gets his header back.
+  // Restores the header when the page ends in full screen mode.
   if (enabled) view.listen('fullScreen', () => set(false));
   else view.stop('fullScreen');
   set(enabled);
@@ -102,18 +102,18 @@ interface Leaving {
   data?: unknown;
 }
 
-/** Closes pages of the client; what the page sends along reaches the page that opened it. */
+/** Closes pages of the client. `data` is passed to the page that opened this one. */
 const leave = ({ count = 1, data }: Leaving, { host, navigation }: PageView) => {
   if (data !== undefined) host.parentCallback?.(data);
   storage.pop(navigation, count);
 };
 
-/** A part of a home page has no header of its own. */
+/** Only a web page with a page of the client around it has a header. */
 const changeHeader = ({ host }: PageView, change: NavInfo) => (host.updateNav ?? refuse(t('此处没有标题栏')))(change);
 
 const headerAnswer = answeredBy(({ ok, reason }) => ['', ok || reason, ok]);
 
-/** Moving around the client, and what a web page may change of the page around it. */
+/** Navigation in the client, and what a web page may change of the page around it. */
 export const pages: Plugin = {
   openPage: silent<Target>(open),
   replacePage: silent<Target>((target, view) => open({ ...target, replaceMode: true }, view)),

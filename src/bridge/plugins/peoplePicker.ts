@@ -16,7 +16,7 @@ interface Member {
 }
 
 interface Rule {
-  /** Way to a value of the member, as "user.title". */
+  /** Path to a value of the member, such as "user.title". */
   key?: string;
   reg?: string;
 }
@@ -27,7 +27,7 @@ interface Config {
   section?: boolean;
   showSelectedUser?: boolean;
   simple?: boolean;
-  /** "myCoperation" offers the people of the user's own firm. */
+  /** "myCoperation" shows only people of the user's own firm. */
   filterType?: string;
   userData?: {
     currentUserCoperationCorpsData?: unknown;
@@ -35,7 +35,7 @@ interface Config {
     membersData?: unknown;
   };
   excludeUsers?: Member[];
-  /** By the part that a firm takes in the project. */
+  /** Rules by the role of a firm in the project. */
   filters?: Record<string, Rule[]>;
 }
 
@@ -45,7 +45,7 @@ const matches = (expression: string, text: string): boolean => {
   try {
     return new RegExp(expression).test(text);
   } catch {
-    // What cannot be read fits nobody, as no expression does.
+    // An invalid expression matches nobody, the same as a missing one.
     return false;
   }
 };
@@ -61,7 +61,7 @@ const passes = (member: Member, { key, reg }: Rule): boolean => {
   return matches(reg, String(value));
 };
 
-/** Whether the picker offers a person. */
+/** Decides whether the picker shows a person. */
 const personFilter =
   ({ excludeUsers = [], filters = {}, filterType }: Config) =>
   (member: Member, isCurrentUser: boolean, ownFirm?: Member): boolean => {
@@ -86,7 +86,7 @@ const toPerson = (member: Member) => {
   return { ...member, userId, userName, title, deptId, deptName, phone };
 };
 
-/** Data that the page has already, in place of the picker's requests for it. */
+/** Data that the page has already loaded, instead of the picker's own requests. */
 const suppliers = ({ userData = {} }: Config) => {
   const given = {
     getCoperationCorpsListData: userData.coperationCorpsListData,
@@ -100,7 +100,7 @@ const suppliers = ({ userData = {} }: Config) => {
 
 const withoutConfig: Config = { userTypes: ['DEPT', 'NBDW', 'SGDW', 'JSDW', 'SJDW', 'JLDW'], section: false };
 
-/** Lets the user choose among the people of the firms on the project. */
+/** Lets the user choose people from the firms on the project. */
 export const peoplePicker = (
   { selectedDatas = [], config = withoutConfig }: PageData & { selectedDatas?: Member[]; config?: Config },
   view: PageView,

@@ -13,11 +13,11 @@ import type { PageFile } from '../slots';
 export interface Picked {
   files: PageFile[];
   ok: boolean;
-  /** The camera is still open, and must not be covered. */
+  /** The camera is still open, so do not cover it with a progress overlay. */
   goesOn?: boolean;
 }
 
-/** Takes what the user picks after the first answer, as with a camera that stays open. */
+/** Receives what the user picks after the first answer, for example with a camera that stays open. */
 export type OnNext = (picked: Picked) => void;
 
 export interface PickData {
@@ -26,14 +26,14 @@ export interface PickData {
 }
 
 export interface StoreData {
-  /** On unless told otherwise: the page gets records of stored files. */
+  /** True by default: the files are uploaded, and the page gets their records. */
   needUpload?: boolean;
-  /** Where the device keeps files that are not sent. */
+  /** Where files that are not uploaded are stored on the device. */
   moduleCode?: string;
   fileSource?: string;
 }
 
-/** Browsers hand out files without a path, so these are written to the device first. */
+/** Browsers return files without a path, so write them to the device first. */
 const onDisk = async (file: PageFile): Promise<AppFile> => {
   const { name = '', url = '' } = file;
   if (file.path) return { ...file, name, path: file.path };
@@ -47,7 +47,7 @@ const keep = async (files: PageFile[], { moduleCode, fileSource }: StoreData) =>
   return OfflineManager2.saveAppFiles(local, moduleCode, fileSource);
 };
 
-/** Runs a step that the page waits for; a failure is told to the user, and the page gets no files. */
+/** Waits for a step. If it fails, shows the text to the user and rejects with an empty list for the page. */
 const orNothing = async <Result>(text: string, work: Promise<Result>): Promise<Result> => {
   try {
     const result = await work;
@@ -60,7 +60,7 @@ const orNothing = async <Result>(text: string, work: Promise<Result>): Promise<R
   }
 };
 
-/** What the page gets for files that the user has picked. */
+/** Uploads or stores the files that the user has picked, and returns their records for the page. */
 export const storePicked = async ({ files, ok, goesOn }: Picked, data: StoreData): Promise<unknown[]> => {
   if (!ok) {
     if (!files.length) throw new Refusal(t('已取消'), []);
@@ -72,13 +72,13 @@ export const storePicked = async ({ files, ok, goesOn }: Picked, data: StoreData
   return orNothing(t('上传文件出错。'), uploadAll(files as UploadSourceFile[]));
 };
 
-/** An action by which the user picks files for the page. */
+/** An action that lets the user pick files for the page. */
 export const pickAction = <Data extends object>(
   pick: (data: Data & PageData, view: PageView, onNext: OnNext) => Promise<Picked | undefined>,
 ): Action =>
   plain<Data & StoreData>(async (data, view) => {
     const callback = callbackOf(data);
-    // Nobody takes a photo that has nowhere to go.
+    // Without a callback function the files would be lost, so do not even open the camera.
     if (!callback) return Toast.info(t('接口没有回调'));
     const onNext: OnNext = (next) =>
       void view.during(storePicked(next, data)).then(

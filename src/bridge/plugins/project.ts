@@ -18,7 +18,7 @@ import { bridgeSlots } from '../slots';
 interface ProjectChoice {
   id?: Id;
   name?: string;
-  /** Older pages call them so. */
+  /** Names that older pages use. */
   projectId?: Id;
   projectName?: string;
   type?: string;
@@ -33,23 +33,23 @@ const enter = async (place: Parameters<typeof AuthorityUtil.switchPortal>[0]): P
   }
 };
 
-/** The home page takes the place of the page that asks, so the answer does not wait for it. */
+/** The home page replaces the page that asks, so answer without waiting for it. */
 const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): void => {
   const id = projectId ?? choice.id;
-  // Without a project the user would stand nowhere.
+  // Without a project, the client would have nothing to show.
   if (!id) throw new Refusal(t('参数错误'));
   const { name = '项目名称', type = storage.project } = choice;
   void enter({ id, name: projectName ?? name, type, menuIndex: menuBranch(type) });
 };
 
 const chooseSite = async (data: Record<string, unknown>): Promise<object | undefined> => {
-  // Nobody chooses a place that has nowhere to go.
+  // Without a callback function the choice would be lost, so do not open the picker.
   if (!callbackOf(data)) return;
   const choose = bridgeSlots.chooseSite ?? notYet;
   return new Promise((resolve, reject) => choose(data, resolve, () => reject(new Refusal(t('已取消'), null))));
 };
 
-/** The session in which a page runs, and the client's shell around it. */
+/** The session of a page, and the parts of the client around it. */
 export const project: Plugin = {
   switchProject: flag(switchProject),
   chooseProject: flag((_data, view) =>

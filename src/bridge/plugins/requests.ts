@@ -18,12 +18,12 @@ import { errorRecord, parsed } from '../script';
 export interface PageRequest extends RequestOptions {
   url: string;
   server?: string;
-  /** Functions of the page that hear how far the request has come. */
+  /** Functions of the page that receive the progress of the request. */
   progressName?: string;
   uploadProgressName?: string;
 }
 
-/** (key, result, ok), where a failure is a record with all that is known of it. */
+/** (key, result, ok). For a failure, the result is a record with all details of the error. */
 export const requestAnswer = answeredBy(({ ok, result, error }, { key, req }) => [
   key,
   ok ? result : errorRecord(error, { reqUrl: (req as PageRequest | undefined)?.url }),
@@ -32,7 +32,7 @@ export const requestAnswer = answeredBy(({ ok, result, error }, { key, req }) =>
 
 type Send<Result> = (path: string, options: RequestOptions, server?: string) => Promise<Result>;
 
-/** Sends a page's request. The page follows it, and can stop it by the id that comes with the first progress. */
+/** Sends a page's request. The progress events contain an id by which the page can cancel it. */
 export const sendFor = async <Result>(
   { key, req }: PageData & { req?: PageRequest },
   view: PageView,
@@ -59,13 +59,18 @@ export const sendFor = async <Result>(
   }
 };
 
-/** The login has ended, or the device has no copy: the page must not take its request for done. */
+/**
+ * There is no reply if the login has expired or the device has no copy. Throw, so that the page does not take its
+ * request for successful.
+ */
 const present = <Reply>(reply: Reply | undefined): Reply => {
   if (!reply) throw new Refusal(t('没有收到服务器的答复'));
   return reply;
 };
 
-/** A reply may name a file of this device, by an address that only the client's own views can load. */
+/**
+ * A reply may contain the path of a file on this device. Convert it to an address that the client's web views can load.
+ */
 const loadable = async (reply: unknown): Promise<unknown> => {
   const { data } = Object(reply);
   if (typeof data !== 'string' || !data.startsWith('file:')) return reply;
@@ -83,7 +88,7 @@ const cancel = ({ reqId }: { reqId?: string }, view: PageView): string => {
 
 type Queue = (file: UploadSourceFile) => Promise<unknown>;
 
-/** Keeps a file that the page was given, to be sent with the form that names it. */
+/** Stores a file that the page was given, to be sent with the form that refers to it. */
 const keepFile = (queue: Queue) =>
   keyed<{ fileData?: GivenFile }>(async ({ fileData }) => {
     if (!fileData) throw new Refusal(t('参数错误'));
@@ -92,9 +97,9 @@ const keepFile = (queue: Queue) =>
 
 const methods = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
 
-/** Keeps a form until there is a network. */
+/** Stores a form until there is a network. */
 const keepForm = ({ formData = {} }: { formData?: Partial<OfflineForm> }) => {
-  // Nothing there would send it, or remind anybody of it.
+  // The web edition would neither send the form nor remind the user of it.
   if (isWebClient()) throw new Refusal(t('web 版本不支持离线功能'));
   const { url, method = '', params, body, formId, dataType, taskName, title, content } = formData;
   if (!url || !methods.includes(String(method).toUpperCase())) throw new Refusal(t('参数错误'));
@@ -107,7 +112,7 @@ interface History {
   formData?: Record<string, unknown>;
 }
 
-/** Requests that carry the client's login and follow its rules, and the form that a page keeps for the next start. */
+/** Requests with the client's login, and the form that a page saves for the next start. */
 export const requests: Plugin = {
   fetchNative: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
     const reply = present(await sendFor(data, view, fetchNative));
@@ -116,7 +121,7 @@ export const requests: Plugin = {
   fetchNativeRaw: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
     const reply = present(await sendFor(data, view, fetchNativeRaw));
     const text = await reply.text();
-    // What is no text, such as a picture, arrives as Base64.
+    // Binary data, such as a picture, is returned as Base64.
     return text.includes('\uFFFD') ? reply.base64() : loadable(parsed(text));
   }),
   loadCachePath: plain((_, { origin }) => StatisticsHelper.loadCachePath(origin)),
@@ -129,10 +134,10 @@ export const requests: Plugin = {
   loadHistoryData: answeredBy(({ ok, result }, { key }) => [key, result ?? {}, ok])(() => loadData()),
   saveHistoryData: acknowledged<History>(async (history, view) => {
     const { pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} } = history;
-    // Nobody is asked about the form while its page is open.
+    // While the page is open, the client does not ask the user about restoring its form.
     const letGo = await holdForm();
     if (letGo) view.listen('history', letGo);
-    // The page that will open with it: the link to a web page may name another one of the client.
+    // The page that will be opened with the form. A link to a web page may name another page of the client.
     const page = pageData.name && pageData.name !== 'ThirdPage' ? pageData.name : navigationData.type;
     return saveData({
       pageData: { name: pageData.name },

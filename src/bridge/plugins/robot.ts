@@ -22,7 +22,7 @@ const scan = (name: string) =>
     'callbackName',
   );
 
-/** Work that takes its time: the page hears of its end as of an event. */
+/** For long tasks. The page receives the end as an event. */
 const finish = async (data: PageData, view: PageView, work: Promise<object>): Promise<void> => {
   try {
     view.call(data.callbackName, true, { type: 'finished', ...(await work) });
@@ -31,11 +31,14 @@ const finish = async (data: PageData, view: PageView, work: Promise<object>): Pr
   }
 };
 
-/** Older robots write one of the fields in another way. */
+/** Older robots spell this field with a capital letter. */
 const withStatusKey = (value: unknown): unknown =>
   parsed(asText(value).replaceAll('"ScanRecordStatus"', '"scanRecordStatus"'));
 
-/** A scanning robot, which the phone reaches over the robot's own Wi-Fi. Builds without its maker's software say so. */
+/**
+ * A scanning robot, which the phone reaches over the robot's own Wi-Fi. Builds without the manufacturer's software
+ * reject these actions.
+ */
 export const robot: Plugin = {
   robotInit: told<{ initParams?: Fields }>(
     async ({ initParams = {} }) => {

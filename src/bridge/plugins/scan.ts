@@ -16,7 +16,7 @@ interface ScanData extends PageData {
   config?: { needClose?: boolean } & PageParams;
 }
 
-/** The hardware client reads codes by itself, but not while a page of the client does. */
+/** The client on scanner hardware reads codes by itself. This is switched off while a page of the client scans. */
 const hardware = globalThis as { qrnHardware?: unknown };
 
 const scan = <Result>({ cancelCallbackName, config }: ScanData, view: PageView, page: string): Promise<Result> => {
@@ -61,7 +61,7 @@ const fileOf = async (uri: string): Promise<PageFile> => {
   return { name, length: size, path, url: await mediaAddress(path), randomKey: String(Date.now()) };
 };
 
-/** The code with the picture in which it was read. */
+/** Returns the code and the picture from which it was read. */
 export const scanWithPhoto = async (data: ScanData & StoreData, view: PageView): Promise<unknown> => {
   if (isWebClient()) {
     Toast.info(t('H5版本不支持此功能'));

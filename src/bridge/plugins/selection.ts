@@ -30,7 +30,7 @@ const organisationDefaults = {
 const titleOf = (config: Config | undefined, usual: string): string =>
   typeof config?.title === 'string' && config.title ? config.title : usual;
 
-/** People of the tenant's organisations and of the project. */
+/** People from the tenant's organisations and from the project. */
 const chooseMembers = (name: 'pageName' | 'unfoldPageName', fallback: string): Action =>
   plain<Choice>(({ selectedDatas, config = organisationDefaults }, view) =>
     askPage(view, EditionConfig.choosePersonPageConfig()[name] || fallback, (callback) => {
@@ -50,7 +50,7 @@ const chooseMembers = (name: 'pageName' | 'unfoldPageName', fallback: string): A
     }),
   );
 
-/** A form of the client whose record can belong to the one that the web page shows. */
+/** A form of the client whose record can be linked to the one on the web page. */
 const createWith = (page: string, title: string): Action =>
   plain<Choice>(async ({ config }, view) => {
     const params = (sourceCallback: (bill: string) => void) => ({
@@ -97,7 +97,7 @@ const documentFilter =
         )
       : files;
 
-/** The client's own pickers and forms. Each answers with what the user chose or created there. */
+/** The client's own pickers and forms. Each returns what the user has chosen or created. */
 export const selection: Plugin = {
   selectCheckPoint: plain<Choice & { qualityType?: unknown }>(
     ({ selectedData, qualityType = { code: TYPE_CODE_QUALITY_ACCEPTANCE_NEW }, config = {} }, view) =>
@@ -148,7 +148,7 @@ export const selection: Plugin = {
       config: { ...config, options: requestFromPage(Object(config.options)) },
       title: titleOf(config, t('请选择')),
       asNodes: true,
-      // Leaving changes nothing, so the page gets back what it sent.
+      // If the user leaves, the page gets its own selection back with `false`.
       callback: (...itemsAndConfirmed: unknown[]) => answer(itemsAndConfirmed),
     })),
   ),

@@ -11,7 +11,7 @@ interface LinkCard {
   icon?: string;
 }
 
-/** The page's method takes no function that could hear how it went, so the user reads it. */
+/** The page's method takes no callback function, so show errors to the user. */
 const shareWX = async ({ url, title = '', text = '', icon }: LinkCard): Promise<void> => {
   try {
     await (bridgeSlots.shareWX ?? notYet)(url, title, text, icon);

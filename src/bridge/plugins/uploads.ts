@@ -14,7 +14,7 @@ import type { Picked } from './pickAnswer';
 
 const callbackNames = new WeakMap<PageView, string[]>();
 
-/** Tells the page of a step of one upload; without a record it is not one of the page's own files. */
+/** Reports a step of an upload to the page. Without a record, the file does not belong to the page. */
 const push = (view: PageView, type: string, data: UploadFileData | null, message?: string): void => {
   if (!data) return;
   for (const callbackName of callbackNames.get(view) ?? []) {
@@ -24,7 +24,7 @@ const push = (view: PageView, type: string, data: UploadFileData | null, message
 
 const managers = new WeakMap<PageView, UploadFileManager>();
 
-/** Each page has its own files. Nobody would hear of an upload that outlives its page. */
+/** Each page has its own files. Its uploads stop when the page ends, because nobody would receive their result. */
 const managerOf = (view: PageView): UploadFileManager => {
   const known = managers.get(view);
   if (known) return known;
@@ -40,7 +40,10 @@ const managerOf = (view: PageView): UploadFileManager => {
 
 const LISTENER = 'upload state';
 
-/** The client's own events tell of all uploads. How one ended is known only once its record holds what the server said. */
+/**
+ * The client's events cover the uploads of all pages. The end of an upload is reported by the manager instead, once the
+ * record contains the server's reply.
+ */
 const listen = (view: PageView): void => {
   const manager = managerOf(view);
   const full = (key: string) => manager.covertToFileData(manager.findFile({ randomKey: key }));
@@ -73,7 +76,7 @@ interface ChooseData {
   config?: {
     camera?: { title?: string } | null;
     video?: { title?: string } | null;
-    /** Photos in a row; a page that says nothing gets one, and may ask again. */
+    /** Number of photos in a row. By default one, after which the page may ask again. */
     maxCount?: number;
     groupId?: Id;
   };
@@ -108,7 +111,7 @@ const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData,
   view.call(onConfirm, added, true);
 };
 
-/** A file that the page was given, with what an upload has brought. */
+/** A file that the page was given, with the result of its upload. */
 type OwnFile = GivenFile & Pick<ManagedUploadFile, 'fileData' | 'groupId' | 'type'>;
 
 interface FilesData {
@@ -118,7 +121,7 @@ interface FilesData {
   groupId?: Id;
 }
 
-/** A page hands back files that it was given. Those that are stored need no content. */
+/** Converts files that a page passes back. Stored files need no content. */
 const given = (files: OwnFile[] = []): Promise<ManagedUploadFile[]> =>
   Promise.all(
     files.map(async ({ fileData, groupId, type, ...file }) => ({
@@ -127,7 +130,10 @@ const given = (files: OwnFile[] = []): Promise<ManagedUploadFile[]> =>
     })),
   );
 
-/** Files that a page picks and sends when it wants to. It works with their keys and records, never with their content. */
+/**
+ * Files that a page picks now and uploads when it wants to. The page gets their keys and records, but not their
+ * content.
+ */
 export const uploads: Plugin = {
   chooseImageV1: silent<ChooseData>(choose),
   addUploadListeners: silent(addListener),

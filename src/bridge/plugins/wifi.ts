@@ -7,7 +7,7 @@ import { bridgeSlots } from '../slots';
 
 const STATE = 'wifi state';
 
-/** The function of each page that hears which network the phone is in. */
+/** For each page, its function that receives the current network. */
 const stateCallbacks = new WeakMap<PageView, string>();
 
 const tellState = (view: PageView, state: WifiInfo): void => {
@@ -15,7 +15,7 @@ const tellState = (view: PageView, state: WifiInfo): void => {
   view.call(callbackName, state, { callbackName });
 };
 
-/** (ok, result, {callbackName}); a failure has its reason beside the name, and what stands for nothing as its result. */
+/** (ok, result, {callbackName}). After a failure, the result is an empty value and the reason is beside the name. */
 const answered = answeredBy(({ ok, result, reason }, { callbackName }) =>
   ok ? [true, result ?? {}, { callbackName }] : [false, result ?? {}, { callbackName, errorMsg: reason }],
 );
@@ -33,7 +33,7 @@ interface Access {
   password?: string;
 }
 
-/** The phone's own Wi-Fi, over which devices of the site are reached. */
+/** The phone's own Wi-Fi, through which devices on the site are reached. */
 export const wifi: Plugin = {
   addWifiStateChange: silent(({ callbackName }, view) => {
     view.stop(STATE);

@@ -10,15 +10,15 @@ type StoredRecord = Partial<UploadedFileInfo>;
 
 export interface ManagedUploadFile extends Omit<UploadSourceFile, 'length'> {
   length: number | string;
-  /** What the upload brought; the file is stored when it has an object id. */
+  /** The result of the upload. The file is stored if this has an `objectId`. */
   fileData?: StoredRecord & { fileData?: unknown };
   /** A copy of `randomKey`. */
   key?: string;
-  /** Pages keep several lists of files apart by it. */
+  /** Distinguishes several lists of files on one page. */
   groupId?: Id;
   source?: string;
   uploading?: boolean;
-  /** The page has stopped the upload. */
+  /** The page has cancelled the upload. */
   cancel?: boolean;
   percent?: number;
   error?: Error;
@@ -26,7 +26,7 @@ export interface ManagedUploadFile extends Omit<UploadSourceFile, 'length'> {
   type?: string;
 }
 
-/** A file as a page sees it. */
+/** The record of a file, as a page receives it. */
 export type UploadFileData = Record<string, unknown>;
 
 interface Named {
@@ -46,13 +46,13 @@ const isStored = ({ fileData }: ManagedUploadFile) => Boolean(fileData?.objectId
 const extensionOf = ({ extension, file, name }: ManagedUploadFile) =>
   extension ?? (file && name.includes('.') ? name.slice(name.lastIndexOf('.') + 1) : undefined);
 
-/** The files that one web page has picked, and how far their uploads have come. It ends with the page. */
+/** The files that one web page has picked, with the state of their uploads. It ends with the page. */
 export class UploadFileManager {
   files: ManagedUploadFile[] = [];
-  /** The last upload of each file: one that was stopped and started again must not go twice. */
+  /** The latest upload of each file, so that a file that was stopped and restarted is not uploaded twice. */
   private readonly uploads = new Map<ManagedUploadFile, symbol>();
 
-  /** `onEnd` hears of each file that is stored, or has failed: its record says which. */
+  /** `onEnd` is called for each file that was stored or has failed. Its record shows which. */
   constructor(private readonly onEnd?: (file: ManagedUploadFile) => void) {}
 
   async addFiles(files: readonly ManagedUploadFile[] = [], groupId?: Id, source?: string): Promise<UploadFileData[]> {
@@ -70,7 +70,7 @@ export class UploadFileManager {
     return this.covertToFilesData(added);
   }
 
-  /** Adds what is not in the list yet. */
+  /** Adds the files that are not in the list yet. */
   async addFilesExcludeSameKey(files: readonly ManagedUploadFile[], groupId?: Id): Promise<void> {
     const fresh = files.filter((file) => !this.findFile(file));
     await this.addFiles(fresh, groupId ?? fresh.at(-1)?.groupId, 'combineFiles');
@@ -91,7 +91,7 @@ export class UploadFileManager {
     return this.covertToFilesData(this.files);
   }
 
-  /** "all" stands for every file of the group, or of all groups. */
+  /** "all" removes every file of the group, or of all groups. */
   removeFiles(keys: readonly string[], groupId?: Id): UploadFileData[] {
     const isMeant = ({ randomKey = '', groupId: group }: ManagedUploadFile) =>
       keys[0] === 'all' ? groupId === undefined || group === groupId : keys.includes(randomKey);
@@ -99,7 +99,10 @@ export class UploadFileManager {
     return this.covertToFilesData(this.files);
   }
 
-  /** Sends one file; how it went stands in its record. One that was stopped or removed while it waited stays here. */
+  /**
+   * Uploads one file and notes the result in its record. A file that is stopped or removed while it waits is not
+   * uploaded.
+   */
   async uploadOneFile(file: ManagedUploadFile): Promise<ManagedUploadFile> {
     const own = Symbol();
     this.uploads.set(file, own);
@@ -109,11 +112,11 @@ export class UploadFileManager {
     try {
       if (!isWanted()) return file;
       const taskCallback = () => ({ checkCanceled: () => !isWanted() });
-      // The upload works on a copy, so that the page's record keeps its own name and length.
+      // Upload a copy, so that the page's record keeps its own name and length.
       file.fileData = await asyncUploadFile({ ...file, length: Number(file.length), taskCallback });
       file.error = undefined;
     } catch (error) {
-      // Whoever stopped it knows.
+      // The upload was cancelled, so this is no failure to report.
       if (!isWanted()) return file;
       file.error = error instanceof Error ? error : new Error(String(error));
     } finally {
@@ -124,7 +127,7 @@ export class UploadFileManager {
     return file;
   }
 
-  /** Sends everything that is not stored yet; the function hears when all of it has ended, well or not. */
+  /** Uploads all files that are not stored yet. `onEnd` is called when all uploads have ended, successful or not. */
   startUpload(onEnd?: (files: UploadFileData[]) => void): UploadFileData[] {
     const files = this.files.filter((file) => !isStored(file) && !file.uploading);
     for (const file of files) Object.assign(file, { uploading: true, cancel: false, error: undefined });
@@ -134,7 +137,7 @@ export class UploadFileManager {
     return this.covertToFilesData(this.files);
   }
 
-  /** Stops one upload, or all. What was stopped goes up with the next start. */
+  /** Stops one upload, or all. The next start uploads these files again. */
   stopUpload(file?: Named): UploadFileData[] {
     const stopped = file ? [this.findFile(file)] : this.files;
     for (const one of stopped) {
@@ -161,7 +164,7 @@ export class UploadFileManager {
     return this.covertToFileData(file, true);
   }
 
-  /** The record that a page gets; a short one while the upload runs. */
+  /** The record for the page. `short` is the version for progress events. */
   covertToFileData(file: ManagedUploadFile | undefined, short = false): UploadFileData | null {
     if (!file) return null;
     const { length, type, percent, key, lastModified, randomKey, name, groupId, cancel, uploading } = file;
@@ -189,7 +192,7 @@ export class UploadFileManager {
   }
 }
 
-/** A file is worth sending also when nobody can draw it. */
+/** A file without a thumbnail can still be uploaded. */
 async function addThumbnail(file: ManagedUploadFile): Promise<void> {
   if (!file.path || file.thumbUrl) return;
   try {

@@ -10,7 +10,7 @@ interface Thumbnail {
 
 const SIZE = 400;
 
-/** Told by the ending, in any letter case. */
+/** Recognised by the extension, in any letter case. */
 const isVideo = (path: string) => /\.(mp4|mov|m4v|3gp|webm)$/i.test(path);
 
 const getVideoThumbnailUrl = async (path: string): Promise<Thumbnail> => {
@@ -24,7 +24,7 @@ const getImageThumbnailUrl = async (path: string): Promise<Thumbnail> => {
   return { url, width: SIZE, height: SIZE };
 };
 
-/** A small picture of a file on the device, under an address that web pages can show. */
+/** A thumbnail of a file on the device, with an address that web pages can load. */
 export const getThumbnailUrl = async (path: string, digest?: string): Promise<Thumbnail> =>
   (digest && (await OfflineManager2.findThumbnail(digest))) ||
   (isVideo(path) ? getVideoThumbnailUrl(path) : getImageThumbnailUrl(path));

@@ -15,7 +15,7 @@ beforeAll(async () => {
 
 const photo = (name: string) => ({ name, length: '5', file: new Blob(['photo']), randomKey: name });
 
-test('three files go up at once; one that is stopped or removed while it waits does not go at all', async () => {
+test('three files are uploaded at once, and a file that is stopped or removed while it waits is not uploaded', async () => {
   const manager = new client.UploadFileManager();
   await manager.addFiles(['a.jpg', 'b.jpg', 'c.jpg', 'd.jpg', 'e.jpg', 'f.jpg'].map(photo), 1);
   const started: string[] = [];
@@ -44,7 +44,7 @@ test('three files go up at once; one that is stopped or removed while it waits d
     { name: 'f.jpg', percent: 100 },
   ]);
 
-  // What was stopped goes with the next start, what is stored does not.
+  // The next start uploads stopped files again, but not stored ones.
   await new Promise((resolve) => manager.startUpload(resolve));
   expect(started).toHaveLength(5);
   for (const end of ends) end();

@@ -10,7 +10,7 @@ interface Props {
   route: { params: { imagePath: string } };
 }
 
-/** Shows one picture, reduced where it is larger than the window and never enlarged. */
+/** Shows one picture, reduced if it is larger than the window, but never enlarged. */
 export default function CameraPreviewPage({ navigation, route }: Props) {
   const [uri] = useState(route.params.imagePath);
   const [size, setSize] = useState({ maxWidth: 0, maxHeight: 0 });

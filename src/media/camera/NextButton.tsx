@@ -18,17 +18,17 @@ interface Props {
   close: () => void;
 }
 
-/** Beside the shutter: the end of the work, or the way to an album. */
+/** The button beside the shutter: finishes, or opens an album. */
 export function NextButton({ navigation, params = {}, onlyPhotos, taken, work, close }: Props) {
   const { continuousShooting, isAppGallery, fromAppGallery, hasGallery = false, hasAppGallery = false } = params;
   const { captures, photos, answered, finish } = taken;
-  // Leaving now would lose the photo that still gets its watermark.
+  // Leaving now would lose the photo that is still being given its watermark.
   const disabled = work === 'busy';
   const openAlbum = () => {
     const maxCount = onlyPhotos ? (params.room ?? 1) : undefined;
     const album = { isAppGallery: hasAppGallery, hasGallery: hasAppGallery && hasGallery, maxCount };
     const page = hasAppGallery ? 'QRNAppGalleryListPage' : 'QRNGalleryListPage';
-    // The album answers in place of the camera.
+    // The album page calls back instead of the camera, so the camera must not report a cancel.
     answered.current = Object.hasOwn(storage.screens, page);
     storage.replaceNext(navigation, page, { ...params, ...album, isManager: false, isEdit: false, mode: 'SECTION' });
   };
@@ -37,7 +37,7 @@ export function NextButton({ navigation, params = {}, onlyPhotos, taken, work, c
       <QRNAppGalleryEntryView {...{ navigation, isAppGallery, fromAppGallery, disabled }} currentUri={photos.at(-1)} />
     );
   }
-  // Each photo has been handed over already.
+  // The photos have already been passed on, so closing is enough.
   if (photos.length > 0) {
     return (
       <BarButton label={t('完成')} disabled={disabled} onPress={close}>

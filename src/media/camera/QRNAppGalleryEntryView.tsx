@@ -8,12 +8,12 @@ import { mediaAddress } from '#/platform/media/mediaAddress';
 import { albumFiles } from '../ownAlbum';
 
 interface Props {
-  /** The photo just taken. */
+  /** The photo that was just taken. */
   currentUri?: string;
   navigation: MaybeNavigator;
-  /** Only a camera that was opened for the client's own album leads there. */
+  /** The button opens the album only if the camera was opened for the client's own album. */
   isAppGallery?: boolean;
-  /** That album lies under the camera. */
+  /** The album page is already open below the camera. */
   fromAppGallery?: boolean;
   disabled?: boolean;
 }
@@ -23,7 +23,7 @@ const latestPhoto = async (): Promise<string | undefined> => {
   return (data as { url?: string | null } | null)?.url ?? undefined;
 };
 
-/** Shows the photo just taken, else the album's latest one, and leads to the client's own album. */
+/** Shows the photo just taken, or else the latest one of the client's own album, and opens that album. */
 export function QRNAppGalleryEntryView({ currentUri, navigation, isAppGallery, fromAppGallery, disabled }: Props) {
   const [uri, setUri] = useState<string>();
   useEffect(() => {

@@ -5,7 +5,7 @@ import { VisionCameraView } from './VisionCameraView';
 
 export { QRNAppGalleryEntryView } from './QRNAppGalleryEntryView';
 
-/** A swipe across the camera moves the watermark, so it must not lead back. */
+/** No swipe to go back: a swipe across the camera moves the watermark. */
 export default function VisionCameraPage(props: StackScreenProps<Record<string, VisionCameraParams>>) {
   const { navigation } = props;
   useLayoutEffect(() => {

@@ -25,7 +25,7 @@ import { useTaken } from './useTaken';
 const taking = { ONLY_PHOTO: 'photos', ONLY_VIDEO: 'videos', BOTH: 'both' } as const;
 const hints = { ONLY_PHOTO: '轻触拍照', ONLY_VIDEO: '按住录像', BOTH: '轻触拍照，按住录像' };
 
-/** The camera with its watermark. Each photo or video goes to the page that opened it. */
+/** The camera with its watermark. Passes each photo or video to the page that opened it. */
 export function VisionCameraView({ navigation, route }: StackScreenProps<Record<string, VisionCameraParams>>) {
   const { params } = route;
   const { cameraMode, callback, isSmall, watermarkSetting, watermarkData, maxSeconds = 60 } = params ?? {};
@@ -41,7 +41,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     ...{ camera, watermark, isSmall, turn, onPhoto, onVideo },
   });
 
-  /** True when the page must stay for now. */
+  /** Returns true if the page must stay open for now. */
   const holdBack = () => {
     if (work === 'busy' || work === 'recording') Toast.info(t('正在拍摄中，请稍后重试'));
     else if (taken.captures.length > 0) askToDiscard(close);

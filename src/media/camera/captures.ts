@@ -1,6 +1,6 @@
 import { folders, hash, moveFile, stat } from '#/platform/storage/files';
 
-/** A photo or video that the camera has kept for the page which opened it. */
+/** A photo or video that the camera has stored for the page that opened it. */
 export interface Capture {
   path: string;
   thumbnailPath?: string;
@@ -13,7 +13,7 @@ export interface Capture {
 
 let lastCapture = 0;
 
-/** Puts a photo or video where it stays, out of the folder that the system may empty. */
+/** Moves a photo or video out of the temporary folder, which the system may empty. */
 export const keepCapture = async (taken: string, kind: 'img' | 'video', thumbnailPath?: string): Promise<Capture> => {
   lastCapture += 1;
   const randomKey = `k_${kind}_${lastCapture}_${Date.now()}`;

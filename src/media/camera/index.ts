@@ -18,7 +18,7 @@ export const camera = {
   },
   views: {
     VisionCameraView: VisionCameraPage,
-    // From the same file as the page: what two files load is fetched before the first page.
+    // Imported from the file of the page: a module that two files import would be loaded before the first page.
     QRNAppGalleryEntryView: lazyPage(async () => ({
       default: (await import('./VisionCameraPage')).QRNAppGalleryEntryView,
     })),

@@ -7,7 +7,7 @@ type Props = ComponentProps<typeof VisionCameraPage>;
 const useSettings = (route: Props['route'], settings: VisionCameraParams) =>
   useMemo(() => ({ ...route, params: { ...route.params, ...settings } }), [route, settings]);
 
-// Tenants may keep the names, and the limits, under which the camera was opened before.
+// Older page names of the camera, with their limits. Tenants may still use them.
 const photos: VisionCameraParams = { cameraMode: 'ONLY_PHOTO' };
 const videos: VisionCameraParams = { cameraMode: 'ONLY_VIDEO', maxSeconds: 15, isSmall: true };
 

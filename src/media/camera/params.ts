@@ -1,30 +1,32 @@
 import type { WatermarkData, WatermarkSettingsRecord } from '#/services/photoWatermark';
 import type { Capture } from './captures';
 
-/** What the camera page is opened with. Members that it does not know travel on to the album. */
+/** Parameters of the camera page. Unknown members are passed on to the album. */
 export interface VisionCameraParams {
-  /** Closes the page after one photo or video; without it the user takes as many of both as he likes. */
+  /** Closes the page after one photo or video. Without a mode, the user takes any number of both. */
   cameraMode?: 'ONLY_PHOTO' | 'ONLY_VIDEO';
-  /** The settings of a module, or its code. */
+  /** The watermark settings of a module, or its code. */
   watermarkSetting?: WatermarkSettingsRecord | string;
   watermarkData?: WatermarkData;
-  /** "ONLY_PHOTO": stays open after each photo. */
+  /** "ONLY_PHOTO": the page stays open after each photo. */
   continuousShooting?: boolean;
-  /** "ONLY_PHOTO": how many photos fit where they go; the user takes them one after another. One unless told otherwise. */
+  /** "ONLY_PHOTO": how many photos the user may take in a row. The default is one. */
   room?: number;
-  /** The path of a photo or video, with that of a video's picture; without a mode the list of all. */
+  /**
+   * Called with the path of a photo, or of a video and its picture. Without a mode, called once with the list of all.
+   */
   callback?(taken: string | Capture[], thumbnailPath?: string): void;
-  /** The user has left with nothing. */
+  /** Called if the user leaves without a photo or video. */
   cancelCallback?: () => void;
-  /** False: begins with the camera that looks at the user. */
+  /** False starts with the front camera. */
   isCameraBack?: boolean;
-  /** How long a video may be; a minute unless told otherwise. */
+  /** Longest video in seconds. The default is 60. */
   maxSeconds?: number;
-  /** Videos take less room. */
+  /** Records smaller video files. */
   isSmall?: boolean;
   hasGallery?: boolean;
   hasAppGallery?: boolean;
-  /** Videos, and without a mode photos too, also go into the device's album. */
+  /** Also saves videos to the device's album, and without a mode photos too. */
   needSave?: boolean;
   isAppGallery?: boolean;
   fromAppGallery?: boolean;

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { useLatest } from '#/platform/useLatest';
 
-/** Whether a page has given its opener what he wanted; `onCancel` tells him when it closes without that. */
+/** Becomes true when the page has called back with a result. If it closes before, `onCancel` is called. */
 export function useAnswered(onCancel?: () => void): RefObject<boolean> {
   const answered = useRef(false);
   const cancel = useLatest(onCancel);

@@ -14,7 +14,7 @@ export type Work = 'closed' | 'idle' | 'busy' | 'recording';
 
 const PHOTO_SIDE = 1080;
 const VIDEO_BYTES = 83_886_080;
-/** Of videos that take less room. */
+/** Limit for videos with `isSmall`. */
 const SMALL_VIDEO_BYTES = 41_943_040;
 
 const nowhere = { width: 0, height: 0 };
@@ -23,7 +23,7 @@ const turnUpright = (photo: string, turn: QuarterTurn) =>
 
 interface Options {
   camera: RefObject<Camera | null>;
-  /** Missing when photos carry none. */
+  /** Undefined if photos get no watermark. */
   watermark: RefObject<Watermark | null>;
   /** How the device is held. */
   turn: QuarterTurn;
@@ -32,7 +32,7 @@ interface Options {
   onVideo: (path: string, thumbnailPath?: string) => Promise<void> | void;
 }
 
-/** Takes photos and videos, one at a time, and says what went wrong. */
+/** Takes photos and videos, one at a time, and reports errors to the user. */
 export function useCapture({ camera, watermark, turn, isSmall, onPhoto, onVideo }: Options) {
   const [work, setWork] = useState<Work>('closed');
   const current = useRef<Work>('closed');
@@ -60,7 +60,7 @@ export function useCapture({ camera, watermark, turn, isSmall, onPhoto, onVideo 
     const taken = await run('busy', '拍照失败, 请重试', async (device) => {
       const burn = watermark.current?.hold();
       const { path } = await device.takePhoto(PHOTO_SIDE);
-      // The user aims again while the photo is still worked on.
+      // Lets the user aim again while the photo is still being processed.
       device.resume();
       const finished = await (burn ? burn(path) : turnUpright(path, turn));
       if (finished !== path) unlink(path).catch((error) => logError('the photo before its watermark', error));
@@ -83,7 +83,7 @@ export function useCapture({ camera, watermark, turn, isSmall, onPhoto, onVideo 
     takePhoto,
     record,
     stopRecording: () => camera.current?.stop(),
-    /** The camera opens and closes while the page shows, as when the user changes its side. */
+    /** The camera may close and open again while the page is shown, for example when the user changes its side. */
     onReady: (ready: boolean) => {
       if (!ready) change('closed');
       else if (current.current === 'closed') change('idle');

@@ -10,18 +10,21 @@ import type { VisionCameraParams } from './params';
 import { saveInAlbum, saveVideo } from './saveInAlbum';
 import { useAnswered } from './useAnswered';
 
-/** Nobody waits for them: photos go into the client's own album, and videos, which it does not show, into the device's. */
+/**
+ * Without a callback, photos go to the client's own album. That album shows no videos, so they go to the device's
+ * album.
+ */
 const keepForUser = async (captures: readonly Capture[]): Promise<void> => {
   for (const capture of captures) {
     const { name, path } = capture;
-    // Both keep a copy.
+    // Both albums store a copy, so the original can be deleted.
     if (await (isVideo(name) ? saveInAlbum(path) : keepInAlbum([capture]))) await unlink(path);
   }
 };
 
 /**
- * What becomes of photos and videos. A camera for one of both hands over each at once; the other one collects them until
- * the user has finished.
+ * Passes on what the camera takes. With a mode, each photo or video is passed on at once. Without one, they are
+ * collected until the user has finished.
  */
 export function useTaken(params: VisionCameraParams = {}, collects: boolean, close: () => void) {
   const { callback, continuousShooting, room = 1, needSave } = params;
@@ -43,11 +46,11 @@ export function useTaken(params: VisionCameraParams = {}, collects: boolean, clo
     }
   };
   return {
-    /** What the user would lose by leaving. */
+    /** Photos and videos that would be lost if the user left now. */
     captures,
-    /** The paths of photos that were handed over. */
+    /** Paths of the photos that were already passed on. */
     photos,
-    /** Whether somebody else answers, or has. */
+    /** True if the opener has its result, or another page will call back with it. */
     answered,
     onPhoto: async (path: string): Promise<void> => {
       if (collects) return collect(path, 'img');

@@ -21,7 +21,7 @@ beforeEach(() => {
   jest.mocked(picker.capture).mockResolvedValue([]);
 });
 
-test('new files join the list that the form gave, each under a key of its own', async () => {
+test("new files are added to the form's list, each with its own key", async () => {
   jest.mocked(picker.pickFiles).mockResolvedValue(picked('a.jpg', 'b.jpg'));
   const list: MediaFile[] = [{ objectId: 'ob-1' }];
   const answer = jest.fn();
@@ -37,19 +37,19 @@ const noFiles: Record<string, () => void> = {
   'the permission cannot be asked for': () => jest.mocked(permissions.request).mockRejectedValue(new Error('-')),
   'the chooser breaks': () => jest.mocked(picker.pickFiles).mockRejectedValue(new Unavailable('-')),
 };
-test.each(Object.entries(noFiles))('the form is answered once, with nothing, when %s', async (_name, arrange) => {
+test.each(Object.entries(noFiles))('the form gets one empty answer when %s', async (_name, arrange) => {
   arrange();
   const answer = jest.fn();
   await mediaShortcuts.pickerImages(answer, 2);
   expect(answer.mock.calls).toEqual([[[], false]]);
 });
 
-test('of more files than fit the first ones are kept', async () => {
+test('if more files are chosen than fit, the first ones are kept', async () => {
   jest.mocked(picker.pickFiles).mockResolvedValue(picked('a', 'b', 'c'));
   expect((await choose('image', { max: 2 })).map(({ name }) => name)).toEqual(['a', 'b']);
 });
 
-test('leaving the camera page answers with nothing', () => {
+test('leaving the camera page returns no files', () => {
   const open = jest.spyOn(storage, 'pushNext').mockImplementation((_navigation, _page, params) => {
     (params as { cancelCallback(): void }).cancelCallback();
   });
@@ -60,7 +60,7 @@ test('leaving the camera page answers with nothing', () => {
   open.mockRestore();
 });
 
-test('a taken photo is not added when the user leaves its editor', async () => {
+test('a photo is not added if the user leaves its editor', async () => {
   jest.mocked(toEditPhotoV1).mockResolvedValue(undefined);
   expect(await choose('waterCamera', { max: 1, filePath: '/taken.jpg' })).toEqual([]);
 });

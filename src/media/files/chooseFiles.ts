@@ -13,7 +13,7 @@ export type AnswerFiles = (files: MediaFile[], ok: boolean) => void;
 
 let lastKey = 20241100;
 
-/** Names a file until it is stored; its upload is followed by this key. */
+/** Temporary key of a file until it is stored. Its upload progress is reported under this key. */
 const fileKey = (video = false): string => {
   lastKey += 1;
   return `${video ? 'k_imv_' : 'k_im_'}${lastKey}_${Date.now()}`;
@@ -22,8 +22,8 @@ const fileKey = (video = false): string => {
 const isVideo = (capture: Capture) => ['video', 'videorecord', 'camcorder'].includes(capture);
 
 /**
- * Lets the user take or choose files. Always answers: with nothing when he leaves or refuses a permission, and with the
- * first ones when he chooses more than fit; he has been told the reason then.
+ * Lets the user take or choose files. Always returns a list: an empty one if the user leaves or refuses a permission,
+ * and the first files if too many were chosen. The user has then seen the reason.
  */
 export const choose = async (capture: Capture, request: SourceRequest): Promise<ChosenFile[]> => {
   let files: Awaited<ReturnType<(typeof sources)[Capture]>>;
@@ -43,7 +43,7 @@ export const choose = async (capture: Capture, request: SourceRequest): Promise<
 
 interface ChooseOptions extends Partial<SourceRequest> {
   navigation?: MaybeNavigator;
-  /** Called once, with the list and whether something was added to it. */
+  /** Called once, with the list and whether files were added to it. */
   retFun: AnswerFiles;
   /** New files are added to this list. */
   retFiles?: MediaFile[];
@@ -83,7 +83,7 @@ export const chooseFiles = (
     filePath,
   });
 
-/** The link that opens the client's own photo album as a web module; pass it to the message opener. */
+/** The link that opens the client's own photo album as a web module. Pass it to `MessageOpener`. */
 export const chooseLocalPhotoFiles = (
   callback: AnswerFiles,
   selected: MediaFile[] = [],

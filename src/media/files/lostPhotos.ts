@@ -3,12 +3,18 @@ import { type ChosenFile, isVideo } from './mediaFile';
 
 let isWanted = false;
 
-/** A form that was interrupted comes back. The client may have ended because the user was taking a photo for it. */
+/**
+ * Called when an interrupted form is restored. The system may have ended the client while the user was taking a photo
+ * for it.
+ */
 export const expectLostPhotos = (): void => {
   isWanted = true;
 };
 
-/** What he took then is for the first photo field that shows. A video has no place there, and he can choose it again. */
+/**
+ * Returns that photo to the first photo field on the page. Videos are left out: they do not belong there, and the user
+ * can choose them again.
+ */
 export const claimLostPhotos = async (max: number): Promise<ChosenFile[]> => {
   if (!isWanted) return [];
   isWanted = false;

@@ -2,17 +2,17 @@ import { t } from '#/core/i18n';
 import type { UploadSourceFile } from '#/transport/uploads';
 
 /**
- * A photo, video or file in the list of a form. With an `objectId` it is stored on the server; without one it is still
- * to be sent, and `error` says that this has failed.
+ * A photo, video or file in the list of a form. With an `objectId` it is stored on the server. Without one it still has
+ * to be uploaded, and `error` is set if that has failed.
  */
 export interface MediaFile extends Partial<UploadSourceFile> {
-  /** A small local picture. */
+  /** Address of a small local picture. */
   thumbUrl?: string;
   index?: number;
   error?: string;
 }
 
-/** A picked or taken file, which always has a name, a length and a key for its upload. */
+/** A chosen or taken file. It always has a name, a length and a key for its upload. */
 export type ChosenFile = MediaFile & Pick<UploadSourceFile, 'name' | 'length'> & { randomKey: string };
 
 export const sameFile = (a: MediaFile, b: MediaFile): boolean =>
@@ -21,19 +21,19 @@ export const sameFile = (a: MediaFile, b: MediaFile): boolean =>
 export const isToSend = (file: MediaFile): file is ChosenFile => !file.objectId && Boolean(file.path || file.file);
 
 interface Sender {
-  /** Tells whether it will send a file. */
+  /** True if this field will upload the file. */
   sends: (file: MediaFile) => boolean;
-  /** Tries once more what has failed. */
+  /** Retries all failed uploads. */
   sendFailed: () => void;
 }
 
-/** The fields on all pages that send their files themselves. */
+/** All open fields that upload their files themselves. */
 export const senders = new Set<Sender>();
 
-/** On its way to the server, or waiting for its turn. */
+/** True while a file is being uploaded or waits for its turn. */
 export const isUnderWay = (file: MediaFile): boolean => [...senders].some(({ sends }) => sends(file));
 
-/** Why a form cannot be submitted yet, or nothing. */
+/** Why the form cannot be submitted yet, or undefined if it can. */
 export const uploadProblem = (photos: readonly MediaFile[], videos: readonly MediaFile[] = []): string | undefined => {
   const photo = photos.find((file) => !file.objectId);
   if (photo) return photo.error ? t('存在上传失败的照片，请删除后重新上传!') : t('照片上传中，请稍等！');
@@ -41,6 +41,6 @@ export const uploadProblem = (photos: readonly MediaFile[], videos: readonly Med
   if (video) return video.error ? t('存在上传失败的视频，请删除后重新上传!') : t('视频上传中，请稍等！');
 };
 
-/** Tells a video by its name or ending, in any letter case. */
+/** Recognises a video by its name or extension, in any letter case. */
 export const isVideo = (name: string | undefined): boolean =>
   /(^|\.)(mp4|mov|m4v|3gp|webm|avi|wmv|flv|mpeg)$/i.test(name ?? '');

@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { attachFiles, sendFiles } from './sendFiles';
 
-test('records of files say to whom they belong: videos by themselves, attachments by their project', async () => {
+test('records of videos keep their own target, attachments belong to the project', async () => {
   storage.saveProject('2001', '滨江花园一期');
   const facts = { digest: 'd', extension: 'png', lastModified: 1, length: 3, name: '现场.png', uploadTime: 2 };
   const owner = { targetId: '2001', targetType: '', uploadId: '' };

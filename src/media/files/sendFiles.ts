@@ -5,8 +5,8 @@ import type { MediaFile } from './mediaFile';
 import { storeFiles } from './storeFiles';
 
 /**
- * Stores what is not stored yet; the others keep their place, are not sent again, and go on saying to which record they
- * belong, as videos do.
+ * Uploads the files that are not stored yet. The others are not sent again and keep their index, and videos also keep
+ * the `targetId` of their record.
  */
 export const sendFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
   const stored = await storeFiles(files as UploadSourceFile[]);

@@ -1,6 +1,6 @@
 import { sortFiles } from './sortFiles';
 
-test('files are told apart by their ending, wherever it stands and however it is written', () => {
+test('files are sorted by their extension, in the name or apart from it, in any letter case', () => {
   const files = [
     { name: '现场.JPG' },
     { name: '顶板', extension: 'mp4' },

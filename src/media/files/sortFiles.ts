@@ -9,7 +9,7 @@ interface NamedFile {
 const isPhoto = ({ name, extension }: NamedFile) =>
   getMimeType(extension ? `.${extension}` : name).startsWith('image/') && !/dwg|dxf/i.test(extension ?? name ?? '');
 
-/** Tells apart the files of a record that keeps photos, videos and papers in one list. */
+/** Sorts the files of a record that has photos, videos and documents in one list. */
 export function sortFiles<File extends NamedFile>(files: readonly File[] | null | undefined) {
   const sorted = { photos: [] as File[], videos: [] as File[], papers: [] as File[] };
   for (const file of files ?? []) {

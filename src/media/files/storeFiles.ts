@@ -4,36 +4,37 @@ import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/transport/uploads';
 
-/** Keeps a file on the device; its id there stands for it until the record that names it is sent. */
+/** Stores a file on the device. Its local id is used until the record that contains it is sent. */
 const keepFile = async (file: UploadSourceFile): Promise<UploadedFileInfo> => {
   const { saveCacheFilePfo } = await import('#/offline/forms');
   const { id, createTime, ...facts } = (await saveCacheFilePfo(file)).data;
   const stored = { ...facts, objectId: id, lastModified: createTime, uploadTime: createTime };
-  // As after an upload, whoever holds the list need not keep the bytes, and never stores them twice.
+  // As after an upload, replace the bytes in the caller's list with the stored record, so that the file is not stored
+  // twice.
   Object.assign(file, stored);
   delete file.file;
   return { ...stored, index: 0 };
 };
 
-/** The web edition keeps nothing; everywhere else a file need not wait for a network. */
+/** The web edition stores nothing on the device. All other clients can store files without a network. */
 const keepUnsent = (file: UploadSourceFile) => (error: unknown) => {
   if (isWebClient() || !isUnanswered(error)) throw error;
   return keepFile(file);
 };
 
-/** Stores a chosen file on the server, or on the device while that cannot be reached. */
+/** Stores a file on the server, or on the device if the server cannot be reached. */
 export const storeFile = (file: UploadSourceFile): Promise<UploadedFileInfo> =>
   reachesServer() ? asyncUploadFile(file).catch(keepUnsent(file)) : keepFile(file);
 
 /**
- * The same for all that are not stored yet; the first failure rejects. So does a change of project meanwhile, since the
- * record that names the files would end in the wrong one.
+ * Stores all files that are not stored yet. Rejects at the first failure, and also if the user changes project
+ * meanwhile: the record with the files would end up in the wrong project.
  */
 export const storeFiles = async (files: readonly UploadSourceFile[]): Promise<UploadedFileInfo[]> => {
   const place = presentPlace();
   try {
     await Promise.all(files.map((file) => file.objectId || storeFile(file)));
-    // None is sent any more; the list gets the form of an uploaded one.
+    // All files are stored by now. This only converts the list to the format of uploaded files.
     return await uploadAll([...files]);
   } finally {
     place.check();

@@ -15,11 +15,11 @@ const lookUps: Record<StoredKind, (objectId: string) => Promise<string | undefin
   playable: (objectId) => getBimFileUrlPreview(objectId),
 };
 
-/** Addresses carry a signature that ends some day, so they are kept for a while only. */
+/** Signed addresses expire, so cache them only for a while. */
 const KEPT = 10 * 60 * 1000;
 const kept = new Map<string, { address: Promise<string | undefined>; until: number }>();
 
-/** Who asks again soon, or at the same time, shares the answer. */
+/** Calls with the same key share one request and its result. */
 const keep = (key: string, ask: () => Promise<string | undefined>): Promise<string | undefined> => {
   const known = kept.get(key);
   if (known && known.until > Date.now()) return known.address;
@@ -30,13 +30,12 @@ const keep = (key: string, ask: () => Promise<string | undefined>): Promise<stri
   return address;
 };
 
-/** The address of a stored file. */
 export const storedFileUrl = (objectId: string, kind: StoredKind): Promise<string | undefined> =>
   keep(`${kind} ${objectId}`, () => lookUps[kind](objectId));
 
 const LARGE = 1280;
 
-/** A picture of this size takes more memory than a phone can spare for a tile. iOS shrinks pictures by itself. */
+/** Pictures above this size need too much memory for a tile. iOS reduces them itself. */
 const isTooLarge = (address: string) =>
   platformName !== 'ios' &&
   new Promise<boolean>((answer) => {
@@ -50,7 +49,7 @@ const isTooLarge = (address: string) =>
     );
   });
 
-/** The address of a stored picture in the wanted size, or smaller. */
+/** The address of a stored picture in the requested size, or smaller. */
 export const thumbnailUrl = (objectId: string, size: string): Promise<string | undefined> =>
   keep(`${size} ${objectId}`, async () => {
     const address = (await getBimFileUrlThumbnail(objectId, undefined, size)) ?? (await getBimFileImageUrl(objectId));

@@ -9,7 +9,6 @@ interface Props {
   route: { params: { data: string } };
 }
 
-/** Shows a signature as it was written. */
 export default function ShowSignPage({ navigation, route }: Props) {
   return (
     <Page navigation={navigation} title={t('手写签名展示')}>

@@ -10,7 +10,7 @@ import { boardPage } from './boardPage';
 
 const source = { html: boardPage };
 
-/** Lets the user sign by hand, on the whole width of the device. */
+/** Lets the user sign by hand across the full width of the device. */
 export default function SignBoardPage({ navigation }: { navigation: Navigator }) {
   const board = useRef<WebPageHandle>(null);
   useEffect(() => lockLandscape(), []);

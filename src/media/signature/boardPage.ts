@@ -1,6 +1,6 @@
 /**
- * The surface to sign on. It keeps the strokes, since a canvas that changes its size, as when the device turns, begins
- * empty and with another pen.
+ * The page to sign on. It stores the strokes, because a canvas that is resized, as when the device turns, loses its
+ * content and its pen settings.
  */
 export const boardPage = `<!doctype html>
 <html><head><meta charset="utf-8">

@@ -8,7 +8,7 @@ import VideoPlayPage from './VideoPlayPage';
 jest.mock('#/platform/client', () => ({ ...jest.requireActual('#/platform/client'), platformName: 'android' }));
 jest.mock('#/platform/media/VideoPlayer');
 
-test('on phones a tap pauses a video and lets it go on, also from its end', async () => {
+test('on phones, a tap pauses a video and resumes it, also after its end', async () => {
   let player: Parameters<typeof VideoPlayer>[0] = { source: '' };
   jest.mocked(VideoPlayer).mockImplementation((props) => {
     player = props;

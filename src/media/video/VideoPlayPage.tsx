@@ -14,9 +14,9 @@ import type { VideoProps } from './useVideoSource';
 import { VideoPlayView } from './VideoPlayView';
 
 interface Params extends VideoProps {
-  /** Offers deletion. */
+  /** Shows a button to delete the video. */
   isEdit?: boolean;
-  /** The user has confirmed the deletion. */
+  /** Called when the user has confirmed the deletion. */
   callback?: () => void;
 }
 
@@ -30,7 +30,6 @@ const save = async (source: string) => {
   ActionModal.alertConfirm(t('确定保存视频吗？'), undefined, undefined, { onPress });
 };
 
-/** Plays one video. */
 export default function VideoPlayPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
   const { isEdit, callback, videoUrl, objectId } = route.params;
   const [paused, setPaused] = useState(false);
@@ -53,7 +52,7 @@ export default function VideoPlayPage({ navigation, route }: StackScreenProps<Re
         {...{ videoUrl, objectId, paused }}
         controls
         hideVideo={() => setPaused(true)}
-        // Browsers do that by themselves.
+        // Browsers pause and resume a video on a tap by themselves.
         onPress={platformName === 'web' ? undefined : () => setPaused(!paused)}
         onLongPress={save}
       />

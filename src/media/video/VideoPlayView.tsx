@@ -8,14 +8,14 @@ import { useVideoSource, type VideoProps } from './useVideoSource';
 interface Props extends VideoProps {
   paused?: boolean;
   controls?: boolean;
-  /** The video has come to its end and stands at its beginning. */
+  /** Called when the video has ended and is back at its beginning. */
   hideVideo?: () => void;
   onPress?: () => void;
-  /** Gets what is being played. */
+  /** Called with the address of the video. */
   onLongPress?: (source: string) => void;
 }
 
-/** Plays a video, from the device where it is kept there. */
+/** Plays a video, from the local copy if there is one. */
 export function VideoPlayView({ paused, controls = false, hideVideo, onPress, onLongPress, ...video }: Props) {
   const { source, failed, fail, retry } = useVideoSource(video);
   if (failed) return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('播放失败')} onPress={retry} />;

@@ -24,20 +24,20 @@ const isVideoFormat = new RegExp(`\\.(${formats})$`, 'i');
 const LARGE = 15;
 
 interface Props {
-  /** The video as a list: empty without one. It has no `objectId` before it is stored. */
+  /** Called with the video in a list, or with an empty list. The video has no `objectId` before it is stored. */
   onChange?: MediaChange;
   videos?: readonly MediaFile[] | null;
-  /** A stored video, in place of `videos`. */
+  /** A stored video, as an alternative to `videos`. */
   videoObjectId?: string;
   isShowAlbumSheet?: boolean;
-  /** Holds the page while it uploads. */
+  /** Blocks the page while the video is uploaded. */
   needLoading?: boolean;
   needDelete?: boolean;
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ViewStyle>;
 }
 
-/** Asks before a large video is sent. */
+/** Asks the user before a large video is uploaded. */
 const confirmSize = (length: number) =>
   new Promise<boolean>((answer) => {
     const megabytes = Math.round((length / 1024 / 1024) * 100) / 100;
@@ -54,7 +54,7 @@ const confirmSize = (length: number) =>
     );
   });
 
-/** The local picture of a video; some formats show none. */
+/** Adds a local picture of the video. For some formats there is none. */
 const withPicture = async (video: ChosenFile): Promise<MediaFile> => {
   const frame = video.thumbnailPath ?? (await videoFrame(video.url ?? '').catch(() => undefined))?.path;
   return frame ? { ...video, thumbnailPath: frame, thumbUrl: await mediaAddress(frame) } : video;
@@ -63,7 +63,7 @@ const withPicture = async (video: ChosenFile): Promise<MediaFile> => {
 const takeVideo = async (capture: Capture): Promise<MediaFile[]> => {
   const [video] = await choose(capture, { max: 1 });
   if (!video) return [];
-  // The client's own camera limits its videos, and nobody has another copy of what he has just recorded.
+  // No checks for a video from the client's own camera: its size is limited, and the recording is the only copy.
   if (capture === 'videorecord') return [await withPicture(video)];
   if (!isVideoFormat.test(video.name)) {
     Toast.info(t('当前仅支持一个格式为{{formats}}的文件！', { formats }));
@@ -102,7 +102,7 @@ export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDel
   const play = async (file: MediaFile) => {
     const { url, objectId } = { ...list.sourceOf(file), objectId: file.objectId };
     const uri = url ?? (objectId && (await storedFileUrl(objectId, 'playable')));
-    // The player has asked by itself.
+    // The player has already asked for confirmation.
     const remove = () => list.remove(file);
     if (uri) storage.pushNext(null, 'VideoPlayPage', { videoUrl: { uri }, isEdit: true, callback: remove });
     else Toast.info(t('未能获取到视频链接，无法预览！'));
@@ -131,7 +131,7 @@ export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDel
   );
 }
 
-/** The video field where the edition has videos; else nothing. */
+/** The video field, if the edition supports videos. */
 export const VideoRecordView = (props: Props) =>
   EditionConfig.hasVideo() ? <SimpleVideoRecordView {...props} /> : null;
 

@@ -8,12 +8,12 @@ import { previewVideo } from '../previewImages';
 
 interface Props {
   objectId: string;
-  /** `size` is the side of the square. */
+  /** `size` is the side length of the square. */
   style?: { size?: number };
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A stored video as a square that plays it; nothing for one that cannot be played. */
+/** A stored video as a square tile that plays it. Shows nothing if the video cannot be played. */
 export function VideoThumbnailView({ objectId, style, containerStyle }: Props) {
   const { width } = useWindowDimensions();
   const videoUrl = useStoredFile(objectId, 'playable');

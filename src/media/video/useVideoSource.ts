@@ -7,7 +7,7 @@ import { download } from '#/platform/transfer';
 
 export interface VideoProps {
   videoUrl: { uri: string };
-  /** A stored video is kept on the device under this id, so that it comes over the network only once. */
+  /** Id under which a stored video is cached on the device, so that it is downloaded only once. */
   objectId?: string;
 }
 
@@ -17,13 +17,13 @@ const localCopy = async (uri: string, objectId: string): Promise<string> => {
   return path;
 };
 
-/** What to play: nothing while a stored video is on its way, or that it cannot be had. */
+/** The address to play. Undefined while a stored video is being downloaded, or if that has failed. */
 export function useVideoSource({ videoUrl: { uri }, objectId }: VideoProps) {
   const [state, setState] = useState<{ source?: string; failed?: boolean }>({});
   const load = useCallback(() => {
     let current = true;
     setState({});
-    // A video that is still on the device only needs no copy, and cannot be downloaded.
+    // A video that exists only on this device needs no copy and cannot be downloaded.
     const isRemote = uri.startsWith('http');
     const source = async () => mediaAddress(objectId && isRemote ? await localCopy(uri, objectId) : uri);
     source().then(

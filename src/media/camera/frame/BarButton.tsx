@@ -8,11 +8,11 @@ interface Props {
   label: string;
   onPress: () => void;
   disabled?: boolean;
-  /** Shown in place of the label. */
+  /** Shown instead of the label. */
   children?: ReactNode;
 }
 
-/** A button in one of the camera's bars, large enough for a glove. */
+/** A button in one of the camera's bars, large enough for users with gloves. */
 export function BarButton({ label, onPress, disabled, children }: Props) {
   return (
     <Pressable

@@ -17,18 +17,21 @@ interface Props {
   takes: 'photos' | 'videos' | 'both';
   isSmall?: boolean;
   onReady: (ready: boolean) => void;
-  /** Hears of a QR code that the picture shows. */
+  /** Called with the text of a QR code in the picture. */
   onCode?: (text: string) => void;
-  /** Lies over the picture and is told its size. */
+  /** Drawn over the picture. Receives its size. */
   overlay?: (preview: Size) => ReactNode;
-  /** Why there is no picture, where the page says it in words of its own. */
+  /** Message instead of the picture, if the page has one of its own. */
   refusal?: string;
-  /** The bars at the two ends; each gets its items side by side, or one above the other in a wide window. */
+  /** The bars at both ends. Their items are side by side, or one above the other in a wide window. */
   topBar: ReactNode;
   bottomBar: ReactNode;
 }
 
-/** What all cameras of the client share: the live picture, with nothing over it but what comes onto the photo, and bars. */
+/**
+ * Layout that all cameras of the client share: the live picture, covered only by what appears on the photo, and two
+ * bars.
+ */
 export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, ...view }: Props) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();

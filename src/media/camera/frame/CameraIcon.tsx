@@ -7,10 +7,10 @@ const shapes = {
   switch: 'M3 12a9 9 0 0 1 15-6.7L21 8M21 3v5h-5M21 12a9 9 0 0 1-15 6.7L3 16M3 21v-5h5',
 };
 
-/** `torchOn` is the same lamp, lit. */
+/** `torchOn` is the shape of `torchOff`, filled. */
 type CameraIconName = 'torchOff' | 'torchOn' | 'switch';
 
-/** Icons that only the camera has. */
+/** Icons that only the camera uses. */
 export function CameraIcon({ name }: { name: CameraIconName }) {
   const lit = name === 'torchOn';
   return (

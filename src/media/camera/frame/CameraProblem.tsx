@@ -9,7 +9,7 @@ interface Props {
   onRetry: () => void;
 }
 
-/** Stands in place of the picture when there is none. */
+/** Shown instead of the picture when there is none. */
 export function CameraProblem({ message, onRetry }: Props) {
   return (
     <View role="alert" style={styles.view}>

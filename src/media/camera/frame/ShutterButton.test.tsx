@@ -4,7 +4,7 @@ import { ShutterButton } from './ShutterButton';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('a video ends with the release, or by itself when its time is over', () => {
+test('a video ends when the button is released, or when its time is over', () => {
   const [start, stop] = [jest.fn(), jest.fn()];
   render(<ShutterButton duration={60} onLongPress={start} onPressOut={stop} />);
   const button = screen.getByRole('button');

@@ -10,18 +10,18 @@ interface Props {
   onlyVideoMode?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
-  /** At every release, and when the time is over. */
+  /** Called at each release, and when the time is over. */
   onPressOut?: () => void;
   size?: number;
   radius?: number;
-  /** Seconds until a long press ends by itself. */
+  /** Longest recording in seconds. */
   duration?: number;
   locking?: boolean;
 }
 
 const STEP = 200;
 
-/** A tap takes a photo; held down, it records. The ring shows how much of the time has gone. */
+/** A tap takes a photo, a long press records a video. The ring shows how much of the time has passed. */
 export function ShutterButton({ size = 80, radius = 50, duration = 30, locking = false, ...props }: Props) {
   const { onlyPhotoMode, onlyVideoMode, onPress, onLongPress, onPressOut } = props;
   const [pressed, setPressed] = useState(false);
@@ -57,7 +57,7 @@ export function ShutterButton({ size = 80, radius = 50, duration = 30, locking =
       onPress={onlyVideoMode ? undefined : onPress}
       onLongPress={onlyPhotoMode ? undefined : hold}
       onPressOut={release}
-      // A thumb that slips while it holds the button goes on recording.
+      // Keeps recording if the thumb slips off the button.
       pressRetentionOffset={1000}
       style={[{ width: 2 * ring, height: 2 * ring }, locking && styles.faint]}
     >

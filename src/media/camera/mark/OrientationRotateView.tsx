@@ -3,7 +3,7 @@ import { Animated } from 'react-native';
 import { useQuarterTurn } from './useQuarterTurn';
 import { useTurning } from './useTurning';
 
-/** Keeps what it holds upright when the device is held sideways. */
+/** Keeps its children upright when the device is held sideways. */
 export function OrientationRotateView({ children }: { children: ReactNode }) {
   return <Animated.View style={useTurning(useQuarterTurn())}>{children}</Animated.View>;
 }

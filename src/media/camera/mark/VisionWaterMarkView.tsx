@@ -15,25 +15,31 @@ import { useWatermarkRows } from './useWatermarkRows';
 import { WatermarkRows } from './WatermarkRows';
 
 export interface Watermark {
-  /** Holds what shows now, and where. The function that it returns draws that onto a photo and gives the new one. */
+  /**
+   * Captures the current watermark and its position. The returned function draws it on a photo and returns the new
+   * photo's path.
+   */
   hold(): (photo: string) => Promise<string>;
 }
 
 interface Props {
   ref?: Ref<Watermark>;
-  /** The size of the preview over which it lies. */
+  /** Size of the preview below the watermark. */
   maxWidth: number;
   maxHeight: number;
   watermarkContentList: readonly WatermarkContent[];
   watermarkData?: WatermarkData;
 }
 
-/** A place holds for the way the device was held when it was chosen; turned, the mark begins anew in its corner. */
+/**
+ * A position applies only to the device orientation in which it was chosen. After a turn, the mark is back in its
+ * corner.
+ */
 interface Move extends Point {
   turn: QuarterTurn;
 }
 
-/** What comes onto the photo, where the user wants it to be. */
+/** The watermark over the preview. The user can drag it. */
 export function VisionWaterMarkView({ ref, maxWidth, maxHeight, watermarkContentList, watermarkData }: Props) {
   const rows = useWatermarkRows(watermarkContentList, watermarkData);
   const turn = useQuarterTurn();
@@ -44,12 +50,12 @@ export function VisionWaterMarkView({ ref, maxWidth, maxHeight, watermarkContent
   const lastPicture = useRef<{ rows: unknown; path: string } | null>(null);
 
   const box = { width: maxWidth, height: maxHeight };
-  // Also once the device is held as before.
+  // Reset the position for good, so that it does not come back when the device is turned back.
   if (move.turn !== turn) setMove({ turn, x: 0, y: 0 });
   const moved = move.turn === turn ? move : { x: 0, y: 0 };
   const at = markAt(mark, box, turn, moved);
 
-  /** The same picture serves as long as the rows read the same. */
+  /** Reuse the picture as long as the rows are unchanged. */
   const draw = async () => {
     if (lastPicture.current?.rows !== rows) lastPicture.current = { rows, path: await snapshot(upright) };
     return lastPicture.current.path;
@@ -77,7 +83,7 @@ export function VisionWaterMarkView({ ref, maxWidth, maxHeight, watermarkContent
       },
       onPanResponderMove: (_event, { dx, dy }) => {
         const now = latest.current;
-        // The device was turned under the finger: the mark has gone to another corner.
+        // The device was turned during the drag, and the mark has moved to another corner.
         if (now.turn !== start.turn) return;
         setMove({
           turn: start.turn,
@@ -110,6 +116,6 @@ export function VisionWaterMarkView({ ref, maxWidth, maxHeight, watermarkContent
 
 const styles = StyleSheet.create({
   mark: { position: 'absolute', cursor: 'pointer' },
-  // Turned, a view cannot be drawn upright by every system, so that its twin is.
+  // Not every system can capture a rotated view upright, so this unrotated copy outside the screen is captured.
   unseen: { position: 'absolute', left: -10_000, top: 0, pointerEvents: 'none' },
 });

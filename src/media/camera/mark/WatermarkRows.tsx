@@ -10,7 +10,7 @@ interface Props {
   onLayout?: (event: LayoutChangeEvent) => void;
 }
 
-/** The watermark itself, as it also comes onto the photo. */
+/** The watermark as it appears on the photo. */
 export function WatermarkRows({ ref, rows, onLayout }: Props) {
   return (
     <View ref={ref} collapsable={false} style={styles.mark} onLayout={onLayout}>
@@ -31,7 +31,7 @@ export function WatermarkRows({ ref, rows, onLayout }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // The plates of the rows alone are too thin for white text over a bright sky.
+  // The backgrounds of the rows alone are too light for white text in front of a bright sky.
   mark: { width: 210, backgroundColor: '#00000077', userSelect: 'none' },
   title: { padding: 5, alignItems: 'center', backgroundColor: '#00baf377' },
   row: { flexDirection: 'row', paddingVertical: 3, paddingHorizontal: 5, backgroundColor: '#00000044' },

@@ -5,7 +5,7 @@ const mark = { width: 210, height: 100 };
 
 type Case = [string, QuarterTurn, { x: number; y: number }, number[], number | undefined];
 
-/** The corner on the screen, then the distances that the photo needs. */
+/** The upper left corner on the screen, then the distances that the photo needs. */
 const cases: Case[] = [
   ['begins at the lower left', 0, { x: 0, y: 0 }, [8, 532, 8, 532], undefined],
   ['begins at the upper left with the left side down', 1, { x: 0, y: 0 }, [8, 8, 252, 8], 3],
@@ -23,7 +23,7 @@ test.each(cases)('the mark %s', (_name, turn, moved, [x, y, pageX, pageY], lands
   expect(getPositionInfo(mark, box, turn, at)).toEqual({ ...mark, pageX, pageY, landscape });
 });
 
-test('after a drag past the edge the mark follows the finger back at once', () => {
+test('after a drag past the edge, the mark follows the finger back at once', () => {
   const stopped = moveWithin(mark, box, 0, { x: 999, y: 0 });
   expect(markAt(mark, box, 0, { x: stopped.x - 10, y: stopped.y }).x).toBe(140);
 });

@@ -1,6 +1,6 @@
 import type { MarkPlace, Size } from '#/platform/media/picture';
 
-/** Quarter turns of what is shown, clockwise, so that it stands upright on a device that is held sideways. */
+/** Clockwise quarter turns that keep content upright on a device that is held sideways. */
 export type QuarterTurn = -1 | 0 | 1;
 
 export interface Point {
@@ -10,11 +10,11 @@ export interface Point {
 
 const MARGIN = 8;
 
-/** The room that a mark takes as it shows. */
+/** The size of a mark as it is shown after the turn. */
 export const shownSize = ({ width, height }: Size, turn: QuarterTurn): Size =>
   turn ? { width: height, height: width } : { width, height };
 
-/** The lower left corner for the one who looks at an upright device, else the upper left or right of the screen. */
+/** The lower left corner if the device is upright, else the upper left or upper right corner of the screen. */
 const startOf = (mark: Size, box: Size, turn: QuarterTurn): Point => {
   const { width, height } = shownSize(mark, turn);
   return {
@@ -25,21 +25,24 @@ const startOf = (mark: Size, box: Size, turn: QuarterTurn): Point => {
 
 const within = (value: number, room: number) => Math.max(0, Math.min(value, room));
 
-/** The upper left corner of the mark as it shows, after the user has moved it. It never leaves the box. */
+/** The upper left corner of the mark after the user has dragged it. The mark stays inside the box. */
 export const markAt = (mark: Size, box: Size, turn: QuarterTurn, moved: Point): Point => {
   const { width, height } = shownSize(mark, turn);
   const start = startOf(mark, box, turn);
   return { x: within(start.x + moved.x, box.width - width), y: within(start.y + moved.y, box.height - height) };
 };
 
-/** How far the mark has really come when the finger has gone so far: it stops at the edges and waits there for none. */
+/** The distance that the mark has really moved. It stops at the edges, and follows the finger back at once. */
 export const moveWithin = (mark: Size, box: Size, turn: QuarterTurn, moved: Point): Point => {
   const start = startOf(mark, box, turn);
   const { x, y } = markAt(mark, box, turn, moved);
   return { x: x - start.x, y: y - start.y };
 };
 
-/** Where the mark goes on the photo, which is turned upright with it: distances from the edges that become left and top. */
+/**
+ * The mark's place on the photo, which is turned upright with it. The distances are from the edges that become left and
+ * top.
+ */
 export const getPositionInfo = (mark: Size, box: Size, turn: QuarterTurn, { x, y }: Point): MarkPlace => {
   const { width, height } = shownSize(mark, turn);
   if (turn === 1) return { ...mark, pageX: box.width - width - x, pageY: y, landscape: 3 };

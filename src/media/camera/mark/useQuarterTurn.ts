@@ -5,14 +5,14 @@ import type { QuarterTurn } from './placement';
 
 const turns: Record<DeviceTurn, QuarterTurn> = { PORTRAIT: 0, 'LANDSCAPE-LEFT': 1, 'LANDSCAPE-RIGHT': -1 };
 
-/** By how many quarter turns things must be turned to stand upright while the page does not turn with the device. */
+/** Quarter turns that keep content upright while the page itself does not turn with the device. */
 export function useDeviceTurn(): QuarterTurn {
   const [turn, setTurn] = useState<QuarterTurn>(0);
   useEffect(() => onDeviceTurn((now) => setTurn(turns[now])), []);
   return turn;
 }
 
-/** The same for the camera's icons and its watermark, which only turn where the tenant wants it. */
+/** The same for the camera's icons and watermark, which turn only if the tenant's settings say so. */
 export function useQuarterTurn(): QuarterTurn {
   const turn = useDeviceTurn();
   return TenantCustomConfig.commonCustomConfig().visionConfig.landscape ? turn : 0;

@@ -3,10 +3,10 @@ import { Animated } from 'react-native';
 import { useNativeDriver } from '#/widgets/useAppear';
 import type { QuarterTurn } from './placement';
 
-/** How long everything on the camera takes to turn with the device, in milliseconds. */
+/** Duration of the camera's turn animations, in milliseconds. */
 const RotateDuration = 250;
 
-/** The style of a view that turns to the given quarter. */
+/** Animated style that turns a view by the given quarter turns. */
 export function useTurning(turn: QuarterTurn) {
   const [value] = useState(() => new Animated.Value(turn));
   useEffect(() => {

@@ -4,7 +4,7 @@ import type { WatermarkContent } from '#/services/photoWatermark/api';
 
 const sameRows = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
-/** The lines of the watermark, kept true while the camera is open: the minute, the weather, the place. */
+/** The lines of the watermark. Time, weather and place are updated while the camera is open. */
 export function useWatermarkRows(items: readonly WatermarkContent[], data?: WatermarkData) {
   const [rows, setRows] = useState(() => watermarkRows(items, data));
   const renew = useCallback(() => {

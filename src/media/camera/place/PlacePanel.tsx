@@ -10,7 +10,7 @@ interface Props {
   onChoose: (level: number, value: Id) => void;
 }
 
-/** Places to choose from beside each other, over the photo that they belong to. */
+/** Columns of places to choose from, shown over the photo. */
 export const PlacePanel = ({ columns, choice, onChoose }: Props) => (
   <View style={styles.panel}>
     {columns.map(({ level, entries }) => (
@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
     paddingRight: 10,
     borderBottomRightRadius: 24,
-    // Names must be readable over any photo, also in the sun.
+    // Dark enough to read the names over any photo, also in sunlight.
     backgroundColor: 'rgba(0, 0, 0, 0.7)',
   },
   column: { width: 92, flexShrink: 1 },

@@ -27,7 +27,7 @@ interface Props {
     params?: {
       positionDatas?: PlaceRow[];
       callback?: (photo: { path: string; position: PlaceRow }, ok: true) => void;
-      /** The user left without a photo, by whatever way. */
+      /** Called if the user leaves without a photo, in whichever way. */
       cancelCallback?: () => void;
     };
   };
@@ -38,7 +38,7 @@ interface Photo {
   url: string;
 }
 
-/** Takes one photo, and asks where in the building it was taken. */
+/** Takes one photo and asks where in the building it was taken. */
 export default function SimpleCameraPage({ navigation, route }: Props) {
   const { positionDatas, callback, cancelCallback } = route.params ?? {};
   const places = Array.isArray(positionDatas) ? positionDatas : [];

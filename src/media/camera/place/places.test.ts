@@ -15,7 +15,7 @@ const rows = [room(7, 3, 1), room(8, 4, 1), room(9, 5, 2)];
 const labels = (choice: PlaceChoice, places: PlaceRow[] = rows) =>
   columnsOf(places, choice).map(({ entries }) => entries.map(({ label }) => label));
 
-test('a place is chosen from level to level, and taken back with what is below it', () => {
+test('a place is chosen level by level, and deselecting one also clears the levels below it', () => {
   expect(columnsOf(rows, [])).toEqual([{ level: 0, entries: [{ value: 1, label: '1#楼' }] }]);
   const unit = choosePlace(choosePlace([], 0, 1), 1, 1);
   expect(labels(unit)).toEqual([['1#楼'], ['1单元', '2单元'], ['3层', '4层']]);
@@ -24,12 +24,12 @@ test('a place is chosen from level to level, and taken back with what is below i
   expect(placeRecord(rows, whole)).toEqual(rows[0]);
   expect(choosePlace(whole, 1, 2)).toEqual([1, 2]);
   expect(choosePlace(whole, 0, 1)).toEqual([]);
-  // What the rows name in two ways has its first name everywhere.
+  // A place with two names in the rows is always shown with the first one.
   expect(placeText(rows, [1, 2, 5, 9])).toBe('1#楼 2单元 5层 9室');
   expect([placeText(rows, []), placeRecord(rows, []), columnsOf([], [])]).toEqual(['-', {}, []]);
 });
 
-test('a building without units goes on with its floors', () => {
+test('a building without units continues with its floors', () => {
   const places = [room(7, 3, 1), room(8, 4, 1)].map((row) => ({ ...row, unitId: undefined, unitName: undefined }));
   expect(labels([1], places)).toEqual([['1#楼'], ['3层', '4层']]);
   const floor = choosePlace([1], 2, 4);
@@ -38,7 +38,7 @@ test('a building without units goes on with its floors', () => {
   expect(choosePlace(floor, 0, 1)).toEqual([]);
 });
 
-test('a basement below all units can be chosen with each of them', () => {
+test('a basement that belongs to no unit can be chosen under each of them', () => {
   const places = [...rows, { ...room(10, 6, 1), unitId: undefined, unitName: undefined }];
   expect(labels([1, 2], places)).toEqual([['1#楼'], ['1单元', '2单元'], ['5层', '6层']]);
   expect(labels([1, 2, 6], places).at(-1)).toEqual(['10室']);

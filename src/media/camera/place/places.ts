@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 
-/** A room with all that it stands in, as the opening page sends it. */
+/** A room with its building, unit and floor, as the opening page sends it. */
 export interface PlaceRow {
   buildingId?: Id;
   buildingName?: string;
@@ -10,7 +10,7 @@ export interface PlaceRow {
   floorName?: string;
   id?: Id;
   name?: string;
-  /** What kind of room it is. */
+  /** Type of the room. */
   attribute?: string;
 }
 
@@ -19,13 +19,13 @@ interface PlaceEntry {
   label: string;
 }
 
-/** The entries of one level; which one that is. */
+/** The entries to choose from at one level. */
 export interface PlaceColumn {
   level: number;
   entries: PlaceEntry[];
 }
 
-/** Building, unit, floor and room, as far as they are chosen. A level that has nothing to choose stays empty. */
+/** The chosen building, unit, floor and room. A level without entries stays undefined. */
 export type PlaceChoice = readonly (Id | undefined)[];
 
 const levels = [
@@ -35,7 +35,7 @@ const levels = [
   { id: 'id', name: 'name' },
 ] as const;
 
-/** What belongs to no unit or floor, such as a basement, can be reached from each of them. */
+/** A place without a unit or floor, such as a basement, appears under each of them. */
 const fits = ({ id, buildingId, unitId, floorId }: PlaceRow, choice: PlaceChoice) =>
   [buildingId, unitId || choice[1], floorId || choice[2], id].every(
     (place, level) => choice[level] === undefined || sameId(place, choice[level]),
@@ -48,13 +48,13 @@ const entriesOf = (rows: readonly PlaceRow[], level: number): PlaceEntry[] => {
   const entries = new Map<string, PlaceEntry>();
   for (const row of rows) {
     const value = row[id];
-    // The first name counts where several are given.
+    // If the rows give several names, the first one counts.
     if (value && !entries.has(String(value))) entries.set(String(value), { value, label: row[name] ?? '' });
   }
   return [...entries.values()];
 };
 
-/** What there is to choose from, level by level, down to the next one that has something. */
+/** The columns to choose from: one for each level that has entries, down to the first one without a choice. */
 export const columnsOf = (rows: readonly PlaceRow[], choice: PlaceChoice): PlaceColumn[] => {
   const columns: PlaceColumn[] = [];
   for (const level of levels.keys()) {
@@ -65,13 +65,13 @@ export const columnsOf = (rows: readonly PlaceRow[], choice: PlaceChoice): Place
   return columns;
 };
 
-/** Choosing an entry again takes it back, with everything below it. */
+/** Choosing the same entry again deselects it and everything below it. */
 export const choosePlace = (choice: PlaceChoice, level: number, value: Id): PlaceChoice => {
   const above = Array.from({ length: level }, (_, index) => choice[index]);
   return sameId(choice[level], value) ? above : [...above, value];
 };
 
-/** The chosen entries as the columns show them. */
+/** The chosen entries, as the columns show them. */
 const chosenIn = (rows: readonly PlaceRow[], choice: PlaceChoice) =>
   columnsOf(rows, choice).flatMap(({ level, entries }) => {
     const entry = entries.find(({ value }) => sameId(value, choice[level]));
@@ -83,7 +83,7 @@ export const placeText = (rows: readonly PlaceRow[], choice: PlaceChoice): strin
     .flatMap(({ label }) => label || [])
     .join(' ') || '-';
 
-/** The record that goes with the photo; it names only what is chosen. */
+/** The record that is sent with the photo. It contains only the chosen levels. */
 export const placeRecord = (rows: readonly PlaceRow[], choice: PlaceChoice): PlaceRow => {
   const chosen = chosenIn(rows, choice);
   const record = Object.fromEntries(

@@ -12,7 +12,7 @@ interface Props {
   route: { params?: { scanStr?: string } };
 }
 
-/** Shows what a code says that leads to no page of the client. */
+/** Shows the text of a code that opens no page of the client. */
 export function ScanNoResultPage({ navigation, route }: Props) {
   const { scanStr = '' } = route.params ?? {};
   const copy = () =>

@@ -13,17 +13,17 @@ import { dispatch } from './dispatch';
 import type { Reading } from './reading';
 import { Scanner } from './Scanner';
 
-/** What a scanner is opened with. All other members reach the page that the code leads to. */
+/** Parameters of a scanner. All other members are passed to the page that the code opens. */
 interface ScanParams extends PageParams {
-  /** Takes the reading; without it the code decides what follows. */
+  /** Called with the result. Without it, the code decides which page opens. */
   scanCallback?: (reading: Reading) => void;
-  /** The user has left without a code. */
+  /** Called if the user leaves without a code. */
   cancelCallback?: (navigation: Navigator) => void;
 }
 
 type ScreenProps<Params> = StackScreenProps<Record<string, ScanParams & Params>>;
 
-/** Closes a scanner for one reason, and tells its opener once. */
+/** Permission and closing of a scanner. Ensures that its opener gets either a result or one cancel. */
 function useScanner({ navigation, route }: ScreenProps<object>) {
   const [isAllowed, setIsAllowed] = useState(false);
   const answered = useAnswered(() => route.params?.cancelCallback?.(navigation));
@@ -43,7 +43,7 @@ function useScanner({ navigation, route }: ScreenProps<object>) {
   return {
     isAllowed,
     onBack: () => storage.goBack(navigation, route.key),
-    /** The scanner has done its work, whatever takes its place. */
+    /** Marks the scan as finished, so that no cancel is reported, and then continues. */
     finish: (next: () => void) => {
       answered.current = true;
       next();
@@ -53,10 +53,10 @@ function useScanner({ navigation, route }: ScreenProps<object>) {
 
 const Waiting = () => <View style={{ flex: 1, backgroundColor: color.black }} />;
 
-/** After this time the page that wanted the code is in sight again. */
+/** Time until the page that opened the scanner is visible again, in milliseconds. */
 const CLOSING = 1500;
 
-/** Reads a code for the page that opened it, or opens the page that the code names. */
+/** Reads a code for the page that opened the scanner, or opens the page that the code names. */
 export function ScanPage(props: ScreenProps<{ isTakePicture?: boolean }>) {
   const { navigation, route } = props;
   const { scanCallback, isTakePicture = false } = route.params ?? {};
@@ -73,7 +73,7 @@ export function ScanPage(props: ScreenProps<{ isTakePicture?: boolean }>) {
   return <Scanner title={t('扫一扫')} needsPicture={!scanCallback && isTakePicture} {...{ onBack, onRead }} />;
 }
 
-/** Reads a code together with its picture. */
+/** Reads a code and takes a picture of it. */
 export function QrScanAndTakePicturePage(props: ScreenProps<{ needPictureInfo?: boolean; title?: string }>) {
   const { navigation, route } = props;
   const { scanCallback, needPictureInfo = true, title } = route.params ?? {};

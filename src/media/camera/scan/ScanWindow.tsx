@@ -8,7 +8,7 @@ import { AppText } from '#/widgets/AppText';
 const SIDE = 200;
 const SWEEP = 1500;
 
-/** The clear window over the camera's picture into which the code belongs, and the line that sweeps over it. */
+/** The clear area over the camera's picture where the code belongs, with a moving line. */
 export function ScanWindow({ hint = t('将二维码放入框内，即可自动扫描') }: { hint?: string }) {
   const [line] = useState(() => new Animated.Value(-2));
   useEffect(() => {

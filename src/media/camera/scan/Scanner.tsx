@@ -21,10 +21,10 @@ const PHOTO_SIDE = 800;
 
 interface Props {
   title: string;
-  /** The reading comes with the picture of the code. */
+  /** Also takes a picture of the code. */
   needsPicture: boolean;
   hasTorch?: boolean;
-  /** Hears of one code, and of no other after it. */
+  /** Called once, with the first code that is read. */
   onRead: (reading: Reading) => void;
   onBack: () => void;
 }
@@ -35,13 +35,13 @@ const readingOf = (data: string, photo?: Photo): Reading => ({
   ...(photo && { pictureInfo: { uri: photo.path, width: photo.width, height: photo.height } }),
 });
 
-/** Reads a QR code with the camera; browsers, which may have none, also take a picture of one. */
+/** Reads a QR code with the camera. Browsers may have no camera, so they can also read it from a picture. */
 export function Scanner({ title, needsPicture, hasTorch = false, onRead, onBack }: Props) {
   const camera = useRef<Camera>(null);
   const [torch, setTorch] = useState(false);
-  /** A code is being photographed, or has been handed over. */
+  /** True while a code is being photographed, and after it was passed on. */
   const isTaken = useRef(false);
-  // Devices with a scanner of their own are held sideways.
+  // Devices with a built-in scanner are held sideways.
   useEffect(() => ((globalThis as { qrnHardware?: unknown }).qrnHardware ? lockLandscape() : undefined), []);
 
   const onCode = async (text: string) => {
@@ -95,7 +95,7 @@ export function Scanner({ title, needsPicture, hasTorch = false, onRead, onBack 
         <>
           <View style={styles.noButton} />
           {
-            // Whoever has a phone in his hand scans the code where it hangs.
+            // Only in browsers: a phone scans the code with its camera.
             platformName === 'web' && <BarButton label={t('选择图片')} onPress={() => void pickPicture()} />
           }
           <View style={styles.noButton} />
@@ -105,5 +105,5 @@ export function Scanner({ title, needsPicture, hasTorch = false, onRead, onBack 
   );
 }
 
-// As wide as a button, which keeps what stands between in the middle.
+// As wide as a button, to keep the content between them centred.
 const styles = StyleSheet.create({ noButton: { width: 64 } });

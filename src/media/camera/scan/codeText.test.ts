@@ -11,11 +11,11 @@ test.each([
   ['/x?a=1=2', '/x', { a: '1' }],
   ['/x?a=1?b=2', '/x', { a: '1' }],
   ['', '', {}],
-])('the code "%s" is read as it stands', (text, path, fields) => {
+])('the code "%s" is split into a path and fields', (text, path, fields) => {
   expect(readCodeText(text)).toEqual({ path, fields });
 });
 
-test('an address is known by the last part of its path, in any case', () => {
+test('an address is identified by the last part of its path, in lower case', () => {
   expect(parseRuleUrl('https://example.com/app/FixPoint?pointId=1')).toEqual({
     keyPath: '/fixpoint',
     params: { pointId: '1' },

@@ -1,6 +1,6 @@
 type Fields = Record<string, string>;
 
-/** The path and the fields of a code's text, taken as they stand. What follows a second question mark does not count. */
+/** The path and the fields of a code's text, without decoding. Everything after a second question mark is ignored. */
 export function readCodeText(text: string): { path: string; fields: Fields } {
   const [path = '', query] = text.split('?');
   const fields: Fields = {};
@@ -17,7 +17,7 @@ export const getParamFromUrl = (text: string): Fields => readCodeText(text).fiel
 /** The fields of an address, and the last part of its path in lower case. @public */
 export function parseRuleUrl(text: string): { params: Fields; keyPath: string } {
   const [path = '', query = ''] = text.split('?');
-  // Even an address that has nothing before its fields gives them here.
+  // `readCodeText` needs a path before the fields, so put one there.
   const { fields } = readCodeText(`/?${query}`);
   return { params: fields, keyPath: `/${path.split('/').at(-1)?.toLowerCase()}` };
 }

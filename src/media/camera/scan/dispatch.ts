@@ -3,7 +3,7 @@ import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { readCodeText } from './codeText';
 import type { PictureInfo } from './reading';
 
-/** The pages that codes of the client itself lead to. */
+/** Pages that the client's own codes open. */
 const pages: Record<string, PageName | undefined> = {
   '/userinfo': 'TemperatureAddPage',
   '/fixpoint': 'CreateFixPointInspectionPage',
@@ -14,11 +14,11 @@ interface Scanned {
   pictureInfo?: PictureInfo;
 }
 
-/** Puts the page that a code names in place of the scanner, with what the scanner was opened with. */
+/** Replaces the scanner with the page that a code names, and passes on the scanner's parameters. */
 export function dispatch(navigation: MaybeNavigator, { scanStr, pictureInfo }: Scanned, params: PageParams = {}): void {
   const { path, fields } = readCodeText(scanStr);
   const page = Object.hasOwn(pages, path) && pages[path];
-  // A scanner that nothing takes the place of would read no other code.
+  // If the page is missing, show the text: the scanner would stay open but read no other code.
   if (page && Object.hasOwn(storage.screens, page))
     storage.replaceNext(navigation, page, { scanResult: fields, localParams: { ...params, pictureInfo } });
   else storage.replaceNext(navigation, 'ScanNoResultPage', { scanStr });

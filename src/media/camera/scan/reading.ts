@@ -1,12 +1,12 @@
-/** The picture on which a code was read. */
+/** The picture from which a code was read. */
 export interface PictureInfo {
-  /** Its path on the device. */
+  /** Path on the device. */
   uri: string;
   width: number;
   height: number;
 }
 
-/** A code that was read. */
+/** The result of a scan. */
 export interface Reading {
   data: string;
   type: 'qr';

@@ -7,17 +7,17 @@ import { AppText } from '#/widgets/AppText';
 
 interface Props {
   ref?: Ref<View>;
-  /** How many times larger than on the screen. */
+  /** Scale relative to the size on the screen. */
   zoom: number;
   onLayout?: (event: LayoutChangeEvent) => void;
 }
 
-/** The project and the day, as they come onto the photo. */
+/** The project and the date, as they appear on the photo. */
 export function StampLines({ ref, zoom, onLayout }: Props) {
   const line = {
     fontSize: 18 * zoom,
     lineHeight: 25 * zoom,
-    // Readable over a bright sky too.
+    // Keeps the text readable in front of a bright sky.
     textShadowColor: color.black,
     textShadowRadius: 4 * zoom,
   };

@@ -25,15 +25,15 @@ import { useOwnPhoto } from './useOwnPhoto';
 interface Params {
   file: PickedFile;
   callback: (stamped: { name: string; length: number; path: string }) => void;
-  /** The user has left without the photo. */
+  /** Called if the user leaves without the photo. */
   cancelCallback?: () => void;
 }
 
-/** A snapshot has about so many pixels for each point. */
+/** Approximate number of pixels that a snapshot has per point. */
 const SNAPSHOT_PIXELS = 3;
 const MARGIN = 16;
 
-/** Shows a photo with the project and the day on it, and hands it back so, as large as it was taken. */
+/** Shows a photo with the project and the date on it, and returns it with them in its original size. */
 export default function WaterMarkPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
   const { file, callback, cancelCallback } = route.params;
   const { photo, error } = useOwnPhoto(file);

@@ -8,11 +8,11 @@ import { download } from '#/platform/transfer';
 
 interface OwnPhoto extends Size {
   path: string;
-  /** Shows it. */
+  /** Address that can be shown in an image view. */
   uri: string;
 }
 
-/** Browsers hand out photos without a path; the client then makes a file of its own. */
+/** Browsers return photos without a path, so store a copy as a file. */
 const ownPath = async ({ path, url, name }: PickedFile): Promise<string> => {
   if (path) return path;
   const own = `${folders.temp}/${Date.now()}-${name}`;
@@ -31,7 +31,7 @@ const open = async (file: PickedFile): Promise<OwnPhoto> => {
   return { path, uri, ...(await sizeOf(uri)) };
 };
 
-/** A photo with its size in pixels, or why it cannot be read. */
+/** A photo with its size in pixels, or the error if it cannot be read. */
 export function useOwnPhoto(file: PickedFile): { photo?: OwnPhoto; error?: unknown } {
   const [state, setState] = useState<{ photo?: OwnPhoto; error?: unknown }>({});
   useEffect(() => {
