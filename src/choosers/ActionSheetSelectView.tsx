@@ -6,7 +6,7 @@ import { SelectDetailRow } from './places/SelectDetailRow';
 interface Props<Item> {
   title?: string;
   dataList?: readonly Item[];
-  /** The item that is chosen; −1 for none. */
+  /** Index of the chosen item, or −1 if there is none. */
   selectIndex?: number;
   getItemName?: (item: Item) => string;
   selectCallback?: (item: Item, list: readonly Item[]) => void;
@@ -16,7 +16,7 @@ interface Props<Item> {
 
 const nameOf = (item: unknown): string => String(Object(item).name ?? '');
 
-/** A row whose value is chosen from a sheet. */
+/** A row whose value is chosen from an action sheet. */
 export function ActionSheetSelectView<Item>(props: Props<Item>) {
   const { title = '', dataList = [], selectIndex = -1, getItemName = nameOf, selectCallback } = props;
   const chosen = dataList[selectIndex];

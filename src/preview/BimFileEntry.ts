@@ -14,7 +14,7 @@ export interface DrawingPoint {
   [member: string]: unknown;
 }
 
-/** From where an element was seen, and the point on it. */
+/** The camera position from which an element was viewed, and the point on it. */
 export interface Marker {
   position?: unknown;
   positionCoordinate?: unknown;
@@ -39,15 +39,15 @@ interface IntegratedPlace extends Marker {
   versionId?: Id;
 }
 
-/** Gives the records that stand on a drawing or a model already. */
+/** Loads the records that are already marked on a drawing or model. */
 type LoadDots = (projectId: Id, fileId: Id) => Promise<{ data?: unknown[]; filterList?: unknown[] }>;
 
-/** Who chooses, for openers that wait for the place themselves; they also close the pages. */
+/** For pages that handle the chosen place themselves. They also close the chooser's pages. */
 export interface Chooser {
   bimFileChooseCallback?: (
     place: object | undefined,
     word: string,
-    /** What was open, for whoever closes it. */
+    /** The pages that are open, so that the callback can close them. */
     closing: {
       navigation?: MaybeNavigator;
       pageType?: PageTypeName;
@@ -62,14 +62,14 @@ export interface Chooser {
   onDotClick?: (dot: object, dots: object[]) => void;
 }
 
-/** With what a new record begins. */
+/** Initial values of a new record. */
 export interface CreateExtra {
   qualityType?: string | { code: string };
-  /** Takes the place of the form. */
+  /** Called instead of opening the form. */
   onCreate?: (place: object, createExtra: object) => void;
 }
 
-/** What a chooser adds to the context of the opened pages. */
+/** Callbacks of the chooser, and further members for the context of the opened pages. */
 type Options = Chooser & Record<string, unknown>;
 
 const pages = { [DOCTYPE_MODEL]: 'RelevantModlePage', [DOCTYPE_DRAWING]: 'RelevantBlueprintPage' } as const;
@@ -80,9 +80,9 @@ const FILES_OF_ALL_VERSIONS = 'BimFileHistoryVersionTreePage';
 
 interface Choice {
   docType: PlaceDocType;
-  /** With the place that was chosen before; without it the user chooses a file first. */
+  /** The file with the place that was chosen before. Without it, the user first chooses a file. */
   file?: DrawingPoint | ModelElement;
-  /** Of a new choice, and of another one. */
+  /** Page types for a first choice and for changing it. */
   types: [create: PageTypeName, edit: PageTypeName];
   context?: object;
   createExtra?: CreateExtra;
@@ -143,15 +143,15 @@ const chooseElement =
 type Step = 'rectify' | 'review';
 
 /**
- * Opens drawings and models to choose or to show a place in them. Choosers answer through
- * `storage.bimFileChooseCallback`, unless their opener brings a function of its own.
+ * Opens drawings and models to choose or show a place in them. The choice is passed to `storage.bimFileChooseCallback`,
+ * unless the caller passes its own callback.
  */
 export const BimFileEntry = {
   PageType,
 
   chooseBlueprintFromQualityNew: chooseBlueprint(),
   chooseModelFromQualityNew: chooseElement(),
-  /** The same among the files of all versions. */
+  /** The same, but with the files of all versions. */
   chooseBlueprintFromDesignCheck: chooseBlueprint(FILES_OF_ALL_VERSIONS),
   chooseModelFromDesignCheck: chooseElement(FILES_OF_ALL_VERSIONS),
 
@@ -194,8 +194,8 @@ export const BimFileEntry = {
   },
 
   /**
-   * A form's drawing field chooses a point that can be taken away again; without `isFormField` the point of a
-   * measurement is placed.
+   * With `isFormField`, chooses a point for a form's drawing field, which can be removed again. Otherwise, places the
+   * point of a measurement.
    */
   chooseBlueprintFromMeasurementNew(
     navigation: MaybeNavigator,
@@ -216,7 +216,7 @@ export const BimFileEntry = {
     });
   },
 
-  /** Lets the user choose another file in place of the one that a page shows. */
+  /** Lets the user choose another file than the one on the current page. */
   chooseModel(
     navigation: MaybeNavigator,
     page: PageName,
@@ -275,7 +275,7 @@ export const BimFileEntry = {
     });
   },
 
-  /** Opens a drawing of a version that lies on the device. */
+  /** Opens a drawing of a version that is stored on the device. */
   showBlueprintOfflinePage(
     navigation: MaybeNavigator,
     pageType: PageTypeName,
@@ -309,7 +309,7 @@ export const BimFileEntry = {
     });
   },
 
-  /** Opens the page on which a quality bill is rectified or reviewed. */
+  /** Opens the page to rectify or review a quality bill. */
   showNewReviewPage(
     navigation: MaybeNavigator,
     qualityCheckListId: Id,
@@ -319,7 +319,7 @@ export const BimFileEntry = {
     storage.pushNext(navigation, 'NewReviewPage', { qualityCheckListId, createType, inspectionType, info });
   },
 
-  /** The same for a bill about safety. */
+  /** The same for a safety bill. */
   showNewSafetyReviewPage(
     navigation: MaybeNavigator,
     qualityCheckListId: Id,
@@ -330,12 +330,12 @@ export const BimFileEntry = {
     storage.pushNext(navigation, 'SafetyNewReviewPage', { qualityCheckListId, createType, inspectionType, info });
   },
 
-  /** Opens the page on which a measurement is reviewed by measuring again. */
+  /** Opens the page to review a measurement by measuring again. */
   showMeasurementReviewCreatePage(navigation: MaybeNavigator, item: { value: { id: Id } }): void {
     storage.pushNext(navigation, 'MeasurementReviewCreatePage', { item });
   },
 
-  /** The same for its rectification. */
+  /** Opens the page to rectify a measurement. */
   showMeasurementRectificationCreatePage(navigation: MaybeNavigator, qualityCheckListId: Id, createType: Step): void {
     storage.pushNext(navigation, 'MeasurementRectificationCreatePage', { qualityCheckListId, createType });
   },

@@ -4,16 +4,16 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { previewImages, type StoredMedia } from '#/media/previewImages';
 import type { DocPrivilege } from '#/services/documents';
 
-/** One of the models that are shown as one for a building. */
+/** One of the models in a building's integrated model. */
 interface IntegratedModel {
   integrateId?: Id;
   sourceId?: Id;
   name: string;
 }
 
-/** A document as the preview pages know it. */
+/** A document, as the preview pages identify it. */
 export interface FileOption {
-  /** Where it belongs, when that may be another project than the present one. */
+  /** The file's project, if it may differ from the current one. */
   projectId?: Id;
   containerId?: Id;
   fileId?: Id;
@@ -27,15 +27,15 @@ export interface FileOption {
   moduleCode?: string;
   baseUrl?: string;
   versionId?: Id;
-  /** "integrationModel" for several models shown as one. */
+  /** "integrationModel" for several models that are shown as one. */
   modelType?: string;
   versionItem?: unknown;
-  /** Of an integrated model: its buildings, and the one that the user came for. */
+  /** For an integrated model: its buildings, and the one to show first. */
   buildingName?: string;
   integrationMapping?: readonly IntegratedModel[];
 }
 
-/** A file that hangs on a record. */
+/** A file attached to a record. */
 export interface Attachment extends StoredMedia {
   containerId?: Id;
   name?: string;
@@ -44,7 +44,7 @@ export interface Attachment extends StoredMedia {
 
 const pictures = ['jpg', 'jpeg', 'png'];
 
-/** Some records say apart from the name what kind of file it is. */
+/** Some records store the extension apart from the name. */
 export const fullName = ({ name, extension }: Attachment): string | undefined =>
   name?.includes('.') || !extension ? name : `${name ?? ''}.${extension}`;
 
@@ -52,7 +52,7 @@ function showsModels(): boolean {
   return TenantCustomConfig.commonCustomConfig().vistrel?.enable !== false;
 }
 
-/** Opens a file in the page that can show it. */
+/** Opens a file on the page that can show it. */
 export const DocEntry = {
   attachmentFilePreview(navigation: MaybeNavigator, args: { file?: Attachment }): void {
     const { file } = args;
@@ -89,7 +89,7 @@ export const DocEntry = {
     });
   },
 
-  /** Turns one preview into another. */
+  /** Replaces the current preview with another one. */
   docFilePreviewReplace(navigation: MaybeNavigator, options: FileOption = {}, xdata = ''): void {
     const { moduleCode } = options;
     storage.replaceNext(navigation, 'DocFilePreviewPage', { fileOptions: { ...options, xdata }, moduleCode });

@@ -14,37 +14,37 @@ import { callPage, type PageHandle, readPageMessage } from './pageCalls';
 import { ViewerShell } from './ViewerShell';
 import { ViewerWebView } from './ViewerWebView';
 
-/** How files of one kind are shown. */
+/** How a type of file is loaded and shown. */
 export interface ViewerKind {
   load: (file: PreviewProps) => Promise<LoadedFile | undefined>;
-  /** Said when the server has nothing to show. */
+  /** Message if the server has nothing to show. */
   missing?: string;
-  /** The client's own page: it may speak, and the screen may turn with the device. */
+  /** True for the client's own page: it may send messages, and the screen may turn with the device. */
   isOwn?: boolean;
   userAgent?: string;
-  /** What a model offers beside its page. */
+  /** Trees, attributes and drawings of a model, shown beside its page. */
   partsOf?: (file: PreviewProps, loaded: LoadedFile) => ModelParts;
 }
 
 const addressOf = ({ source }: LoadedFile) => ('uri' in source ? source.uri : '');
 
-/** Drawings and models are moved by a finger. */
+/** No swipe to go back, since the user moves drawings and models with one finger. */
 function NoSwipeBack() {
   useNoSwipeBack();
   return null;
 }
 
-/** The panel beside a model goes with the page on which the model stands. */
+/** Closes the panel beside a model when the user leaves the model's page. */
 function PanelPlace() {
   usePanelPlace();
   return null;
 }
 
-/** Shows a file in a page made for its kind. */
+/** Shows a file on a web page made for its type. */
 export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: ViewerKind }) {
   const view = useRef<PageHandle>(null);
   const [page] = useState<PageHandle>({ injectJavaScript: (script) => view.current?.injectJavaScript?.(script) });
-  // The building that the user changed to, where the page around has not changed with him.
+  // The building that the user has switched to. It takes precedence over the props, which do not change with it.
   const [place, setPlace] = useState<Parameters<NonNullable<PreviewHandle['reload']>>[0]>({});
   const file = { ...props, ...place };
   const { loaded, isFormer, again } = useLoadedFile(file, kind.load, kind.missing);
@@ -56,11 +56,11 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
     if (!loaded) return;
     const { file: now, kind: how } = latest.current;
     const before = shown.current;
-    // The same page shows another file, or the same with a new token, without being built anew.
+    // The page can load another file, or the same one with a new token, without being reloaded.
     const staysOpen = before && loaded.viewToken && addressOf(before.loaded) === addressOf(loaded);
     const name = [now.containerId, now.integrateId ?? now.fileId].join();
     const isSame = before?.name === name;
-    // The trees of the former building would act on this one.
+    // Close the panel: its trees belong to the previous building, but would act on this one.
     if (before?.parts && !isSame) ModelPannel.hideModelPannel();
     const parts = isSame ? before.parts : how.partsOf?.(now, loaded);
     parts?.tree.setRefWebView(page);

@@ -12,17 +12,17 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 interface ModelUpdate {
-  /** A version newer than the downloaded one is released. */
+  /** True if there is a newer version than the downloaded one. */
   isNeedUpdate: boolean;
   versionId?: Id;
 }
 
-/** The feature that downloads models answers this. Where nothing is downloaded, nothing is out of date. */
+/** Replaced by the feature that downloads models. Without it, no model can be outdated. */
 export const modelUpdateSlots = {
   isQualityModelUpdate: async (_projectId: Id): Promise<ModelUpdate> => ({ isNeedUpdate: false }),
 };
 
-/** Tells that the models kept for offline work have a newer version, once for each version. */
+/** Tells the user that there is a newer version of the downloaded models, once for each version. */
 export function ModelUpdateNoticeBar() {
   const [version, setVersion] = useState<Id>();
 

@@ -16,7 +16,7 @@ import { VideoViewer } from './viewers/VideoViewer';
 
 export type { PreviewHandle, PreviewProps, PropertyGroup } from './load/previewProps';
 
-/** Viewers by type; any other file shows as the page that the server makes of it. */
+/** Viewers by type. For all other files, the server converts the content to a page. */
 const viewers: Partial<Record<PreviewType, ComponentType<PreviewProps>>> = {
   model: ModelViewer,
   relevant_model: ModelViewer,
@@ -33,7 +33,7 @@ const viewers: Partial<Record<PreviewType, ComponentType<PreviewProps>>> = {
   kkfile: ConvertedViewer,
 };
 
-/** Shows a file in what fits it. */
+/** Shows a file in the viewer for its type. */
 export function PreviewComponent(props: PreviewProps) {
   const type = convertPreviewType(props.type, props.fileName);
   const Viewer = viewers[type] ?? PageViewer;

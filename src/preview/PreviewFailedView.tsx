@@ -3,12 +3,12 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { PreviewFailure } from './load/loadedFile';
 
 interface Props {
-  /** What `loadError` was given. */
+  /** The error that `loadError` received. */
   error: unknown;
   onRetry: () => void;
 }
 
-/** Stands in place of a viewer that has nothing to show, and says why as far as anybody knows. */
+/** Shown instead of a viewer that could not load its file, with the reason if it is known. */
 export const PreviewFailedView = ({ error, onRetry }: Props) => (
   <FailedView
     error={error}

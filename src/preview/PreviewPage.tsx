@@ -22,16 +22,16 @@ interface Props {
   route: { params?: { previewUrl?: string; filename?: string; noHeader?: boolean } };
 }
 
-/** Shows the address that a web module opened, or that the client was started for. */
+/** Shows the address that a web module has opened, or with which the client was started. */
 export default function PreviewPage({ navigation, route: { params = {} } }: Props) {
   const insets = useSafeAreaInsets();
   const [error, setError] = useState<unknown>();
   const address = String(params.previewUrl ?? storage.preview ?? '');
   const title = params.filename || storage.filename || t('预览');
   const hasHeader = !(params.noHeader ?? storage.noHeader) || !takesLogin(address);
-  // A client that was started for the address has no page before this one, but the browser may.
+  // If the client was started for this address, it has no previous page, but the browser may have one.
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
-  // Browsers draw no papers in frames that hold others' pages.
+  // Browsers show no PDF files of foreign hosts in the frame, so offer to open them in a window.
   const needsWindow = platformName === 'web' && !!strangerAt(address) && isPDFAddress(address);
   const openOutside = () => openUrl(address).catch((reason: unknown) => logError('openUrl', reason));
   return (

@@ -13,18 +13,18 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Props {
-  /** What it holds comes from a package on this device. */
+  /** The content is served from a package on this device. */
   supportServer?: boolean;
-  /** The screen may turn with the device, until another page covers this one. */
+  /** Lets the screen turn with the device while this page is on top. */
   supportOrientation?: boolean;
-  /** Tells once that it may, to users whose device holds the screen upright. */
+  /** Tells the user once that the screen may turn, if the device has its rotation lock on. */
   tip?: boolean;
   children: ReactNode;
 }
 
 type ServerState = 'INIT' | 'SUCCESS' | 'FAIL';
 
-/** Keeps the local server running while somebody shows a page of it. */
+/** Keeps the local server running while a component needs it. */
 function useLocalServer(isNeeded: boolean): ServerState {
   const holder = useId();
   const [state, setState] = useState<ServerState>('INIT');
@@ -43,7 +43,7 @@ function useLocalServer(isNeeded: boolean): ServerState {
 
 const SECONDS_TO_TURN = 1;
 
-/** A device that is held sideways while its screen stays upright is locked. */
+/** If the screen stays upright although the device was turned, its rotation lock is on. Then the tip is shown. */
 function useFreeOrientation(isFree: boolean, showsTip: boolean): void {
   useEffect(() => (isFree ? unlock() : undefined), [isFree]);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -66,7 +66,7 @@ function useFreeOrientation(isFree: boolean, showsTip: boolean): void {
   }, [isFree, showsTip]);
 }
 
-/** What a viewer needs of the device while it shows. */
+/** Provides what a viewer needs from the device: the local server and free rotation. */
 export function ViewerShell({ supportServer = false, supportOrientation = false, tip = true, children }: Props) {
   const server = useLocalServer(supportServer && !isWebClient());
   const isOnTop = useIsFocused();

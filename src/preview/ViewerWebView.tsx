@@ -22,13 +22,13 @@ interface Props {
   source: WebPageSource;
   /** The file's name, for screen readers. */
   label?: string;
-  /** The client's own page: it takes scripts and may speak. */
+  /** True for the client's own page: it accepts scripts and may send messages. */
   isOwn?: boolean;
-  /** Another file is on its way. */
+  /** Another file is being loaded. */
   isWaiting?: boolean;
-  /** What the page takes the client for. */
+  /** User agent for the page's requests. */
   userAgent?: string;
-  /** Runs whenever the page has loaded, more than once: the system may have taken its memory meanwhile. */
+  /** Runs after each load of the page. The system may reload a page whose memory it has freed. */
   injectedJS?: string;
   onMessage?: (message: WebPageMessage) => void;
   onError?: (error: unknown) => void;
@@ -36,14 +36,15 @@ interface Props {
 
 const refuseBlob = () => Toast.info(t('不支持直接下载 blob 数据'));
 
-/** The page in which a viewer shows its file. */
+/** The web page in which a viewer shows its file. */
 export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent, injectedJS, ...heard }: Props) {
   const { onMessage, onError } = heard;
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
   /**
-   * Papers hold links, and what stands behind one must not pass for the client. Viewers on other hosts choose one of their
-   * own first. Browsers keep to themselves where a link has led.
+   * Documents contain links. If a link leads to another host, a bar shows its name, so that its page cannot pass for
+   * the client. Viewers on other hosts may redirect first, so the first origin after loading counts. Browsers do not
+   * reveal where a link has led.
    */
   const [origins, setOrigins] = useState<{ first: string; now: string }>();
   useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);
@@ -63,7 +64,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
         isOwn={isOwn}
         {...{ userAgent, ...EditionConfig.getUserAgent() }}
         onBlob={refuseBlob}
-        // A link may have led to a page of others.
+        // Only accept messages of the viewer's own origin, since a link may have led to a foreign page.
         onMessage={isOwn ? (message) => message.origin === home && onMessage?.(message) : undefined}
         onStateChange={({ loading, origin }) => {
           if (loading) return;
@@ -75,7 +76,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
       />
       {(!isLoaded || isWaiting) && (
         <View style={[StyleSheet.absoluteFill, styles.waiting]}>
-          {/* The client's own page shows by itself that it loads. */}
+          {/* The client's own page has a loading indicator of its own. */}
           {(!isOwn || isWaiting) && <LoadingView />}
         </View>
       )}

@@ -10,7 +10,7 @@ import { callPage, type PageHandle } from './pageCalls';
 
 const HEADER = 44;
 
-/** Sizes of the guide's two pictures for a window, so that both are seen whole above the header. */
+/** Sizes of the guide's two pictures, so that both fit into the window below the header. */
 const guideSizes = (width: number, height: number) => {
   const shorter = Math.min(width, height);
   let scale = Math.min(shorter - 56, (shorter * 40) / 47) / 954;
@@ -27,7 +27,7 @@ const guideSizes = (width: number, height: number) => {
   };
 };
 
-/** Follows the window, so that a turned device needs no new guide. */
+/** Adjusts to the window when the device is turned. */
 function MeasureGuideView({ onClose }: { onClose: () => void }) {
   const { width, height } = useWindowDimensions();
   const { top, guide, confirm } = guideSizes(width, height);
@@ -48,14 +48,14 @@ function MeasureGuideView({ onClose }: { onClose: () => void }) {
 
 let shown: string | undefined;
 
-/** Explains measuring on a model once for each kind, and then lets the page begin. */
+/** Explains how to measure on a model, once for each kind of measurement, and then starts it. */
 export const showMeasureGuide = (page: PageHandle | null, kind: number): void => {
   const begin = () => callPage(page, 'showMeasureSVG', true);
   if (storage.isTipMeasureGuide(kind)) {
     if (kind === 1) begin();
     return;
   }
-  // The guide of another kind still shows; this one is for the next time.
+  // Another guide is still open. Show this one the next time.
   if (kind !== 2 && shown) return;
   storage.saveTipMeasureGuide(kind);
   if (kind === 2) {

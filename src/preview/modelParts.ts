@@ -20,10 +20,10 @@ interface ModelDrawing {
   viewId: Id;
 }
 
-/** What is told and asked of an open model beside its page. */
+/** Functions for an open model that are used outside its page. */
 export interface ModelParts {
   tree: ModelTreeBuilder | IntegrateTreeBuilder;
-  /** The part that the page names, or else the element that the user touched last. */
+  /** Shows the attributes of the given part, or else of the element that the user tapped last. */
   showAttributes(part: ChosenPart, touched: { elementId?: Id; fileId?: Id }): void;
   showDrawing(drawing: ModelDrawing): void;
 }
@@ -50,7 +50,7 @@ export const partsOfIntegration = (file: PreviewProps, loaded: LoadedFile): Mode
     tree,
     showAttributes: (part, touched) => {
       const { id, locateType, properties } = part;
-      // An element that the page was opened for is chosen without a touch.
+      // If the page was opened for an element, it is chosen without a tap.
       const { elementId, fileId = '' } = part.elementId ? part : touched;
       const place = { projectId: storage.loadProject(), containerId, integrateId, fileId, isIntegration: true };
       if (locateType) ModelAttributePanel.show(place, id, locateType);

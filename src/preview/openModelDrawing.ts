@@ -3,7 +3,7 @@ import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { PreviewProps } from './load/previewProps';
 
-/** Opens the page for a drawing that was made of a model. Without a token the drawing comes from the model's package. */
+/** Opens a drawing generated from a model. Without a token, the drawing comes from the model's package. */
 export const openModelDrawing = (
   navigation: MaybeNavigator,
   viewToken: string | undefined,

@@ -13,7 +13,7 @@ const hear = (file: PreviewProps, action: string, data?: unknown, parts?: object
   return { scripts, viewer };
 };
 
-test('a markup of others reaches the page as data, as text for drawings', () => {
+test('markup of other users reaches the page as data, or as text for drawings', () => {
   const xdata = '{"text":"\');alert(1);//"}';
   expect(hear({ type: 'model', xdata }, 'loadMarkup').scripts).toEqual([`loadMarkup(${xdata});`]);
   expect(hear({ type: 'drawing', xdata }, 'loadMarkup').scripts).toEqual([`loadMarkup(${JSON.stringify(xdata)});`]);
@@ -21,7 +21,7 @@ test('a markup of others reaches the page as data, as text for drawings', () => 
   expect(hear({ type: 'model' }, 'loadMarkup').scripts).toEqual([]);
 });
 
-test('attributes are those of the element that was touched last', () => {
+test('attributes are shown for the element that was tapped last', () => {
   const asked: unknown[] = [];
   const parts = { showAttributes: (part: object, touched: object) => asked.push([part, { ...touched }]) };
   const { viewer } = hear(
@@ -39,12 +39,12 @@ test('attributes are those of the element that was touched last', () => {
   ]);
 });
 
-test('the guide to measuring shows once for each kind, and measuring begins when it is closed', () => {
+test('the measuring guide is shown once for each kind, and measuring starts when it is closed', () => {
   storage.resetStorageData();
   const measure = (kind: number) => hear({ type: 'model' }, 'showMeasureGuideView', kind).scripts;
   const first = measure(1);
   expect(first).toEqual([]);
-  // Behind the guide that shows, another one waits for its next chance.
+  // While one guide is open, another one waits for its next chance.
   expect(measure(3)).toEqual([]);
   expect(storage.isTipMeasureGuide(3)).toBe(false);
   closeAllOverlays();

@@ -7,19 +7,19 @@ import type { ModelParts } from './modelParts';
 import { callPage, type PageHandle, type PageMessage, recordIn } from './pageCalls';
 import type { PreviewType } from './previewTypes';
 
-/** The element that the user touched last. */
+/** The element that the user tapped last. */
 export interface Touched {
   elementId?: Id;
   fileId?: Id;
 }
 
-/** The viewer that hears a message. */
+/** The viewer that received a message. */
 export interface OpenViewer {
   file: PreviewProps;
   page: PageHandle;
   parts?: ModelParts;
   touched: Touched;
-  /** Loads again when the page's token has run out. */
+  /** Loads the file again when the page's token has expired. */
   again: () => void;
 }
 
@@ -40,12 +40,12 @@ const answers: Record<string, Answer> = {
   getMoreMenuConfig: ({ page }) => callPage(page, 'configMoreMenu', JSON.parse(storage.getModelPreviewSetting())),
 
   loadMarkup: ({ page, file: { xdata, type } }) => {
-    // Drawings take the text, models the record.
+    // The page expects text for drawings and an object for models.
     const markup = xdata && (drawings.includes(type) ? xdata : markupOf(xdata));
     if (markup) callPage(page, 'loadMarkup', markup);
   },
 
-  // The page has loaded its file, maybe once more: nothing in it is touched or marked yet.
+  // The page has loaded its file, possibly again, so nothing is selected or marked.
   loadDotsData: ({ parts, touched }) => {
     Object.assign(touched, { elementId: undefined, fileId: undefined });
     parts?.tree.cancelClickRoom();
@@ -77,7 +77,7 @@ const answers: Record<string, Answer> = {
   invalidateToken: ({ again }) => again(),
 };
 
-/** Does what the page of a model or drawing asks for; what only the page around the viewer knows is left to that. */
+/** Handles the requests of a model's or drawing's page. All other messages are left to the page around the viewer. */
 export const answerPage = (viewer: OpenViewer, { action, data }: PageMessage): void => {
   if (Object.hasOwn(answers, action)) answers[action]?.(viewer, data);
 };

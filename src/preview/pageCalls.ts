@@ -1,22 +1,22 @@
-/** What a viewer's page says to the client: the text of this record. */
+/** A message from a viewer's page, which arrives as JSON. */
 export interface PageMessage {
   action: string;
-  /** For some actions the text of a record. */
+  /** For some actions this is JSON, too. */
   data?: unknown;
 }
 
-/** A text that is none of the page's messages gives nothing. */
+/** Parses a message. Returns undefined for any other text. */
 export const readPageMessage = (text: string): PageMessage | undefined => {
   try {
     const message: PageMessage | null = JSON.parse(text);
     return typeof message?.action === 'string' ? message : undefined;
   } catch {
-    // Pages also send texts to themselves, which browsers deliver here.
+    // Pages also post texts to themselves, and browsers deliver them here.
     return undefined;
   }
 };
 
-/** The record in `data`, whichever way the page sent it; nothing for a text that holds none. */
+/** Returns the record in `data`, which may be an object or JSON. Returns undefined if there is none. */
 export const recordIn = <T extends object>(data: unknown): T | undefined => {
   if (typeof data !== 'string') return data && typeof data === 'object' ? (data as T) : undefined;
   try {
@@ -27,14 +27,14 @@ export const recordIn = <T extends object>(data: unknown): T | undefined => {
   }
 };
 
-/** Whoever runs scripts in the page of a viewer. */
+/** Runs scripts in a viewer's page. */
 export interface PageHandle {
   injectJavaScript?: (script: string) => void;
 }
 
 /**
- * Calls a function of the viewer's page. Every argument goes as JSON, so that no name or markup of other users can run
- * as a script there.
+ * Calls a function of the viewer's page. All arguments are passed as JSON, so that names and markup of other users
+ * cannot run as scripts.
  */
 export const callPage = (page: PageHandle | null | undefined, name: string, ...args: unknown[]): void => {
   const texts = args.map((value) => JSON.stringify(value ?? null));

@@ -18,5 +18,5 @@ const types = [
 
 export type PageTypeName = (typeof types)[number];
 
-/** What the drawing and model pages are opened for. */
+/** The purposes for which the drawing and model pages are opened. */
 export const PageType = Object.fromEntries(types.map((type) => [type, type])) as { [Type in PageTypeName]: Type };

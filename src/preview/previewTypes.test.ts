@@ -12,6 +12,6 @@ test.each<[PreviewType, string | undefined, PreviewType]>([
   ['integration', 'a.pdf', 'integration'],
   ['model', undefined, 'model'],
   ['doc', 'x.docm', 'word'],
-])('what was opened as %s and is named %s shows as %s', (type, name, shown) => {
+])('a file opened as %s with the name %s is shown as %s', (type, name, shown) => {
   expect(convertPreviewType(type, name)).toBe(shown);
 });

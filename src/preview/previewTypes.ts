@@ -1,6 +1,6 @@
 import { fileExtension } from '#/core/fileTypes';
 
-/** What a preview shows. */
+/** Types of previews. */
 const PREVIEW_TYPES = {
   MODEL: 'model',
   MODEL_DRAWING: 'model_drawing',
@@ -24,7 +24,7 @@ export type PreviewType = (typeof PREVIEW_TYPES)[keyof typeof PREVIEW_TYPES];
 const { MODEL, DRAWING, RELEVANT_MODEL, RELEVANT_DRAWING } = PREVIEW_TYPES;
 const fixed: PreviewType[] = ['integration', 'model_drawing', 'custom_url', 'kkfile'];
 
-/** Customers whose server converts other formats name them in a function of the global object. */
+/** Customers whose server converts other formats define a global function that recognises them. */
 const ownAnswer = (name: string, file: string): boolean | undefined => {
   const ask = (globalThis as unknown as Record<string, unknown>)[name];
   return typeof ask === 'function' ? Boolean(ask(file)) : undefined;
@@ -36,7 +36,7 @@ const isSupportDrawing = (extension = ''): boolean =>
 const isSupportModel = (fileName = ''): boolean =>
   ownAnswer('isCustomSupportModel', fileName) ?? /rvt|skp|3dm/.test(fileExtension(fileName));
 
-/** By the ending of a file's name. */
+/** Types by the extension of the file name. */
 const byEnding: [endings: RegExp, type: PreviewType][] = [
   [/^pdf$/, 'pdf'],
   [/doc/, 'word'],
@@ -53,7 +53,9 @@ const typeOfName = (name: string): PreviewType | undefined => {
   return byEnding.find(([endings]) => endings.test(extension))?.[1];
 };
 
-/** What shows a file, by its name and by where it was opened; a name without a known ending leaves it as it was. */
+/**
+ * Finds the type for a file from its name and from where it was opened. An unknown extension leaves the type unchanged.
+ */
 export const convertPreviewType = (type: PreviewType, fileName?: string | null): PreviewType => {
   if (fixed.includes(type) || !fileName) return type;
   const known = typeOfName(fileName);
@@ -65,10 +67,13 @@ export const convertPreviewType = (type: PreviewType, fileName?: string | null):
 
 const packed = ['zip', 'rar', '7z', 'gz', 'tar', 'apk'];
 
-/** What only holds other files is for other apps. For all else the server may have a page, whatever the client knows. */
+/**
+ * False for archives and packages, which other apps open. For all other files, the server may have a preview, even if
+ * the client does not know the format.
+ */
 export const canPreview = (name: string): boolean => !packed.includes(fileExtension(name));
 
-/** Whether a file of that name is a model or a drawing. */
+/** True if the name belongs to a model or drawing. */
 export const isBimFile = (name?: string): boolean => {
   const type = typeOfName(name ?? '');
   return type === MODEL || type === DRAWING;

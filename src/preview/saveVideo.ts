@@ -3,7 +3,7 @@ import { saveToAlbum } from '#/platform/media/album';
 import { TransferFailed } from '#/platform/transfer';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Fetches a video and puts it where the user finds it without this client; what was fetched for that is gone then. */
+/** Downloads a video and saves it to the device's album. No other copy is kept. */
 export const DownloadImage = async (url?: string): Promise<void> => {
   if (!url) return;
   Toast.loading(t('正在下载...'), 0);

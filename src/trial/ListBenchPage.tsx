@@ -26,7 +26,7 @@ const allBills = (): Bill[] =>
 
 const dayOf = ({ day }: Bill) => day;
 
-/** As many records as a large site has, in cards of different heights, to measure lists by. */
+/** As many records as a large site has, in cards of different heights, to measure the speed of lists. */
 export default function ListBenchPage({ navigation }: StackScreenProps<Record<string, object | undefined>>) {
   const list = useRecords({ load: allBills, query: null });
   const renderRow = useCallback(

@@ -88,7 +88,7 @@ const tabs = [
   { title: '搜索', state: 'search' },
 ];
 
-/** Lists, trees and choices of places without a feature around them. Only a test client opens it. */
+/** Lists, trees and pickers without a feature around them. Only available in a client for tests. */
 export default function ListTrialPage() {
   return (
     <View style={styles.page}>

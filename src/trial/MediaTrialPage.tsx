@@ -11,7 +11,7 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 
 const demoPhotos = ['ob-1', 'ob-2', 'ob-3'].map((objectId) => ({ objectId }));
 
-/** The photo and video fields without a form around them. Only a test client opens it. */
+/** The photo and video fields without a form around them. Only available in a client for tests. */
 export default function MediaTrialPage() {
   const [photos, setPhotos] = useState<MediaFile[]>([{ objectId: 'ob-1' }]);
   const [videos, setVideos] = useState<MediaFile[]>([]);

@@ -6,7 +6,7 @@ import { AppText } from '#/widgets/AppText';
 
 const SAMPLES = 30;
 
-/** Milliseconds that one of several tries takes, whatever else the machine does meanwhile. */
+/** Median duration in milliseconds, so that other load on the machine hardly matters. */
 const median = async (work: (index: number) => Promise<unknown>): Promise<number> => {
   const times: number[] = [];
   for (let index = 0; index < SAMPLES; index += 1) {
@@ -25,14 +25,14 @@ const queueForm = () =>
     body: { description: '三层梁底露筋，'.repeat(100) },
   });
 
-/** Queueing the thousandth form against the first. */
+/** The time to queue the thousandth form, relative to the first. */
 const measureForms = async (): Promise<number> => {
   const first = await median(queueForm);
   await Promise.all(Array.from({ length: 1000 - 2 * SAMPLES }, queueForm));
   return (await median(queueForm)) / first;
 };
 
-/** Files that only stand in the way: what they hold is never read. */
+/** Creates empty files that only fill the folder. Their content is never read. */
 const crowd = async (path: string, count: number): Promise<void> => {
   let folder = await navigator.storage.getDirectory();
   for (const name of path.split('/').filter(Boolean)) folder = await folder.getDirectoryHandle(name);
@@ -40,7 +40,7 @@ const crowd = async (path: string, count: number): Promise<void> => {
   await Promise.all(Array.from({ length: count }, create));
 };
 
-/** Answering a request from a store of 10,000 replies against one of 100. */
+/** The time to answer a request from a store of 10,000 replies, relative to one of 100. */
 const measureReplies = async (): Promise<number> => {
   const store = OfflineBasicData();
   const pathOf = (index: number) => `/stored/reply/${index}`;
@@ -51,7 +51,7 @@ const measureReplies = async (): Promise<number> => {
   return (await median(answer)) / few;
 };
 
-/** Shows what the offline store costs when it is full, as ratios. */
+/** Shows how much slower the offline store is when it is full. */
 export default function OfflineBenchPage() {
   const [measured, setMeasured] = useState('');
   useEffect(() => {

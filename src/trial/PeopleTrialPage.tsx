@@ -32,7 +32,7 @@ const bigFirm: Firm = {
   coperationRoles: crowd,
 };
 
-/** Opens the pickers as forms do. Only a test client has this page. */
+/** Opens the pickers in the same way as forms do. Only available in a client for tests. */
 export default function PeopleTrialPage() {
   const [chosen, setChosen] = useState<Person[]>([]);
   const openFirms = (item: Partial<UserListItem>, page: PageName = 'UserListPage') =>

@@ -1,6 +1,6 @@
 import type { FeatureRegistry } from '#/core/registry';
 
-/** What tests open runs in browsers only, so no phone carries it. */
+/** The pages for tests run only in browsers, so phone builds do not include them. */
 export const trial = { pages: {}, views: {}, reducers: {} } satisfies FeatureRegistry;
 
 export const askedTrialPage = (): string | undefined => undefined;

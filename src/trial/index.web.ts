@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 import { clientRecord } from '#/platform/client';
 
-/** What only a client under test opens, by naming it in its address: "/?page=WidgetGalleryPage". */
+/** Pages for a client under test, opened by name in the address: "/?page=WidgetGalleryPage". */
 const pages = {
-  /** The client with nothing to show, to measure others against. */
+  /** The client without content, as a baseline for measurements. */
   EmptyPage: () => createElement(View, { testID: 'empty' }),
   FormTrialPage: lazyPage(() => import('./forms/FormTrialPage')),
   ListBenchPage: lazyPage(() => import('./ListBenchPage')),

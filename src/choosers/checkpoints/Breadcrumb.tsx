@@ -6,9 +6,9 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
-  /** The groups that were opened, the outermost first. */
+  /** The open groups, starting with the outermost. */
   path: readonly { id: Id; name?: string }[];
-  /** The user goes back to where the group at `index` stands. */
+  /** Called when the user goes back to the level that contains the group at `index`. */
   onLeave: (index: number) => void;
 }
 

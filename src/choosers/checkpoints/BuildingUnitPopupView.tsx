@@ -13,12 +13,12 @@ interface Props<Entry extends { text: string }> {
   menuList: readonly Entry[];
   selectedIndex?: number | string;
   onSelected: (entry: Entry, index: number) => void;
-  /** Draws a bar within the page; without it the view is the title of a page header. */
+  /** Shows a bar within the page. Without it, the view is the title of a page header. */
   headerStyles?: StyleProp<ViewStyle>;
   readOnly?: boolean;
 }
 
-/** A title that drops down the others which can take its place. */
+/** A title that opens a menu of the entries that can replace it. */
 export function BuildingUnitPopupView<Entry extends { text: string }>(props: Props<Entry>) {
   const { menuList, onSelected, headerStyles, readOnly = false } = props;
   const [selected, setSelected] = useFollowing(Number(props.selectedIndex ?? 0));

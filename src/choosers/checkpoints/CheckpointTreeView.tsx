@@ -15,33 +15,33 @@ import { lastUsedIn } from './remembered';
 import { GroupRow, ItemRow } from './rows';
 
 interface Props<Item extends CheckpointRecord> {
-  /** Gives the flat catalogue. */
+  /** Loads the catalogue as a flat list. */
   load: () => Promise<RecordAnswer<Item>>;
-  /** Whose catalogue that is, where there are several. */
+  /** Identifies the catalogue if there are several. */
   query?: unknown;
   placeholder?: string;
-  /** All groups are open at first. */
+  /** Shows all groups open at first. */
   startsOpen?: boolean;
-  /** Under which name the last choices are remembered; a long catalogue begins with them. */
+  /** Key under which the last choices are remembered. A long catalogue shows them at the top. */
   remembered?: string;
-  /** Items can be ticked, and these are. */
+  /** The ticked items. If given, several items can be chosen. */
   ticked?: readonly { id?: Id }[];
-  /** Whether an item goes together with those; without it all do. */
+  /** Whether an item can be combined with the ticked ones. By default, all can. */
   fits?: (item: Item) => boolean;
-  /** One of the items is chosen, and this is the present choice. */
+  /** The current choice, if only one item can be chosen. */
   selected?: { id?: Id };
-  /** Stands above the search field. */
+  /** Shown above the search field. */
   renderHeader?: (isSearching: boolean) => ReactNode;
-  /** Buttons beside an item; the path holds the names above it, each followed by "/". */
+  /** Buttons beside an item. `path` contains the names of its groups, each followed by "/". */
   renderActions?: (item: CheckpointNode<Item>, path: string) => ReactNode;
   renderGroupActions?: (group: CheckpointNode<Item>) => ReactNode;
   onItem: (item: CheckpointNode<Item>, path: string) => void;
 }
 
-/** A shorter catalogue is in sight as it is. */
+/** Shorter catalogues show no last choices, since all their items are easy to find. */
 const MANY = 20;
 
-/** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
+/** A catalogue of checkpoints as a tree with groups that fold. */
 export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
   const { load, placeholder, startsOpen = false, remembered, ticked, fits, selected, renderHeader } = props;
   const { query = null, renderActions, renderGroupActions, onItem } = props;
@@ -51,7 +51,7 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
     () => (remembered && catalogue.items.length > MANY ? lastUsedIn(remembered, catalogue.items) : []),
     [remembered, catalogue],
   );
-  /** The groups that are not as they were at first. */
+  /** The groups that the user has opened or closed, compared with the initial state. */
   const [turned, setTurned] = useState<ReadonlySet<string>>(new Set());
   const [words, setWords] = useState('');
   const rows = useMemo(() => {

@@ -13,14 +13,14 @@ interface Props<Item extends CheckpointRecord> {
   placeholder?: string;
   onWords: (words: string) => void;
   renderItem: (item: CheckpointNode<Item>, path: string) => ReactNode;
-  /** The catalogue itself, in sight while nothing is searched for. */
+  /** The catalogue itself, visible while nothing is searched for. */
   children: ReactNode;
 }
 
 const keyed = <Item extends CheckpointRecord>(items: readonly CheckpointNode<Item>[]) =>
   items.map((item) => ({ key: String(item.id), item }));
 
-/** The field above a catalogue, with the items that it finds. */
+/** A search field above a catalogue, with the items that match. */
 export function ItemSearch<Item extends CheckpointRecord>(props: Props<Item>) {
   const { catalogue, words, placeholder = t('名称/编码'), onWords, renderItem, children } = props;
   const found = words ? keyed(findItems(catalogue, words)) : [];
@@ -37,7 +37,7 @@ export function ItemSearch<Item extends CheckpointRecord>(props: Props<Item>) {
         />
       )}
       {!!words && !found.length && <NoDataView text={t('未搜索到相关结果')} />}
-      {/* Stays as it was, so that the end of the search brings the user back to where he stood. */}
+      {/* Stays mounted, so that the user finds the catalogue unchanged after the search. */}
       <View style={words ? styles.hidden : styles.fill}>{children}</View>
     </View>
   );

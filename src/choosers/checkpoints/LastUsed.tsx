@@ -9,7 +9,7 @@ interface Props<Item> {
   renderItem: (item: Item) => ReactNode;
 }
 
-/** What was chosen last, above a catalogue in which it would have to be looked for. */
+/** The items that were chosen last, above a long catalogue. */
 export const LastUsed = <Item extends { id?: Id }>({ items, renderItem }: Props<Item>) =>
   items.length > 0 && (
     <View style={styles.block}>

@@ -20,13 +20,13 @@ const wrap = (text?: string | null) => {
 
 interface Props {
   standard?: Standard;
-  /** What is always said of the thing, also where nothing is known. */
+  /** Facts that are always shown, even without a value. */
   facts?: readonly (readonly [label: string, value?: string])[];
-  /** Also names what the standard leaves open. */
+  /** Also shows the fields that the standard leaves empty. */
   showsAll?: boolean;
-  /** The tenant's levels, where they are not those of quality. */
+  /** The tenant's levels, if they differ from those for quality. */
   levels?: Parameters<typeof findFlawLevel>[2];
-  /** The guide for the check. */
+  /** Instructions for the check. */
   guide?: string | null;
 }
 

@@ -17,7 +17,7 @@ test('a flat catalogue becomes groups and items', () => {
   expect(catalogue.items.map(catalogue.pathOf)).toEqual(['主体/钢筋/', '', '']);
 });
 
-test('where bills follow standards, an entry at the top without one is a group', () => {
+test('if bills follow standards, a top-level entry without a standard is a group', () => {
   const isOtherGroup = ({ parentId }: { parentId?: unknown }) => !parentId;
   expect(names(readCatalogue(records, isOtherGroup).items)).toEqual(['保护层', '钢结构']);
 });
@@ -26,6 +26,6 @@ test.each([
   ['钢', ['钢结构']],
   ['A3', ['保护层']],
   ['a3', []],
-])('the search for %s finds %j, no groups', (words, found) => {
+])('a search for %s finds the items %j, but no groups', (words, found) => {
   expect(names(findItems(readCatalogue(records), words))).toEqual(found);
 });

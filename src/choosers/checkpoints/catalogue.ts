@@ -1,28 +1,28 @@
 import { ancestorsOf, listToTree, type Tree, type TreeNode } from '#/core/tree';
 import type { Checkpoint } from '#/services/quality/api';
 
-/** What trees and searches read of a thing to check. */
+/** The members of a checkpoint that trees and searches use. */
 export interface CheckpointRecord extends Pick<Checkpoint, 'id' | 'parentId' | 'name' | 'code' | 'hasContent'> {
-  /** The kind of hazard that it is about. */
+  /** The type of hazard that the checkpoint covers. */
   type?: string;
 }
 
 export type CheckpointNode<Item extends CheckpointRecord = Checkpoint> = TreeNode<Item>;
 
 export interface Catalogue<Item extends CheckpointRecord = Checkpoint> {
-  /** Entries without a parent, groups and items alike. */
+  /** Entries without a parent: groups and items. */
   top: readonly CheckpointNode<Item>[];
-  /** Every item, however deep. */
+  /** All items, at any level. */
   items: readonly CheckpointNode<Item>[];
   isGroup: (node: CheckpointNode<Item>) => boolean;
-  /** The names above an entry, each followed by "/". */
+  /** The names of an entry's groups, each followed by "/". */
   pathOf: (node: CheckpointNode<Item>) => string;
   tree: Tree<Item>;
 }
 
 const isEmptyGroup = ({ hasContent }: CheckpointRecord) => typeof hasContent === 'boolean';
 
-/** Reads the flat list in which catalogues come. `isOtherGroup` tells of further groups that have nothing below them. */
+/** Builds a catalogue from the server's flat list. `isOtherGroup` recognises further groups that have no children. */
 export function readCatalogue<Item extends CheckpointRecord>(
   records: readonly Item[],
   isOtherGroup: (record: Item) => boolean = () => false,
@@ -32,7 +32,7 @@ export function readCatalogue<Item extends CheckpointRecord>(
   return {
     tree,
     isGroup,
-    // An entry whose group the user may not see is found by a search only.
+    // If the user may not see the group of an entry, only a search finds the entry.
     top: tree.treeData.filter(({ parentId }) => !parentId),
     items: [...tree.listMap.values()].filter((node) => !isGroup(node)),
     pathOf: (node) =>
@@ -43,6 +43,6 @@ export function readCatalogue<Item extends CheckpointRecord>(
   };
 }
 
-/** The items whose name, code or kind holds the words. */
+/** The items whose name, code or type contains the words. */
 export const findItems = <Item extends CheckpointRecord>({ items }: Pick<Catalogue<Item>, 'items'>, words: string) =>
   items.filter(({ name, code, type }) => [name, code, type].some((text) => text?.includes(words)));

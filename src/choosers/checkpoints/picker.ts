@@ -3,16 +3,16 @@ import { type Navigator, storage } from '#/core/session';
 import { type Checkpoint, type CheckpointOptions, getCheckPoints } from '#/services/quality';
 import { requireList } from '#/transport/request';
 
-/** The kind of a bill, or its code. */
+/** The type of a bill, or its code. */
 export type BillType = string | { code: string };
 
-/** How the catalogue is loaded. */
+/** Options for loading the catalogue. */
 export interface CheckpointConfig extends CheckpointOptions {
-  /** Entries at the top without a standard only hold others; true unless it says otherwise. */
+  /** Treats top-level entries without a standard as groups. True by default. */
   checkRequirement?: boolean;
 }
 
-/** What a form is about, with the names above it, each followed by "/". */
+/** The chosen checkpoint, with the names of its groups, each followed by "/". */
 type ChosenCheckpoint = Checkpoint & { fullPath: string };
 
 interface Params {
@@ -35,7 +35,7 @@ interface StandardSource {
   config?: CheckpointConfig;
 }
 
-/** Shows what the checks of an item follow. */
+/** Opens the standards for the checks of an item. */
 export const openStandards = (navigation: Navigator, item: Checkpoint, source: StandardSource): void =>
   storage.pushNext(navigation, 'QualityStandardsPage', {
     qualityCheckpointId: item.id,

@@ -1,14 +1,14 @@
 import { type Id, sameId } from '#/core/ids';
 import { LocalDataCacheModule } from '#/core/kept/localDataCache';
 
-/** How many are remembered. */
+/** Number of remembered choices. */
 const MANY = 4;
 
 interface Item {
   id?: Id;
 }
 
-/** What forms were about last, the newest first: mostly the next one is about something near. */
+/** The last choices, newest first. The next form is often about something similar. */
 const idsOf = (catalogue: string): readonly Id[] => LocalDataCacheModule.getModuleData('lastUsed', catalogue, []);
 
 export const lastUsedIn = <Found extends Item>(catalogue: string, items: readonly Found[]): Found[] =>

@@ -11,12 +11,12 @@ import { HighlightedText } from '#/widgets/search/HighlightedText';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 const INDENT = 16;
-/** Groups this deep stand on a darker ground, since their indent no longer tells them apart. */
+/** From this level on, groups have a darker background, because their indent no longer distinguishes them. */
 const DEEP = 4;
 
 interface GroupProps {
   name?: string;
-  /** Groups that show their entries below them; without it a press leads to another level. */
+  /** True or false for groups that show their entries below them. Undefined if a tap opens another level. */
   open?: boolean;
   level?: number;
   onPress: () => void;
@@ -45,24 +45,24 @@ export function GroupRow({ name, open, level = 0, onPress }: GroupProps) {
 
 interface ItemProps {
   name?: string;
-  /** Where the item stands in its catalogue, for items that are shown without it. */
+  /** The item's groups, for items that are shown outside the catalogue. */
   path?: string;
   level?: number;
   selected?: boolean;
-  /** Whether the item is ticked, where several can be. */
+  /** Whether the item is ticked, if several can be chosen. */
   ticked?: boolean;
-  /** It can't be chosen beside what is ticked already. */
+  /** The item cannot be combined with the ticked ones. */
   disabled?: boolean;
-  /** What was searched for stands out in the name. */
+  /** Search words to highlight in the name. */
   words?: string;
-  /** Buttons that act on the item. */
+  /** Buttons for the item. */
   actions?: ReactNode;
-  /** The press opens a page. */
+  /** A tap opens a page. */
   opens?: boolean;
   onPress: () => void;
 }
 
-/** The press and the buttons lie side by side, so that none of them triggers another. */
+/** The row and its buttons are siblings, so that a tap on a button does not also select the item. */
 export function ItemRow({ name = '', path, level = 0, selected, ticked, disabled, ...props }: ItemProps) {
   const { words, actions, opens, onPress } = props;
   const canTick = ticked !== undefined;
@@ -112,7 +112,7 @@ interface ActionProps {
   onPress: () => void;
 }
 
-/** A picture button of an item. */
+/** An icon button for an item. */
 export const ItemAction = ({ icon, label, onPress }: ActionProps) => (
   <TouchTarget role="button" aria-label={label} reach={0} style={styles.action} onPress={onPress}>
     <Image source={loadIcon(icon)} style={styles.actionIcon} tintColor={AppTheme.imageTintColor} />

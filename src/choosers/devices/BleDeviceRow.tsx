@@ -6,7 +6,7 @@ import { AppText } from '#/widgets/AppText';
 
 interface Props {
   text: string;
-  /** It is the connected one. */
+  /** True for the connected device. */
   selected: boolean;
   onSelected: () => void;
 }

@@ -14,7 +14,7 @@ const textOf = ({ name }: BluetoothDevice, known: DeviceConfiguration[]): string
   return models.length ? `${models.join('/')}(${name})` : (name ?? '');
 };
 
-/** The devices nearby; a press connects one, or leaves the one that is connected. */
+/** The devices nearby. A tap connects a device, or disconnects the one that is connected. */
 export function BleDeviceSelectSheet({ types }: { types?: string[] }) {
   const { height } = useWindowDimensions();
   const { known, devices, heard, isScanning, problem, refresh, stop } = useNearbyDevices(types);

@@ -10,7 +10,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
 import { onSelectDevice } from './selectDevice';
 
-/** For a header: whether a measuring device is connected, and the way to one. */
+/** A header button that shows whether a measuring device is connected, and opens the list of devices. */
 export function BleStatusButton() {
   const [isConnected, setConnected] = useState(false);
   const tint = useBarTint();

@@ -8,7 +8,9 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { BleDeviceSelectSheet } from './BleDeviceSelectSheet';
 
-/** What the browser's list is to show: the names under which the models are found, or all where one has a pattern. */
+/**
+ * Name prefixes for the browser's device list. Empty, which shows all devices, if a model is recognised by a pattern.
+ */
 const namesOf = (known: DeviceConfiguration[]): string[] =>
   known.some(({ nameReg }) => nameReg) ? [] : known.flatMap(({ deviceConfig }) => deviceConfig.deviceModelCode ?? []);
 
@@ -23,7 +25,7 @@ const chooseInBrowser = async (types?: string[]): Promise<void> => {
   if (device) await BleInstance.connectPeripheral(device, known);
 };
 
-/** Lets the user connect a measuring device, or leave the one that is connected. `types` narrows the choice. */
+/** Lets the user connect or disconnect a measuring device. `types` limits the list. */
 export const onSelectDevice = async (types?: string[]): Promise<void> => {
   Keyboard.dismiss();
   try {

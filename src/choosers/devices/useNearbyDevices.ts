@@ -5,15 +5,18 @@ import { type BluetoothDevice, scan } from '#/platform/device/bluetooth';
 import { Unavailable } from '#/platform/unavailable';
 import { type DeviceConfiguration, findDeviceDatas, loadDevices } from '#/services/measuringDevices';
 
-/** Who opens the list wants to go on; who asks again is still switching his device on. */
+/**
+ * Seconds for a search. The first one is short, so that the user can continue. The user who searches again may still be
+ * switching on the device.
+ */
 const FIRST = 20;
 const AGAIN = 60;
 
 interface Found {
   known?: DeviceConfiguration[];
-  /** Those that the client can read, in the order in which they were heard. */
+  /** The devices that the client can read, in the order in which they were found. */
   devices: BluetoothDevice[];
-  /** Who was heard last, so that the user sees that something happens. */
+  /** Name of the device that was found last, shown to the user as a sign of progress. */
   heard: string;
   isScanning: boolean;
   problem?: string;
@@ -24,10 +27,10 @@ const nothing: Found = { devices: [], heard: '', isScanning: false };
 const withDevice = (devices: BluetoothDevice[], device: BluetoothDevice): BluetoothDevice[] =>
   devices.some(({ id }) => id === device.id) ? devices : [...devices, device];
 
-/** Looks for devices that the tenant may use, for as long as the list is open. */
+/** Searches for devices that the tenant may use, as long as the list is open. */
 export function useNearbyDevices(types?: string[]) {
   const [found, setFound] = useState(nothing);
-  /** Ends the present search. */
+  /** Ends the current search. */
   const stop = useRef<() => void>(() => undefined);
   const change = (part: Partial<Found>) => setFound((now) => ({ ...now, ...part }));
 
@@ -37,7 +40,7 @@ export function useNearbyDevices(types?: string[]) {
       const { name } = device;
       if (!name || !isWanted()) return;
       if (findDeviceDatas(name, known).length === 0) return change({ heard: name });
-      // Those of the search before stay until then.
+      // Keep the results of the previous search until the first new one.
       const isNew = isFirst;
       isFirst = false;
       setFound((now) => ({ ...now, heard: name, devices: withDevice(isNew ? [] : now.devices, device) }));

@@ -4,12 +4,12 @@ import { AppText } from '#/widgets/AppText';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
 import { loadIcon } from '#/widgets/icons/icons';
 
-/** What a row tells about a person. */
+/** The texts of a person's row. */
 export interface PersonTexts {
   name: string;
-  /** Below the name. */
+  /** Shown below the name. */
   note?: string;
-  /** At the right, up to two lines. */
+  /** Shown on the right, in up to two lines. */
   aside?: string;
 }
 
@@ -20,7 +20,7 @@ interface Props extends PersonTexts {
   onPress: () => void;
 }
 
-/** One person of a picker; a press anywhere chooses him. */
+/** A person in a picker. A tap anywhere on the row selects the person. */
 export const ChoosePersonCell = ({ name, note, aside, selected, single, indent = 0, onPress }: Props) => (
   <Pressable
     role={single ? 'radio' : 'checkbox'}

@@ -20,7 +20,7 @@ import { useClosing } from './useClosing';
 import { useGroups } from './useGroups';
 import { usePeopleSearch } from './usePeopleSearch';
 
-/** Milliseconds without a further letter. */
+/** Time without typing before the server is searched, in milliseconds. */
 const TYPING_PAUSE = 300;
 
 interface Props {
@@ -29,7 +29,7 @@ interface Props {
 }
 
 interface Variant {
-  /** The project's people come first and stand open; the caller's filter decides who is offered. */
+  /** Shows the project's people first and open. Only the caller's filter decides who is shown. */
   unfolded?: boolean;
   look: Look;
 }
@@ -64,7 +64,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
     return (person: Person) => !hidden.find(person) && (!unfolded || filter?.(person) !== false);
   }, [hideUsers, filter, unfolded]);
 
-  // Whoever is at hand is found at once, also by the sound of his name; the server knows the others.
+  // Search the loaded people at once, also by pronunciation. The server finds the others.
   const atHand = useMemo(() => {
     const loaded = Object.values(answers).flatMap(({ branch }) => (branch ? peopleOf(branch) : []));
     return loaded.filter(onceEach()).filter(isOffered);
@@ -75,7 +75,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
 
   const entries = useMemo(() => {
     if (!found) {
-      // Without titles nothing tells the same person of two sources apart.
+      // Without titles, the same person from two sources would look like a duplicate.
       const isNew = hideGroup ? onceEach() : () => true;
       const isShown = (person: Person) => (unfolded || person.active !== false) && isOffered(person) && isNew(person);
       return toEntries(tree, { answers, isOpen, isShown });
@@ -86,7 +86,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
     return [...matches, ...toEntries(others, { answers, isShown: (person) => isOffered(person) && isNew(person) })];
   }, [found, searches, tree, answers, isOpen, isOffered, unfolded, hideGroup]);
 
-  // What stands open is needed now, the project's people soon, and a search once the user has stopped typing.
+  // Load open groups and the project's people at once, but a search only after the user has stopped typing.
   useEffect(() => {
     const askFor = (groups: readonly PeopleGroup[]) => {
       for (const group of groups) if (group.ask && !answers[group.key]) void ask(group.key, group.ask);

@@ -8,7 +8,7 @@ export type Look = 'classic' | 'V5';
 
 interface Props {
   name: string;
-  /** The part that a firm takes in the project; without it the picture is a folder. */
+  /** The role of a firm in the project, which selects the icon. Without it, the icon is a folder. */
   unit?: string;
   look?: Look;
   open: boolean;
@@ -19,7 +19,7 @@ interface Props {
 const iconOf = (unit: string | undefined, open: boolean) =>
   loadIcon(t(`icon5_org_${unit ?? (open ? 'OPEN' : 'CLOSE')}.png`)) ?? loadIcon(t('icon5_org_XZDW.png'));
 
-/** The title of a firm or organisation; a press opens and closes it. */
+/** The title of a firm or organisation. A tap opens or closes it. */
 export const OrgGroupView = ({ name, unit, look = 'V5', open, indent = 0, onPress }: Props) => (
   <Pressable
     role="button"

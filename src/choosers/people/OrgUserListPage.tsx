@@ -13,11 +13,11 @@ interface Props {
   route: { key: string; params: { item: UserListItem } };
 }
 
-/** The people of the firms and of the whole tenant, for callers that speak to `UserListPage`. */
+/** The people of the firms and of the whole tenant, for callers that use the parameters of `UserListPage`. */
 export default function OrgUserListPage({ navigation, route }: Props) {
   const { key, params } = route;
   const { item } = params;
-  // Filters compare people with the user's own firm.
+  // Filters may compare people with the user's own firm.
   const own = useRecords({ load: async () => [await loadOwnFirm(storage.loadProject(), item)], query: null });
   const [ownFirm] = own.records;
   const picker = useMemo((): ChoosePersonParams => {

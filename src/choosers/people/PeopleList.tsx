@@ -16,7 +16,7 @@ interface Props {
   textsOf: (person: Person) => PersonTexts;
   onPick: (person: Person) => void;
   onToggle: (group: PeopleGroup) => void;
-  /** Asks once more for people who could not be loaded. */
+  /** Retries a failed request for people. */
   onRetry?: (group: PeopleGroup) => void;
   single?: boolean;
   look?: Look;
@@ -26,7 +26,7 @@ const INDENT = 16;
 
 const isTitle = ({ kind, level }: PeopleEntry) => kind === 'group' && level === 0;
 
-/** People under their titles, as many as there may be. */
+/** People in groups. The list can be of any length. */
 export function PeopleList(props: Props) {
   const { entries, isChosen, textsOf, onPick, onToggle, onRetry, single, look } = props;
   const render = useCallback(

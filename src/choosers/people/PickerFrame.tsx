@@ -11,11 +11,11 @@ import { SearchField } from '#/widgets/search/SearchField';
 interface Props {
   title: string;
   onBack: () => void;
-  /** At the foot, where several can be chosen; else a press on a person is the answer. */
+  /** Buttons at the bottom if several people can be chosen. Without them, a tap on a person is the answer. */
   actions?: readonly RecordAction[];
-  /** How many are chosen. */
+  /** Number of chosen people. */
   count: number;
-  /** Those who are chosen. */
+  /** Shows the chosen people. */
   strip?: ReactNode;
   words: string;
   onWords: (words: string) => void;
@@ -23,7 +23,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** A page on which people are chosen: who is chosen, a field to search with, and the list. */
+/** The layout of a people picker: the chosen people, a search field and the list. */
 export const PickerFrame = (props: Props) => (
   <View style={styles.page}>
     <PageHeader title={props.title} onBack={props.onBack} />

@@ -4,16 +4,16 @@ import { showName } from './showName';
 
 interface Props {
   selectedUsers: readonly Person[];
-  /** Names only, without the unit. */
+  /** Shows names without the unit. */
   simple?: boolean;
   getShowName?: GetShowName;
   onDelete?: (person: Person) => void;
   maxWidth?: number;
-  /** Keeps the people in one line, which is there before anybody is chosen. */
+  /** Shown if nobody is chosen. Keeps the people in one line. */
   emptyText?: string;
 }
 
-/** The strip of people who have been chosen. */
+/** A strip with the chosen people. */
 export const SelectUsersView = ({ selectedUsers, simple = false, getShowName, maxWidth, ...rest }: Props) => (
   <DeletableTagsView
     dataList={selectedUsers}

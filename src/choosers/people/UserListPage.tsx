@@ -30,13 +30,13 @@ const textsOf = ({ name, phone, title }: Person) => ({
   note: phone,
   aside: title,
 });
-/** Where no title names the firm. */
+/** For lists without group titles, which would show the firm. */
 const textsWithFirm = (person: Person) => ({
   ...textsOf(person),
   aside: [person.title, person.coperationName].filter(Boolean).join('\n'),
 });
 
-/** Lets the user choose among the people of the firms on the project. */
+/** Lets the user choose people from the firms on the project. */
 export default function UserListPage({ navigation, route }: Props) {
   const { item } = route.params;
   const { single = false, section = false, selectedUsers } = item;
@@ -58,7 +58,7 @@ export default function UserListPage({ navigation, route }: Props) {
   const close = useClosing(navigation, route.key);
   const confirm = (people: readonly Person[]) =>
     close(() => item.onUserSelected(inListOrder(choiceOf(people, sameUnit), listed)));
-  /** One person is chosen with one press. */
+  /** A single person is chosen with one tap, without confirmation. */
   const isQuick = single || !!item.config?.quickSelect;
   const change = (people: readonly Person[]) => {
     setPeople(people);

@@ -5,7 +5,7 @@ import type { AppState } from '#/core/state';
 import { useIsOpen } from '#/platform/useIsOpen';
 import type { Answer, Answers, Branch } from './groups';
 
-/** What each open picker has heard from the server. */
+/** The replies that each open picker has received from the server. */
 type PeopleState = Readonly<Record<number, Answers>>;
 
 declare module '#/core/state/types' {
@@ -48,7 +48,7 @@ const nextOpening = () => {
   return openings;
 };
 
-/** The answers of this picker, and how it asks for more. What is on its way is not asked for twice. */
+/** The replies for this picker, and a function to load more. A pending request is not repeated. */
 export function useAnswers(slice: Slice) {
   const [opening] = useState(nextOpening);
   const asked = useRef(new Set<string>());

@@ -3,7 +3,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { Person } from './records';
 import { nameOf } from './showName';
 
-/** One press is soon made, and a task that has gone to the wrong person does not come back by itself. */
+/** Ask first: a tap can be accidental, and a task assigned to the wrong person is hard to get back. */
 export const askToHandOver = (person: Person, onPress: () => void): void =>
   ActionModal.alertConfirmNormal(t('分派给{{name}}？', { name: nameOf(person) }), undefined, undefined, {
     text: t('分派'),

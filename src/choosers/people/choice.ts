@@ -3,20 +3,20 @@ import type { Person } from './records';
 
 export const idOf = ({ userId, id }: Person): Id | undefined => userId ?? id;
 
-/** Whether two records of one user mean the same person; he may work for several units. */
+/** Whether two records of one user count as the same person. A user may work for several units. */
 export type Same = (a: Person, b: Person) => boolean;
 
 export const sameUser: Same = () => true;
 
 const agree = (a: Id | null | undefined, b: Id | null | undefined) => !a || !b || String(a) === String(b);
 
-/** Units tell two records apart only where both of them name one. */
+/** The records differ only if both name a unit and the units are different. */
 export const sameUnit: Same = (a, b) => agree(a.deptId, b.deptId) && agree(a.coperationCorpId, b.coperationCorpId);
 
-/** Who is chosen, kept apart from the records that a list shows at the moment. */
+/** The chosen people, independent of the records that the list currently shows. */
 export interface Choice {
   people: readonly Person[];
-  /** The chosen record that means this person. */
+  /** Finds the chosen record for a person. */
   find: (person: Person) => Person | undefined;
 }
 
@@ -31,7 +31,7 @@ export function choiceOf(people: readonly Person[], same: Same): Choice {
   return { people, find: (person) => byId.get(String(idOf(person)))?.find((one) => same(one, person)) };
 }
 
-/** Everybody chosen: first those that the list holds, as it holds them and in its order, then the others. */
+/** All chosen people: first those in the list, with the list's records and in its order, then the others. */
 export function inListOrder({ people, find }: Choice, listed: readonly Person[]): Person[] {
   const others = new Set(people);
   const found = listed.filter((person) => {

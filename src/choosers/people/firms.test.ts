@@ -13,7 +13,7 @@ const firm = (id: number, subcontractor: string, ...members: Person[]): Firm => 
   coperationRoles: members.map((member) => ({ active: true, ...member })),
 });
 
-// 41 works for two firms.
+// User 41 works for two firms.
 const firms = [
   firm(1, 'true', { userId: 31, name: '张检' }, { userId: 32, name: '孙检', active: false }),
   firm(2, 'false', { userId: 41, name: '李工' }, { userId: 42, name: '赵工' }),
@@ -53,7 +53,7 @@ test.each<[string, Partial<UserListItem>, string[]]>([
   expect(groups.map((group) => group.key + (group.open ? '+' : ''))).toEqual(open);
 });
 
-test('the answer keeps the order of the list and those whom it does not hold', () => {
+test('the answer has the order of the list, followed by the people who are not in it', () => {
   const listed = peopleOf(offer(firms, item({ section: true })));
   const chosen = choiceOf(
     [{ userId: 99, name: '外部' }, { userId: '42' }, { userId: 41 }, { userId: 31, deptId: 7 }],

@@ -8,15 +8,15 @@ import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';
 
-/** The parts that firms take in a project. */
+/** The roles of firms in a project. */
 const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];
-/** Stands for the project's inspecting members in place of firms. */
+/** Requests the project's inspecting members instead of firms. */
 const DEPT = 'DEPT';
 
 export const loadFirms = async (projectId: Id, userTypes?: readonly string[] | null): Promise<Firm[]> =>
   requireList(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true));
 
-/** Departments of inspecting members, in the form of firms. */
+/** Converts a department of inspecting members to the format of a firm. */
 const asFirm = (department: Firm & { deptName?: string }): Firm => ({
   ...department,
   id: department.deptId ?? department.id,
@@ -25,7 +25,7 @@ const asFirm = (department: Firm & { deptName?: string }): Firm => ({
   coperationRoles: department.coperationRoles?.map((person) => ({ ...person, active: true, name: person.userName })),
 });
 
-/** The firm that the user works for on the project. */
+/** The user's own firm on the project. */
 export async function loadOwnFirm(projectId: Id, { config = {} }: UserListItem): Promise<Firm | undefined> {
   const reply = await (config.getCurrentUserCoperationCorpsData ?? getCurrentUserCoperationCorps)(projectId);
   return [reply?.data].flat()[0] ?? undefined;
@@ -41,7 +41,7 @@ async function load(projectId: Id, { userTypes, config = {} }: UserListItem): Pr
   return requireList(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true));
 }
 
-/** The members of a firm, each with what bills ask about the firm. */
+/** The members of a firm, with the firm's data that bills need. */
 export const membersOf = ({ deptId, coperationId, coperationName, coperationAuthEnum, coperationRoles }: Firm) =>
   (coperationRoles ?? []).map(
     (person): Person => ({
@@ -56,7 +56,7 @@ export const membersOf = ({ deptId, coperationId, coperationName, coperationAuth
 
 const subcontractor: Record<string, string | undefined> = { ZBDW: 'false', FBDW: 'true' };
 
-/** Who the picker offers: under the titles of their firms, or in one list that begins with the user. */
+/** The people to show: grouped by firm, or in one list that begins with the user. */
 export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm): Branch {
   const { section, single, filter, selectedUsers, config } = item;
   const isOffered = (person: Person) => !!person.active && filter?.(person, false, ownFirm) !== false;
@@ -75,7 +75,7 @@ export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm
   const userId = storage.loadTenant();
   const { name, phone } = storage.loadUserInfo()?.accountInfo ?? {};
   const people = firms.flatMap(membersOf).filter(isOffered);
-  // Whoever has the task already is no choice for handing it on.
+  // A single choice passes a task on, so leave out the person who already has it.
   if (single) return { groups: [], people: people.filter((person) => !given.find(person)) };
   const others = filter ? people : people.filter((person) => String(person.userId) !== userId);
   const isUserOffered = filter?.({ userId }, true, ownFirm) !== false;
@@ -84,7 +84,7 @@ export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm
 
 export async function loadPeople(item: UserListItem): Promise<Branch> {
   const projectId = storage.loadProject();
-  // Only filters look at the user's own firm.
+  // The user's own firm is only needed for filters.
   const [firms, ownFirm] = await Promise.all([load(projectId, item), item.filter && loadOwnFirm(projectId, item)]);
   return offer(firms, item, ownFirm ?? undefined);
 }

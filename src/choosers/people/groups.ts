@@ -1,33 +1,33 @@
 import type { Person } from './records';
 
-/** A firm or organisation, or another title that people stand under. */
+/** A firm, an organisation or another title with people below it. */
 export interface PeopleGroup extends Partial<Branch> {
   key: string;
   name: string;
-  /** The part that a firm takes in the project; it chooses the picture. */
+  /** The role of a firm in the project, which selects the icon. */
   unit?: string;
-  /** Stands open until the user closes it. */
+  /** Open at first. */
   open?: boolean;
-  /** The title is left out, and what stands below it always open. */
+  /** The title is hidden, and its content is always open. */
   untitled?: boolean;
-  /** More of it comes with an answer of its own, once it is open. */
+  /** Loads further content when the group is opened. */
   ask?: () => Promise<Branch>;
 }
 
-/** People and titles that stand side by side. */
+/** People and groups on the same level. */
 export interface Branch {
   groups: readonly PeopleGroup[];
   people: readonly Person[];
 }
 
-/** What became of one request for people. */
+/** State of a request for people. */
 export interface Answer {
   isLoading?: boolean;
   error?: unknown;
   branch?: Branch;
 }
 
-/** By the key of the group that they belong to. */
+/** By the key of the group. */
 export type Answers = Readonly<Record<string, Answer>>;
 
 interface Place {
@@ -51,7 +51,7 @@ interface View {
 
 const all = () => true;
 
-/** The rows in sight, in their order. */
+/** The visible rows, in order. */
 export function toEntries(branch: Branch, view: View = {}): PeopleEntry[] {
   const { answers = {}, isOpen = all, isShown = all } = view;
   const entries: PeopleEntry[] = [];
@@ -81,7 +81,7 @@ export function toEntries(branch: Branch, view: View = {}): PeopleEntry[] {
   return entries;
 }
 
-/** Everybody in a branch that needs no further answers. */
+/** All people in a branch that are already loaded. */
 export const peopleOf = ({ groups, people }: Partial<Branch>): Person[] => [
   ...(groups ?? []).flatMap(peopleOf),
   ...(people ?? []),

@@ -3,7 +3,7 @@ import { answersReducer } from './answers';
 
 const picker = lazyParts(() => import('./ChoosePersonPage'));
 
-/** The pages on which every feature lets its user choose people. */
+/** The people pickers that all features share. */
 export const people = {
   pages: {
     UserListPage: lazyPage(() => import('./UserListPage')),

@@ -50,18 +50,18 @@ async function loadFirmGroups(projectId: Id, { coperationTypes, unitId, users }:
   return { groups, people: [] };
 }
 
-/** Where the people of a picker come from: titles to open, and whom the server finds for typed words. */
+/** The groups of a picker, and the groups that search the server for a text. */
 interface Sources {
   tree: Branch;
   search: (keywords: string) => readonly PeopleGroup[];
 }
 
-/** The project's people stand first where they are what the caller mostly wants. */
+/** `isProjectFirst` puts the project's people at the top, for callers that mostly need them. */
 export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): Sources {
   const { hideCorps, showCorps } = params;
   const hideGroup = isProjectFirst && !!params.hideGroup;
   const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
-  // Without a network there are the firms of the project, and whoever belongs to them.
+  // Without a network, only the firms of the project and their people are available.
   const isOffline = !reachesServer();
   const project: PeopleGroup = {
     key: 'project',
@@ -108,7 +108,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
   };
 }
 
-/** Lets each person of a department pass once, though he comes from the tenant and from the project. */
+/** Returns a filter that drops duplicates: a person in a department may come from both the tenant and the project. */
 export function onceEach(): (person: Person) => boolean {
   const seen = new Set<string>();
   return (person) => {

@@ -4,25 +4,25 @@ import type { JsonReply } from '#/transport/request';
 
 export type { Firm, Person } from '#/services/people';
 
-/** How a person is written, in short or with the unit. */
+/** Formats a person's name, in short or with the unit. */
 export type GetShowName = (person: Person, simple: boolean) => string;
 
 type PersonFilter = (person: Person, isCurrentUser: boolean, ownFirm: Firm | undefined) => boolean;
 
 type Answer<T> = Promise<JsonReply<T> | null | undefined>;
 
-/** What `UserListPage` and `OrgUserListPage` are opened with, as `item`. */
+/** The `item` parameter of `UserListPage` and `OrgUserListPage`. */
 export interface UserListItem {
   selectedUsers?: readonly Person[] | null;
   onUserSelected: (people: Person[]) => void;
-  /** The parts that firms take in the project; "DEPT" offers the inspecting members in their place. */
+  /** The roles of the firms to show. "DEPT" shows the project's inspecting members instead. */
   userTypes?: readonly string[] | null;
   single?: boolean;
-  /** People stand under their firms. */
+  /** Groups people by firm. */
   section?: boolean;
-  /** Somebody gets a task as soon as he is chosen, so the user is asked first. */
+  /** The chosen person gets a task at once, so the user has to confirm the choice. */
   handsOver?: boolean;
-  /** The firm that stands open, since its people are wanted. */
+  /** The firm that is open at first. */
   unitId?: Id;
   filter?: PersonFilter | null;
   title?: string;
@@ -33,38 +33,38 @@ export interface UserListItem {
 }
 
 interface UserListConfig {
-  /** Every change of the choice is the answer; nothing has to be confirmed. */
+  /** Each change is an answer, without confirmation. */
   quickSelect?: boolean;
-  /** "ZBDW" offers main contractors only, "FBDW" subcontractors only. */
+  /** "ZBDW" shows only main contractors, "FBDW" only subcontractors. */
   filterType?: string;
-  /** People whom the caller has already, in place of the requests for them. */
+  /** Functions that return data the caller already has, instead of the picker's own requests. */
   getCoperationCorpsListData?: (projectId: Id, userTypes: readonly string[], withMember: boolean) => Answer<Firm[]>;
   statisticProjectInspectionsMembersData?: (projectId: Id) => Answer<Firm[]>;
   getCurrentUserCoperationCorpsData?: (projectId: Id) => Answer<Firm>;
 }
 
-/** What the `ChoosePersonPage` family is opened with. */
+/** Parameters of `ChoosePersonPage` and its variants. */
 export interface ChoosePersonParams {
   pageTitle?: string;
   users?: readonly Person[] | null;
-  /** People who are never offered. */
+  /** People who are never shown. */
   hideUsers?: readonly Person[] | null;
   callback?: (people: Person[]) => void;
-  /** Offers the organisations of the tenant; on unless told otherwise. */
+  /** Shows the tenant's organisations. True by default. */
   showOrgs?: boolean;
-  /** The project's people stand under their firms. */
+  /** Groups the project's people by firm. */
   showCorps?: boolean;
-  /** The firm that stands open, since its people are wanted; those of the chosen people do so as well. */
+  /** A firm that is open at first. Firms of the chosen people are open as well. */
   unitId?: Id;
-  /** Offers nobody of the project. */
+  /** Hides the project's people. */
   hideCorps?: boolean;
   coperationTypes?: readonly string[] | null;
-  /** On unless told otherwise. */
+  /** True by default. */
   multipleChoose?: boolean;
-  /** Somebody gets a task as soon as he is chosen, so the user is asked first. */
+  /** The chosen person gets a task at once, so the user has to confirm the choice. */
   handsOver?: boolean;
   projectId?: Id;
   filter?: (person: Person) => boolean;
-  /** Leaves out the titles of organisations, so that their people stand open. */
+  /** Hides the titles of organisations and always shows their people. */
   hideGroup?: boolean;
 }

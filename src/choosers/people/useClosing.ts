@@ -1,7 +1,9 @@
 import { useCallback, useRef } from 'react';
 import { type MaybeNavigator, storage } from '#/core/session';
 
-/** Closes a picker, with an answer or without. Only once, since it can still be pressed while it leaves the screen. */
+/**
+ * Closes a picker, with or without an answer. Works only once, since the user can still tap while the page slides out.
+ */
 export function useClosing(navigation: MaybeNavigator, key: string) {
   const isClosed = useRef(false);
   return useCallback(

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import type { PeopleGroup } from './groups';
 
-/** Which titles stand open: those that begin so, until the user turns them round. */
+/** Which groups are open. Each keeps its initial state until the user changes it. */
 export function useGroups(): [isOpen: (group: PeopleGroup) => boolean, toggle: (group: PeopleGroup) => void] {
   const [turned, setTurned] = useState<ReadonlySet<string>>(new Set());
   const isOpen = useCallback(({ key, open = false }: PeopleGroup) => turned.has(key) !== open, [turned]);

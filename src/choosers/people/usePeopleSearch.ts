@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { findPeople, indexPeople, type PeopleIndex, withSpokenNames } from '#/core/pinyin/peopleSearch';
 import type { Person } from './records';
 
-/** Those who match what has been typed; nothing while the field is empty. */
+/** The people who match the typed text. Undefined while the field is empty. */
 export function usePeopleSearch(people: readonly Person[], words: string): Person[] | undefined {
   const written = useMemo(() => indexPeople(people), [people]);
   const [complete, setComplete] = useState<PeopleIndex<Person>>();

@@ -9,15 +9,14 @@ import { Toast } from '#/widgets/overlay/Toast';
 import type { Levels } from './levels';
 
 /**
- * Keeps the levels of the buildings that were looked at while a panel is open. One that could not be read is asked for
- * again.
+ * Caches the levels of buildings while a panel is open. Incomplete results are not cached, so they are requested again.
  */
 export class LevelCache {
   private readonly kept = new Map<string, Levels>();
 
   has = (building: Building | undefined): boolean => this.kept.has(String(building?.id));
 
-  /** Holds the page while it asks, and tells the user when something is missing. */
+  /** Blocks the page during the request, and tells the user if something is missing. */
   async load(building: Building | undefined): Promise<Levels> {
     if (!building?.id) return { units: [], floors: [], rooms: [] };
     const known = this.kept.get(String(building.id));
@@ -33,7 +32,7 @@ export class LevelCache {
     const levels = { units: dataOf(units), floors: dataOf(floors), rooms: dataOf(rooms) };
     const failed = [units, floors, rooms].filter((result) => result.status === 'rejected' || !result.value);
     if (failed.length && !reachesServer()) {
-      // What was downloaded by an older client lacks them.
+      // Downloads by older versions of the client do not contain the levels.
       Toast.info(t('该单体的楼层未下载，请在现场情况描述中注明'));
     } else if (failed.length) {
       logError('levels of a building', failed);

@@ -8,7 +8,7 @@ import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
 interface Props {
   title?: string;
   content?: ReactNode;
-  /** Shown in grey while there is no content. */
+  /** Shown in grey if there is no content. */
   placeholder?: string;
   placeholderStyle?: StyleProp<TextStyle>;
   topSeparator?: SeparatorKind;
@@ -17,7 +17,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A row that shows what was chosen and opens the choice. */
+/** A row that shows the current choice. A tap opens the picker. */
 export const SelectDetailRow = ({ title = '', content, placeholder = '', placeholderStyle, ...props }: Props) => (
   <View style={props.style}>
     <QRNListRow>

@@ -14,7 +14,7 @@ interface ColumnProps<Item> {
   label: string;
   items: readonly Item[];
   chosen?: { id: Id };
-  /** What is chosen can be chosen again. */
+  /** The chosen item can be tapped again. */
   again?: boolean;
   onChoose: (item: Item) => void;
 }
@@ -49,16 +49,16 @@ const noLevels: Levels = { units: [], floors: [], rooms: [] };
 interface Props {
   buildings: readonly Building[];
   start: Site;
-  /** The levels of the building that is chosen at the start. */
+  /** The levels of the initially chosen building. */
   startLevels: Levels;
   cache: LevelCache;
   onCancel: () => void;
   onDone: (site: Site) => void;
-  /** The panel is gone, in whatever way. */
+  /** Called when the panel is closed, in whichever way. */
   onLeave?: () => void;
 }
 
-/** Building, unit, floor and room side by side, each once the one before it is chosen. */
+/** Columns for building, unit, floor and room. Each appears when the one before it has a choice. */
 export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDone, onLeave }: Props) {
   const leave = useRef(onLeave);
   useEffect(() => () => leave.current?.(), []);
@@ -69,7 +69,7 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
   const { units, floors, rooms } = choicesIn(levels, site);
   const { selectedBuilding, selectedUnit, selectedFloor } = site;
 
-  // The building counts at once, since the user may confirm it before its levels are there.
+  // Select the building before its levels are loaded, since the user may only want to confirm the building.
   const chooseBuilding = async (building: Building) => {
     asked.current = building;
     setSite({ selectedBuilding: building });
@@ -107,7 +107,7 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
           label={t('房间')}
           items={rooms}
           chosen={site.selectedRoom}
-          // Nothing smaller is left to choose.
+          // A room is the last level, so the choice is complete.
           onChoose={(room) => onDone({ ...site, selectedRoom: room })}
         />
       </View>

@@ -12,11 +12,11 @@ interface Question {
   buildings: readonly Building[] | Promise<readonly Building[]>;
   site?: Site;
   onDone: (site: Site) => void;
-  /** Also called after a choice; whoever waits for an answer has one then. */
+  /** Also called after a choice. By then, the caller already has its answer. */
   onLeave?: () => void;
 }
 
-/** Lets the user choose a place on the site, from wherever he is. */
+/** Lets the user choose a place on the site, from any page. */
 export async function chooseSite({ site = {}, onDone, onLeave, ...question }: Question): Promise<void> {
   Toast.loading();
   let buildings: readonly Building[];
@@ -32,7 +32,7 @@ export async function chooseSite({ site = {}, onDone, onLeave, ...question }: Qu
     return Toast.info(t('该标段下没有单体'), 1.5);
   }
   Toast.hide();
-  // Floors may come and go while a form stays open for one record after the other.
+  // A new cache for each opening, since floors may change while a form stays open for several records.
   const cache = new LevelCache();
   const startLevels = await cache.load(site.selectedBuilding);
   QRNActionSheet.show(

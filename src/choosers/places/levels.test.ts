@@ -38,7 +38,7 @@ test.each<[string, Levels, Site, number[], number[]]>([
   expect([choices.floors, choices.rooms].map((list) => list.map(({ id }) => id))).toEqual([floors, rooms]);
 });
 
-test('the row names the place down to its last level', () => {
+test('the text contains all levels of the place, down to the last chosen one', () => {
   expect(siteText({ selectedBuilding: { id: 1, name: '1号楼' }, selectedFloor: floor(3) })).toBe('1号楼-3层');
   expect(siteText({})).toBe('');
 });

@@ -5,11 +5,11 @@ import type { Floor } from '#/services/projects/api';
 
 export interface Segment {
   id?: Id;
-  /** Missing or an empty text when the segment has no buildings. A list, even an empty one, only says that it has some. */
+  /** Undefined or empty if the segment has no buildings. A list, even an empty one, only means that there are some. */
   buildingIds?: string | readonly Id[] | null;
 }
 
-/** What is chosen, down to the level that the user went to. */
+/** The chosen place, down to the level that the user has selected. */
 export interface Site {
   selectedBuilding?: Building;
   selectedUnit?: Unit;
@@ -17,7 +17,7 @@ export interface Site {
   selectedRoom?: Pick<Room, 'id' | 'name'>;
 }
 
-/** What a building is divided into. */
+/** The subdivisions of a building. */
 export interface Levels {
   units: Unit[];
   floors: Floor[];
@@ -27,19 +27,19 @@ export interface Levels {
 export const isInSegment = ({ segmentId, segmentIds }: Partial<Building>, wanted?: Id): boolean =>
   (segmentIds ? segmentIds.split(',') : [segmentId]).some((id) => sameId(id, wanted));
 
-/** The buildings of a segment; all of them without one. */
+/** The buildings of a segment, or all buildings without one. */
 export function buildingsOf(buildings: readonly Building[], segment?: Segment | null): Building[] {
   if (!segment?.id) return [...buildings];
   return segment.buildingIds ? buildings.filter((building) => isInSegment(building, segment.id)) : [];
 }
 
-/** The segment that has the building. */
+/** The segment that contains the building. */
 export const segmentWith = <Section extends { buildingIds?: string }>(segments: readonly Section[], buildingId: Id) =>
   segments.find(({ buildingIds = '' }) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId)));
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
 
-/** The place of a record. */
+/** Converts the place of a record. */
 export const siteOf = (place: BillPlace): Site => ({
   selectedBuilding: named(place.buildingId, place.buildingName),
   selectedUnit: named(place.unitId, place.unitName),
@@ -47,7 +47,7 @@ export const siteOf = (place: BillPlace): Site => ({
   selectedRoom: named(place.roomId, place.roomName),
 });
 
-/** The same as records say it. */
+/** Converts a place to the members of a record. */
 export const placeIn = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): BillPlace => ({
   buildingId: selectedBuilding?.id,
   buildingName: selectedBuilding?.name,
@@ -62,7 +62,7 @@ export const placeIn = ({ selectedBuilding, selectedUnit, selectedFloor, selecte
 export const siteText = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): string =>
   [selectedBuilding, selectedUnit, selectedFloor, selectedRoom].flatMap((one) => (one?.id ? [one.name] : [])).join('-');
 
-/** What there is to choose from beside a choice. With units, floors wait for one of them. */
+/** The entries that match the current choice. If a building has units, floors appear only after a unit is chosen. */
 export function choicesIn({ units, floors, rooms }: Levels, { selectedUnit, selectedFloor }: Site): Levels {
   const unitsOf = (floor: Floor) => rooms.filter((room) => room.unitId && sameId(room.floorId, floor.id));
   const isInUnit = (floor: Floor) => {

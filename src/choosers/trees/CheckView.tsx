@@ -4,7 +4,7 @@ import { color } from '#/core/tokens';
 import { loadIcon } from '#/widgets/icons/icons';
 import type { Marks } from './treeMarks';
 
-/** A round check box: empty, ticked, or with a dot where only part of a branch is chosen. */
+/** A round check box: empty, ticked, or with a dot if only part of a branch is chosen. */
 export function CheckView({ item }: { item: Marks & { disabled?: boolean } }) {
   const { selected, allSelected, disabled } = item;
   const tint = AppTheme.labelTextActionColor;

@@ -28,22 +28,25 @@ type Node = TreeNode<TreeEntry>;
 
 interface Props {
   config: TreeConfig;
-  /** Gets everything that is chosen; `more` tells that the user has not confirmed it yet. */
+  /** Called with all chosen entries. `more` is true if the user has not confirmed them yet. */
   onItemSelected?: (chosen: Node[], more?: boolean) => void;
-  /** Gets what is chosen at the start, as far as the tree has it. */
+  /** Called with the entries that are chosen at first, if the tree contains them. */
   onLoaded?: (chosen: Node[]) => void;
   navigation?: MaybeNavigator;
-  /** Below a choice of several; a page that has it in its header leaves it out here. */
+  /**
+   * Shows a confirm button below the tree if several entries can be chosen. Pages with a confirm button in their header
+   * leave it out.
+   */
   hasConfirmButton?: boolean;
-  /** Which entries can be chosen, in place of the rules of `config`; the others only open and close. */
+  /** Whether an entry can be chosen, instead of the rules in `config`. The others only open and close. */
   canChoose?: (node: Node) => boolean;
-  /** Draws a row in place of one with a link to the standards of a check. */
+  /** Renders a row, instead of the default with its link to the standards of a check. */
   renderItem?: (props: TreeItemProps<Node>) => ReactNode;
 }
 
 const INDENT = 16;
 
-/** Lets the user choose from a tree, which is kept in the shared data. */
+/** Lets the user choose from a tree, which is stored in the shared state. */
 export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...props }: Props) {
   const { navigation, hasConfirmButton, canChoose, renderItem } = props;
   const { moduleDataKey, multiple, canSelectRoot, onlyLeafCheck } = config;
@@ -63,7 +66,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...prop
   }, [dispatch, moduleDataKey]);
   useEffect(load, [load]);
 
-  // Another picker may have left its tree in the same place.
+  // Another picker may have stored its tree under the same key.
   const tree = chosen && kept?.listMap ? kept : undefined;
   const entries = useMemo(() => tree?.items.map((row) => ({ ...row, key: nodeId(tree, row.node) })), [tree]);
   const chosenIds = useMemo(() => new Set(tree && chosen?.map((node) => nodeId(tree, node))), [tree, chosen]);

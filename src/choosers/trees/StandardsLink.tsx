@@ -8,12 +8,12 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 interface Props {
-  /** A thing to check on site. */
+  /** A checkpoint. */
   node: { id?: Id; name?: string; requirement?: string | null };
   navigation?: MaybeNavigator;
 }
 
-/** Opens the standards that a check follows. */
+/** A button that opens the standards of a checkpoint. */
 export const StandardsLink = ({ node, navigation }: Props) => (
   <TouchTarget
     role="button"

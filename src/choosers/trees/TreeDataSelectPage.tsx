@@ -11,7 +11,7 @@ import TreeDataSelectView from './TreeDataSelectView';
 import type { TreeConfig, TreeEntry } from './treeActions';
 
 interface Config extends Partial<TreeConfig> {
-  /** An empty text shows an arrow in its place. */
+  /** An empty text shows an arrow instead. */
   leftTitle?: string;
   rightTitle?: string;
 }
@@ -22,10 +22,10 @@ interface Props {
     params?: {
       config?: Config;
       title?: string;
-      /** Also hears of a choice that the user has not confirmed: then it is the one with which the page opened. */
+      /** Also called if the user leaves without confirming, then with the initial choice. */
       callback?: (items: readonly TreeEntry[], confirmed: boolean) => void;
       asNodes?: boolean;
-      /** The first press on an entry is the answer. */
+      /** The first tap on an entry is the answer. */
       endsWithTap?: boolean;
     };
   };
@@ -33,7 +33,7 @@ interface Props {
 
 const nothing: Config = { dataList: [] };
 
-/** Lets the user choose from a tree that the opening page, or the server, has. */
+/** Lets the user choose from a tree, which the opening page passes or the server returns. */
 export default function TreeDataSelectPage({ navigation, route }: Props) {
   const { config = nothing, title, callback, asNodes, endsWithTap } = route.params ?? {};
   const { selectedItems = [], leftTitle = t('取消'), rightTitle = t('确定') } = config;
@@ -46,7 +46,7 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
     answer.current?.(items, confirmed);
     answer.current = undefined;
   };
-  // The device's own way back is no confirmation either.
+  // Leaving with the device's back key or gesture does not confirm the choice either.
   const leave = useRef(() => tell(given, false));
   useEffect(() => () => leave.current(), []);
 

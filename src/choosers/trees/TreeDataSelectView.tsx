@@ -8,18 +8,18 @@ import type { TreeConfig, TreeEntry, TreeRecord } from './treeActions';
 
 interface Props {
   config: Partial<TreeConfig>;
-  /** Hears what is chosen at the start, and every change. */
+  /** Called with the initial choice and after every change. */
   onItemSelected?: (chosen: TreeEntry[]) => void;
-  /** Follows what the user himself chooses. */
+  /** Called only after a choice by the user. */
   onPick?: () => void;
-  /** Tells what is chosen as it stands in the tree, with its state and all below it. */
+  /** Passes the chosen entries as nodes of the tree, with their state and children. */
   asNodes?: boolean;
   navigation?: MaybeNavigator;
 }
 
 const withoutChildren = ({ children: _children, ...entry }: TreeNode<TreeEntry>): TreeEntry => entry;
 
-/** A tree of any records, from which the user chooses one or several. */
+/** A tree of any records from which the user chooses one or several. */
 export default function TreeDataSelectView({ config, onItemSelected, onPick, asNodes, navigation }: Props) {
   const { moduleDataKey = 'TreeDataSelectPage' } = config;
   const store = useStore<AppState>();

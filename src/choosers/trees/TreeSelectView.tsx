@@ -15,16 +15,16 @@ export interface TreeEntry {
 interface Props<Entry extends TreeEntry> {
   dataList?: readonly Entry[];
   selectedItem?: Entry | null;
-  /** Whether an entry may be chosen; the others only open and close. */
+  /** Whether an entry can be chosen. The others only open and close. */
   canSelected?: (entry: Entry) => boolean;
-  /** Gets the entry and its place in the list. */
+  /** Called with the entry and its index in the list. */
   selectCallback?: (entry: Entry, index: number) => void;
   style?: StyleProp<ViewStyle>;
 }
 
 const INDENT = 32;
 
-/** A tree that the user chooses one entry from; all of it is open at the start. */
+/** A tree from which the user chooses one entry. All of it is open at first. */
 export function TreeSelectView<Entry extends TreeEntry>(props: Props<Entry>) {
   const { dataList, selectedItem, canSelected = () => true, selectCallback } = props;
   const tree = useMemo(() => listToTree(dataList ?? []), [dataList]);

@@ -14,22 +14,22 @@ import { buildMarkedTree, type MarkedEntry, type MarkedNode, type MarkOptions, t
 
 interface TreeViewHandle {
   processData: (list: readonly MarkedEntry[] | null | undefined, keywords?: string) => readonly MarkedNode[];
-  /** Shows another list with the present filter. */
+  /** Shows another list with the current filter. */
   updateDataOut: (list: readonly MarkedEntry[]) => void;
-  /** One root with what stands below it, for use in another list. */
+  /** A root with everything below it, for use in another list. */
   renderItem: (info: { item: MarkedNode }) => ReactNode;
 }
 
 interface Props extends MarkOptions {
   ref?: Ref<TreeViewHandle>;
   data: readonly MarkedEntry[];
-  /** Builds the roots in place of the tree itself. */
+  /** Builds the roots, instead of the tree itself. */
   processData?: (list: readonly MarkedEntry[] | null | undefined, keywords: string) => MarkedNode[];
   onItemSelected?: (entry: MarkedNode, view: TreeViewHandle) => void;
   onExpand?: (entry: MarkedNode) => void;
   renderItem?: (level: number, entry: MarkedNode, navigation: MaybeNavigator) => ReactNode;
   expandAll?: boolean;
-  /** Check boxes in place of a single choice. */
+  /** Shows check boxes instead of a single choice. */
   multiple?: boolean;
   search?: boolean;
   searchPlaceholder?: string;
@@ -55,7 +55,7 @@ const iconStyle = { width: 14, height: 14 };
 
 const currentOrgId = () => storage.loadLocalConfig(storage.loadLastTenant())?.orgId;
 
-/** A tree that can be folded and filtered, in which one entry is chosen or any number are ticked. */
+/** A tree with folding and a filter, in which one entry is chosen or several are ticked. */
 export function TreeView(props: Props) {
   const { ref, data, search = true, multiple = false, expandAll = true, navigation, renderItem } = props;
   const { onlyLeafCheck = true, isLeaf = ({ children }) => !children.length, onItemUpdate, onItemSelected } = props;
@@ -66,7 +66,7 @@ export function TreeView(props: Props) {
     const tree = buildMarkedTree(list, { ...props, keywords: words });
     return props.processData ? { ...tree, treeData: props.processData(list, words) } : tree;
   };
-  // The marks live in the copies, so they are made only for another list or filter.
+  // The nodes contain the marks, so build new ones only for another list or filter.
   const built = useRef<{ data: typeof data; keywords: string; tree: Tree<MarkedEntry> }>(null);
   if (!built.current || built.current.data !== data || built.current.keywords !== keywords) {
     built.current = { data, keywords, tree: build(data, keywords) };

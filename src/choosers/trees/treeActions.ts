@@ -13,19 +13,19 @@ import {
 import { fetchDataSimple } from '#/services/moduleData';
 import type { RequestOptions } from '#/transport/request';
 
-/** An entry of a tree that the user chooses from. */
+/** An entry of a tree from which the user chooses. */
 export interface TreeEntry {
   id?: Id;
   name?: string;
-  /** The names above it, where the server has put them into one text. */
+  /** The names above the entry, if the server sends them together in one text. */
   fullPath?: string[];
   [field: string]: unknown;
 }
 
 export interface TreeConfig {
-  /** Where the tree is kept in the shared data. */
+  /** Key of the tree in the shared state. */
   moduleDataKey: string;
-  /** The entries; without them the server is asked. */
+  /** The entries. Without them, they are loaded from the server. */
   dataList?: readonly TreeEntry[] | null;
   server?: string;
   url?: string;
@@ -34,7 +34,7 @@ export interface TreeConfig {
   parentIdKey?: string;
   selectedItems?: readonly (TreeEntry | null | undefined)[];
   expandAll?: boolean;
-  /** Fields that a search looks in. */
+  /** Members that a search compares. */
   searchKey?: string;
   searchKeys?: readonly string[];
   search?: boolean;
@@ -45,7 +45,7 @@ export interface TreeConfig {
   onlyLeafCheck?: boolean;
 }
 
-/** A tree as it is kept, with the rows to draw now. */
+/** A stored tree, with the rows that are currently visible. */
 export interface TreeRecord extends Tree<TreeEntry> {
   items: TreeRow<TreeEntry>[];
 }
@@ -56,13 +56,13 @@ const positions = '/basis/masterData/basicData/query?entityType=QualityInspectio
 
 const withItems = (tree: Tree<TreeEntry>): TreeRecord => ({ ...tree, items: treeToSearchFlatList(tree) });
 
-/** "主体/三层" names the entry "三层" and what it stands under. */
+/** "主体/三层" becomes the name "三层" with the path "主体". */
 function splitName(entry: TreeEntry): TreeEntry {
   const path = entry.name?.split('/') ?? [];
   return path.length > 1 ? { ...entry, name: path.at(-1), fullPath: path.slice(0, -1) } : entry;
 }
 
-/** Opens the way to the entries that are chosen already, and hands them over as they stand in the tree. */
+/** Opens the branches of the entries that are already chosen, and passes their nodes to the callback. */
 function reveal(tree: Tree<TreeEntry>, { selectedItems = [] }: TreeConfig, callback?: (chosen: Chosen) => void) {
   const chosen = selectedItems.flatMap((item) => tree.listMap.get(String(item?.[tree.idKey])) ?? []);
   callback?.(chosen);
@@ -90,7 +90,7 @@ export const loadData =
 export const expandDataItem = (tree: TreeRecord, node: TreeNode<TreeEntry>, config: TreeConfig, expand: boolean) =>
   updateModuleData(config.moduleDataKey, withItems(expand ? treeExpand(tree, node) : treeCollapse(tree, node)));
 
-/** Leaves only what holds the text; an empty one shows the tree as it was. */
+/** Shows only entries that contain the text. An empty text restores the whole tree. */
 export function searchDataItem(tree: TreeRecord, keywords: string, config: TreeConfig) {
   const fields = [config.searchKey ?? 'name', ...(config.searchKeys ?? [])];
   const holds = (node: TreeEntry) => fields.some((field) => String(node[field] ?? '').includes(keywords));

@@ -4,7 +4,7 @@ import type { Organisation } from '#/core/records';
 import { ancestorsOf, listToTree, type Tree, type TreeNode, treeSearch } from '#/core/tree';
 import { organisationData } from '#/services/tenant/organisations';
 
-/** Both set: all of a branch is chosen. Only `selected`: a part of it. */
+/** With both set, the whole branch is chosen. With only `selected`, a part of it is. */
 export interface Marks {
   selected?: boolean;
   allSelected?: boolean;
@@ -15,16 +15,16 @@ export interface MarkedEntry extends Marks {
   id?: Id;
   parentId?: Id | null;
   name?: string;
-  /** The kind of organisation, which has a picture. */
+  /** The type of organisation, which selects the icon. */
   type?: string;
-  /** false keeps it from being searched for. */
+  /** False excludes the entry from searches. */
   selectable?: boolean;
-  /** JSON text; finished entries are left out. */
+  /** JSON. Completed entries are hidden. */
   extData?: string;
   orderNum?: number;
   expand?: boolean;
   disabled?: boolean;
-  /** Shown while a search runs. */
+  /** True if the entry is shown during a search. */
   match?: boolean;
 }
 
@@ -40,7 +40,7 @@ const inOrder = (list: readonly MarkedEntry[]) =>
 
 interface BuildOptions {
   keywords?: string;
-  /** What stands below a match is shown too. */
+  /** Also shows everything below a match. */
   searchShowLeaf?: boolean;
   /** Called after each child, to reorder the children. */
   sortFunc?: (children: MarkedNode[], child: MarkedNode) => void;
@@ -51,7 +51,7 @@ const markBelow = (node: MarkedNode): void => {
   node.children.forEach(markBelow);
 };
 
-/** The tree of copies that a view marks and folds; a search notes in it what is shown. */
+/** Builds a tree of copies, which hold a view's marks and folds. A search marks the entries to show. */
 export function buildMarkedTree(
   list: readonly MarkedEntry[] | null | undefined,
   { keywords = '', searchShowLeaf = true, sortFunc }: BuildOptions = {},
@@ -79,14 +79,14 @@ export function buildMarkedTree(
 }
 
 export interface MarkOptions {
-  /** Branches get no marks of their own. */
+  /** Branches cannot be marked themselves. */
   onlyLeafCheck?: boolean;
   isLeaf?: (entry: MarkedNode) => boolean;
-  /** Hears of every entry whose marks changed, with a copy from before. */
+  /** Called for each entry whose marks have changed, with a copy of its previous state. */
   onItemUpdate?: (entry: MarkedNode, before: MarkedNode) => void;
 }
 
-/** Ticks an entry with all below it, or takes the ticks away, and brings the marks above it in line. */
+/** Ticks or unticks an entry and everything below it, and updates the marks above it. */
 export function toggleMark(tree: Tree<MarkedEntry>, node: MarkedNode, options: MarkOptions): void {
   const { onlyLeafCheck = true, isLeaf, onItemUpdate } = options;
   const mark = (entry: MarkedNode, selected: boolean, allSelected: boolean): boolean => {

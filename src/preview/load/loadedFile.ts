@@ -4,33 +4,33 @@ import type { WebPageSource } from '#/platform/window/WebPage';
 /** What a viewer needs to show a file. */
 export interface LoadedFile {
   source: WebPageSource;
-  /** Runs in the page once it has loaded. */
+  /** Script to run in the page after it has loaded. */
   injectedJS?: string;
   fileMeta?: FileMeta;
-  /** The revision on show, whose trees and floors are its own. */
+  /** The revision that is shown. Its trees and floors belong to it. */
   revision?: number;
-  /** Of a page that can change to another file in place. */
+  /** Token of a page that can load another file without being reloaded. */
   viewToken?: string;
-  /** The page comes from this device. */
+  /** The page is served from this device. */
   isLocal?: boolean;
 }
 
 export interface FileMeta {
   fileName?: string;
-  /** The revision on show where it is older than the one asked for: what was downloaded. */
+  /** The revision shown, if it is older than the requested one because only that was downloaded. */
   olderRevision?: number;
-  /** The version in which the file was last, where the latest one has lost it. */
+  /** The last version that contained the file, if the latest one does not. */
   olderVersion?: string;
 }
 
-/** Nobody builds by an old drawing unawares: what is older than the newest says so. */
+/** The title shows if a file is not the newest, so that nobody builds from an outdated drawing unnoticed. */
 export const titleOf = ({ fileName = '', olderRevision, olderVersion }: FileMeta): string => {
   const version = olderVersion ? `（${olderVersion}）` : '';
   const revision = olderRevision ? t('（第{{revision}}版）', { revision: olderRevision }) : '';
   return fileName + version + revision;
 };
 
-/** A failure whose words are meant for the user. */
+/** An error whose message is meant for the user. */
 export class PreviewFailure extends Error {
   name = 'PreviewFailure';
 }

@@ -17,7 +17,7 @@ import { getLoaderInjectedJS, getPreviewSource } from './viewerPage';
 interface BimFile {
   containerId: Id;
   fileId: Id;
-  /** Without it the newest is meant. */
+  /** Without it, the newest revision is shown. */
   revision?: number;
   processTouch?: boolean;
   baseUrl: string;
@@ -25,11 +25,11 @@ interface BimFile {
 
 interface Store {
   docType: typeof DOCTYPE_MODEL | typeof DOCTYPE_DRAWING;
-  /** Said without a network when the device has no package of the file. */
+  /** Message if there is no network and the file was not downloaded. */
   missing: string;
 }
 
-/** The name is no more than a title: without it the file shows all the same. */
+/** Only needed for the title, so the file is shown even if this request fails. */
 const recordOf = async (containerId: Id, fileId: Id, baseUrl: string): Promise<Partial<DocFile>> => {
   try {
     return await getDocsFilesMeta(storage.loadProject(), containerId, fileId, baseUrl);
@@ -57,7 +57,7 @@ const loader = ({ docType, missing }: Store) => {
     };
   };
 
-  /** What was downloaded, in the revision asked for or an older one. */
+  /** The downloaded package, in the requested revision or an older one. */
   const kept = async ({ containerId, fileId, revision, processTouch, baseUrl }: BimFile) => {
     const found = await managerOf(docType).findPackage(fileId, containerId, baseUrl, revision);
     if (!found) return undefined;
@@ -88,7 +88,7 @@ const loader = ({ docType, missing }: Store) => {
       if (own) return own;
       throw new PreviewFailure(t(missing));
     }
-    // A record that names a place in a model means the model as it is now.
+    // For a place in a model, the current revision is needed, so do not use an outdated package.
     const isOutdated = type === 'relevant_model' && own?.fileMeta?.olderRevision;
     return own && !isOutdated ? own : online(file);
   };
@@ -97,7 +97,7 @@ const loader = ({ docType, missing }: Store) => {
 export const loadModel = loader({ docType: DOCTYPE_MODEL, missing: '离线模型未下载' });
 export const loadDrawing = loader({ docType: DOCTYPE_DRAWING, missing: '离线图纸未下载' });
 
-/** The models of a building as one. The device keeps none. */
+/** The integrated model of a building. It cannot be downloaded. */
 export const loadIntegration = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
   const { integrateId, containerId, processTouch } = file;
   if (!integrateId || !containerId) return undefined;
@@ -106,16 +106,16 @@ export const loadIntegration = async (file: PreviewProps): Promise<LoadedFile | 
   return { source: getPreviewSource(), injectedJS: getLoaderInjectedJS(viewToken, 'online', processTouch), viewToken };
 };
 
-/** A drawing that was made of a model: by its token, or from the package of that model. */
+/** A drawing generated from a model: by its token, or from the package of that model. */
 export const loadModelDrawing = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
   const { offlineUrl = '', viewId, fileId } = file;
   const viewToken = file.viewToken && ((await file.renewToken?.()) || file.viewToken);
-  // The page gets scripts of the client.
+  // The page will run the client's scripts, so it must come from a trusted host.
   if (!viewToken && !hasBridge(offlineUrl)) return undefined;
   const start = getLoaderInjectedJS(viewToken ?? '', viewToken ? 'online' : 'offline');
   return {
     source: viewToken ? getPreviewSource() : { uri: offlineUrl },
-    // The page reads both a moment after it has started.
+    // The page reads these two variables shortly after its start.
     injectedJS: `${start}\nviewId = ${JSON.stringify(viewId ?? null)};\nfileId = ${JSON.stringify(String(fileId ?? ''))};`,
     isLocal: !viewToken,
   };

@@ -12,16 +12,16 @@ const pageAt =
     return uri ? { source: { uri } } : undefined;
   };
 
-/** Papers, office files and texts, as pages that the server makes of them. */
+/** PDF files, office documents and texts, converted to pages by the server. */
 export const loadPage = pageAt(getPreviewUrl);
 
-/** Any file, as the converting server shows it. */
+/** Any file, as the conversion server shows it. */
 export const loadConverted = pageAt(getConvertedUrl);
 
-/** Browsers draw no papers in the frames that hold web pages. */
+/** Browsers do not show PDF files in the frame of a web page, so they need the client's own viewer. */
 const isPaper = (uri: string): boolean => takesLogin(uri) && reachesServer() && isPDFAddress(uri);
 
-/** An address that the page around the viewer knows. */
+/** An address that the page around the viewer passes. */
 export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => {
   if (!source || !('uri' in source)) return source && { source };
   const { uri } = source;

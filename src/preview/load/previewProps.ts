@@ -12,7 +12,7 @@ export interface PropertyGroup {
   items: { key: string; value?: string | number | null; valueColor?: string }[];
 }
 
-/** What pages ask of the viewer that shows. */
+/** Functions of the open viewer for the page around it. */
 export interface PreviewHandle {
   reload?: (params: { containerId?: Id; integrateId?: Id; buildingName?: string }) => void;
   injectJavaScript?: (script: string) => void;
@@ -26,26 +26,26 @@ export interface PreviewProps {
   fileId?: Id;
   versionIndex?: Id;
   baseUrl?: string;
-  /** A markup that is shown on the file. */
+  /** Markup to show on the file. */
   xdata?: string;
   integrateId?: Id;
   buildingName?: string;
-  /** A drawing of a model: by its token, or from the package on the device. */
+  /** A drawing of a model, by its token or from the package on the device. */
   viewId?: Id;
   viewToken?: string;
-  /** Another token for the same; the model from which it comes may have been open for long. */
+  /** Gets a new token for the same drawing, since the model may have been open for longer than its token is valid. */
   renewToken?: () => Promise<string | undefined>;
   offlineUrl?: string;
-  /** The page that shows a drawing of a model. */
+  /** The page that shows drawings of a model. */
   modelDrawingPage?: PageName;
   navigation?: MaybeNavigator;
-  /** Of a page that shows an address: that address. */
+  /** The address to show, for the type "custom_url". */
   source?: WebPageSource;
-  /** A touch places a point for a new record. */
+  /** A tap places a point for a new record. */
   processTouch?: boolean;
-  /** The only floor that shows at first. */
+  /** The only floor that is shown at first. */
   selectedFloor?: { id?: Id; modelFloorId?: Id };
-  /** More groups for the attributes of an element. */
+  /** Additional groups for the attributes of an element. */
   getExtraProperties?: (data: { elementId?: Id }) => PropertyGroup[] | null | undefined;
   loadError?: (error: unknown) => void;
   onLoadFileMeta?: (file?: FileMeta) => void;

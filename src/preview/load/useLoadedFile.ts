@@ -6,13 +6,13 @@ import type { PreviewProps } from './previewProps';
 
 interface Loading<T> {
   loaded?: T;
-  /** What is loaded belongs to the file before. */
+  /** `loaded` still belongs to the previous file. */
   isFormer: boolean;
-  /** Loads once more; until then the former stays. */
+  /** Loads again. The current content stays until then. */
   again: () => void;
 }
 
-/** What a viewer shows of a file. That there is nothing is told to the page around the viewer. */
+/** Loads what a viewer shows of a file. Errors are passed to the file's `loadError`. */
 export function useLoadedFile<T>(
   file: PreviewProps,
   load: (file: PreviewProps) => Promise<T | undefined>,
@@ -22,7 +22,7 @@ export function useLoadedFile<T>(
   const [attempt, setAttempt] = useState(0);
   const latest = useLatest({ file, load });
   const { containerId, fileId, versionIndex, integrateId, viewToken, viewId } = file;
-  // What makes it another file; its name may only come later.
+  // Identifies the file. Its name is not included, since it may be known only later.
   const place = [containerId, fileId, versionIndex, integrateId, viewToken, viewId].join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks again
   useEffect(() => {

@@ -18,7 +18,7 @@ import { TreeBuilder } from './trees/TreeBuilder';
 import { showTreePanel } from './trees/TreePanel';
 import { integratedTabs } from './trees/tabs';
 
-/** What there is to browse and to hide of the models of a building that are shown as one. */
+/** The trees, rooms and drawings of a building's integrated model. */
 export class IntegrateTreeBuilder extends TreeBuilder {
   constructor(containerId: Id, integrateId: Id, buildingName = '') {
     const model = [containerId, integrateId] as const;
@@ -41,12 +41,12 @@ export class IntegrateTreeBuilder extends TreeBuilder {
     super.openDrawing(sheet);
   }
 
-  /** What was hidden before the page loaded anew is hidden again. */
+  /** Applies the filter again after the page was reloaded. */
   locateFloor(): void {
     this.filterAgain();
   }
 
-  /** Opens a drawing for which the page has made a token. */
+  /** Opens a drawing for which the page has created a token. */
   showModelDrawing(
     navigation: MaybeNavigator,
     { viewToken, name, viewId }: { viewToken?: string; name: string; viewId: Id },
@@ -57,7 +57,7 @@ export class IntegrateTreeBuilder extends TreeBuilder {
     const drawings = (this.getState().data.drawingList ?? []).flatMap((entry) => ('fileId' in entry ? entry : []));
     const holds = ({ drawingSheets = [] }: IntegratedDrawings) =>
       drawingSheets.some(({ viewInfo }) => sameId(viewInfo.id, viewId));
-    // Files made from one template have drawings with equal ids: the one that the user pressed is meant.
+    // Files made from the same template have drawings with equal ids, so prefer the file that the user has tapped.
     const file = drawings.find((entry) => entry === this.pressed && holds(entry)) ?? drawings.find(holds);
     const fileId = file?.fileId ?? '';
     openModelDrawing(navigation, viewToken, name, viewId, fileId, offlineUrl, pageName, renewToken);

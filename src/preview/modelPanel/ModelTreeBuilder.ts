@@ -11,7 +11,7 @@ import { TreeBuilder } from './trees/TreeBuilder';
 import { showTreePanel } from './trees/TreePanel';
 import { modelTabs } from './trees/tabs';
 
-/** The latest revision, for a viewer that could not learn which one it shows. */
+/** The latest revision, for a viewer that does not know which one it shows. */
 const findVersionIndex = async (containerId: Id, fileId: Id): Promise<Id> => {
   const base = docTypeToBaseUrl(DOCTYPE_MODEL);
   return (await getDocsFilesMeta(storage.loadProject(), containerId, fileId, base)).versionIndex ?? 1;
@@ -28,7 +28,7 @@ const loadersOf = (containerId: Id, fileId: Id, versionIndex?: Id | null) => {
   };
   type File = [containerId: Id, fileId: Id, versionIndex: Id];
 
-  /** From the server, or without a network from what the device keeps of the model. */
+  /** Loads a list from the server, or without a network from the downloaded package. */
   const loader =
     <List extends TreeList>(list: List, ask: (...file: File) => Promise<TreeData[List] | undefined>) =>
     async (): Promise<TreeData[List] | undefined> => {
@@ -51,7 +51,7 @@ const loadersOf = (containerId: Id, fileId: Id, versionIndex?: Id | null) => {
   };
 };
 
-/** What there is to browse and to hide of a single model. */
+/** The trees, rooms and drawings of a single model. */
 export class ModelTreeBuilder extends TreeBuilder {
   private isLocated = false;
 
@@ -74,7 +74,10 @@ export class ModelTreeBuilder extends TreeBuilder {
     if (data.treeFloorList) this.locateFloor();
   }
 
-  /** At first only the floor shows for which the model was opened; later whatever the user has left in sight. */
+  /**
+   * After the first load, shows only the floor for which the model was opened. After a reload, applies the user's
+   * filter again.
+   */
   locateFloor(): void {
     const floors = this.getState().data.treeFloorList;
     const wanted = floors?.find(({ id }) => sameId(id, this.selectedFloor?.modelFloorId));

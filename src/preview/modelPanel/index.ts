@@ -6,5 +6,5 @@ export { ModelTreeBuilder } from './ModelTreeBuilder';
 export { PanelHeader } from './PanelHeader';
 export { usePanelPlace } from './sidePanel';
 
-/** The panel beside a model, for pages that show something of their own in it. */
+/** The panel beside a model, for pages that show their own content in it. */
 export const ModelPannel = { showModelPannelByView, hideModelPannel };

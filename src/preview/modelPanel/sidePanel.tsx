@@ -8,9 +8,9 @@ import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { enterPage } from '#/widgets/overlay/focus';
 import { useAppear } from '#/widgets/useAppear';
 
-/** How much of the window the panel takes; the model beside it stays in use. */
+/** The panel's share of the window's width. The model beside it stays usable. */
 const SHARE = { upright: 0.7, turned: 0.5 };
-/** More would only cover the model. */
+/** Maximum width of the panel, so that it does not cover more of the model than necessary. */
 const WIDEST = 420;
 
 function SidePanel({ children }: { children: ReactElement }) {
@@ -32,13 +32,13 @@ let key = '';
 
 export const hideModelPannel = (): void => closeOverlay(key);
 
-/** Shows a view beside the model, in place of the one that stands there. */
+/** Shows a view in the panel beside the model, and replaces the current one. */
 export const showModelPannelByView = (view: ReactElement, label = t('模型')): void => {
   hideModelPannel();
   key = openOverlay(<SidePanel>{view}</SidePanel>, { position: 'right', passThrough: true, label });
 };
 
-/** The panel lies above all pages: a viewer whose page is left takes it away. */
+/** The panel lies above all pages, so close it when the viewer's page is left. */
 export function usePanelPlace(): void {
   const isFocused = useIsFocused();
   useEffect(() => (isFocused ? hideModelPannel : undefined), [isFocused]);

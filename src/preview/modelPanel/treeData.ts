@@ -1,13 +1,13 @@
 import type { DrawingSheet, IntegratedDrawings, IntegratedFile, ModelFloor, ModelTreeNode } from '#/services/models';
 
-/** Something that the user hides or shows. */
+/** A part of the model that the user can hide or show. */
 export interface CheckNode extends ModelTreeNode {
   items?: CheckNode[];
-  /** Under which the page knows a file of an integrated model. */
+  /** Id by which the viewer's page identifies a file of an integrated model. */
   sceneId?: string;
 }
 
-/** What can be said about a model. */
+/** The lists that a model's panel shows. */
 export interface TreeData {
   treeFloorList: CheckNode[];
   treeBuildList: CheckNode[];
@@ -21,12 +21,12 @@ export interface TreeData {
 
 export type TreeList = keyof TreeData;
 
-/** What stands at the top of a tree. An empty answer is an empty tree. */
+/** The top level of a tree. An empty reply is an empty tree. */
 export const itemsOf = (tree?: { items?: CheckNode[] }): CheckNode[] | undefined => tree?.items;
 
 const sceneId = ({ databagId, linkedBy, fileId }: IntegratedFile): string => `${databagId}.${linkedBy?.[0] ?? fileId}`;
 
-/** The files of an integrated model under their specialties. */
+/** Groups the files of an integrated model by specialty. */
 export const groupFiles = (files: readonly IntegratedFile[]): CheckNode[] => {
   const groups = new Map<string, CheckNode[]>();
   for (const file of files) {

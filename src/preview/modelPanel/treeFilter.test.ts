@@ -52,7 +52,7 @@ test.each<[string, [nodes: CheckNode[], isHidden: boolean][], unknown[]]>([
   expect(partsFilter(data, hidden)).toEqual(call);
 });
 
-test('systems are offered as long as something of their specialty shows', () => {
+test('systems can be hidden and shown as long as a part of their specialty is visible', () => {
   const systemTree = integratedTabs[0]?.roots?.at(-1);
   const offers = (hidden: Hidden) => systemTree?.isShown?.(data, hidden);
   expect(offers(new Set())).toBe(true);

@@ -1,19 +1,19 @@
 import type { CheckNode, TreeData, TreeList } from './treeData';
 
-/** The nodes that are hidden. One that is not among them shows. */
+/** The hidden nodes. All others are shown. */
 export type Hidden = ReadonlySet<CheckNode>;
 
 const subtree = (nodes: readonly CheckNode[]): CheckNode[] =>
   nodes.flatMap((node) => [node, ...subtree(node.items ?? [])]);
 
-/** Hides or shows nodes with all that is below them. */
+/** Hides or shows nodes and everything below them. */
 export const hide = (hidden: Hidden, nodes: readonly CheckNode[], isHidden: boolean): Hidden => {
   const next = new Set(hidden);
   for (const node of subtree(nodes)) isHidden ? next.add(node) : next.delete(node);
   return next;
 };
 
-/** How much of what is below shows; nothing of an empty list. */
+/** How many of the leaves are visible. "none" for an empty list. */
 export type Shown = 'none' | 'some' | 'all';
 
 export const shownOf = (nodes: readonly CheckNode[], hidden: Hidden): Shown => {
@@ -40,7 +40,7 @@ const conditions: Record<string, (node: CheckNode) => object> = {
 
 const conditionOf = (node: CheckNode) => conditions[node.type ?? '']?.(node);
 
-/** What is hidden, each time by the narrowest nodes that the page can tell apart. */
+/** Conditions for the hidden nodes. For each, it uses the lowest nodes that the page can distinguish. */
 const hiddenConditions = (nodes: readonly CheckNode[], hidden: Hidden): object[] =>
   nodes.flatMap((node) => {
     const { items = [] } = node;
@@ -48,12 +48,12 @@ const hiddenConditions = (nodes: readonly CheckNode[], hidden: Hidden): object[]
     return [...(own ? [own] : []), ...hiddenConditions(items, hidden)];
   });
 
-/** Trees of the whole model: without any part of one of them nothing is left to see. */
+/** Each of these trees contains the whole model, so if one is completely hidden, nothing is left to show. */
 const wholeModel: TreeList[] = ['treeFloorList', 'treeBuildList', 'treeSpecialtyList'];
 
 type FilterCall = [action: string, list?: object[]];
 
-/** What the page of the viewer has to show after ticks in the trees. */
+/** The call that applies the ticks in the trees to the viewer's page. */
 export const partsFilter = (data: Partial<TreeData>, hidden: Hidden): FilterCall => {
   const whole = wholeModel.map((list) => (data[list] ?? []) as CheckNode[]);
   if (whole.some((nodes) => nodes.length && shownOf(nodes, hidden) === 'none')) return ['FILTER_ACTION_HIDE_ALL'];
@@ -61,7 +61,7 @@ export const partsFilter = (data: Partial<TreeData>, hidden: Hidden): FilterCall
   return list.length ? ['FILTER_ACTION_SHOW_ALL_WITH_CONDITION', list] : ['FILTER_ACTION_SHOW_ALL'];
 };
 
-/** The same after ticks at files of an integrated model. */
+/** The same for the files of an integrated model. */
 export const filesFilter = ({ fileList = [] }: Partial<TreeData>, hidden: Hidden): FilterCall => [
   'FILTER_ACTION_SHOW_BY_FILE_CONDITIONS',
   subtree(fileList).flatMap((node) => (node.sceneId && !hidden.has(node) ? [{ sceneId: node.sceneId }] : [])),

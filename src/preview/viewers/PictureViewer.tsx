@@ -9,7 +9,7 @@ import { useLoadedFile } from '../load/useLoadedFile';
 
 const nothing = () => undefined;
 
-/** One picture, which can be drawn nearer. */
+/** A single picture that can be zoomed. */
 export function PictureViewer(props: PreviewProps) {
   const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) =>
     getSignedURL(containerId, fileId, 'behavior=BROWSER_PREVIEW'),

@@ -16,7 +16,7 @@ import { useLoadedFile } from '../load/useLoadedFile';
 import { DownloadImage } from '../saveVideo';
 import { ViewerShell } from '../ViewerShell';
 
-/** Said once; what is stored tells that it was. */
+/** Shown once. The stored text marks that the user has seen it. */
 const tellOfTurning = () => {
   const told = t('为优化操作体验，本页面支持横屏浏览');
   const text = getVideoPlayPrompte();
@@ -33,12 +33,12 @@ const askToSave = (url: string) => {
   });
 };
 
-/** Plays a video from the server while it comes. */
+/** Streams a video from the server. */
 export function VideoViewer(props: PreviewProps) {
   const { loaded: url, again } = useLoadedFile(props, ({ containerId, fileId = '' }) =>
     getSignedURL(containerId, fileId, 'behavior=BROWSER_PREVIEW'),
   );
-  /** The address that could not be played; it may have run out, so the next try asks for another one. */
+  /** The address that failed. It may have expired, so a retry requests a new one. */
   const [failed, setFailed] = useState<string>();
   const retry = () => {
     setFailed(undefined);

@@ -17,5 +17,5 @@ export const ModelDrawingViewer = viewer({ load: loadModelDrawing, isOwn: true }
 export const PageViewer = viewer({ load: loadPage });
 export const ConvertedViewer = viewer({ load: loadConverted });
 export const CustomUrlViewer = viewer({ load: loadGiven, userAgent: phone });
-/** Office pages for phones leave out what does not fit; those for computers show the whole file. */
+/** Office documents use the desktop pages, because the mobile ones leave out what does not fit. */
 export const OfficeViewer = viewer({ load: loadPage, userAgent: computer });

@@ -73,7 +73,7 @@ const fields = (): Field[] => [
   }),
 ];
 
-/** A form whose page places the fields itself, with rows of its own between them. */
+/** A form whose page places the fields itself, with other rows between them. */
 export function ComposedForm({ navigation, params }: { navigation: FormNavigation; params?: object }) {
   const [submitted, setSubmitted] = useState<object>();
   const [point, setPoint] = useState<DrawingPoint>();

@@ -11,7 +11,7 @@ import {
 import { allFields } from './allFields';
 import { Submitted } from './Submitted';
 
-/** A form that a record describes. */
+/** A form that is described by a record. */
 export function ConfiguredForm({ navigation }: { navigation: FormNavigation }) {
   const [submitted, setSubmitted] = useState<object>();
   const form = useForm(allFields, { refuse: refuseWithDialog, doSubmit: ({ values }) => setSubmitted(values) });

@@ -8,7 +8,7 @@ import { ComposedForm } from './ComposedForm';
 import { ConfiguredForm } from './ConfiguredForm';
 import { RecordsTrial } from './RecordsTrial';
 
-/** Both kinds of form without a feature around them. Only a test client opens it. */
+/** Both kinds of form without a feature around them. Only available in a client for tests. */
 export default function FormTrialPage({
   navigation,
   route,

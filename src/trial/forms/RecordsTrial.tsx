@@ -5,11 +5,11 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 
 const moduleCode = 'Tellan_Project_Patrol_Inspection_For_Mobile';
 
-/** A page of records as the server's menu puts it together. */
+/** A page of records, as the server's menu configures it. */
 export function RecordsTrial() {
   const [hasRights, setHasRights] = useState(false);
   useEffect(() => {
-    // No menu of the demo server leads to the module, so the list does not ask for its rights.
+    // The demo server's menu does not contain the module, so load its rights here. The list does not do it.
     const rights = AuthorityUtil.getModuleAuthTargets(storage.loadProject(), moduleCode, undefined, true);
     rights.then(() => setHasRights(true));
   }, []);

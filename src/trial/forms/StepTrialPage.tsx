@@ -6,7 +6,10 @@ import { AppText } from '#/widgets/AppText';
 
 const Sample = ({ detail }: { detail: { name: string } }) => <AppText>{detail.name}</AppText>;
 
-/** A record with photos, sent as a step: what a feature has to say of its own. Only a test client opens it. */
+/**
+ * A record with photos that is sent as a step, with everything that a feature has to define. Only available in a client
+ * for tests.
+ */
 export default function StepTrialPage(props: StepPageProps) {
   return (
     <StepPage

@@ -1,6 +1,6 @@
 import { AppText } from '#/widgets/AppText';
 
-/** What a form has sent, for those who try it. */
+/** Shows what a form has submitted. */
 export const Submitted = ({ values }: { values?: object }) =>
   values ? (
     <AppText role="status" style={{ padding: 20 }}>

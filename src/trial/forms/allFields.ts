@@ -9,7 +9,7 @@ const { QUALITY } = PSK_STD_DATA;
 const keep = (dataKey: string) => (value: unknown) => ({ [dataKey]: value });
 const named = (props: FieldProps) => ({ required: true, showStar: true, forceUpdate: true, ...props });
 
-/** A record like those that the server's forms are made of, with every field there is. */
+/** The configuration of a form, as the server sends it, with every type of field. */
 export const allFields = (): Field[] => [
   viewField('ImagesSelectView', {
     dataKey: 'files',

@@ -3,7 +3,7 @@ import { color, font, space } from '#/core/tokens';
 import { AppText } from '../../widgets/AppText';
 import { allSections } from './allSections';
 
-/** Every widget in its states, for looking at them side by side. Only a test client opens it. */
+/** All widgets in their different states, side by side. Only available in a client for tests. */
 export default function WidgetGallery() {
   return (
     <ScrollView style={styles.page} keyboardShouldPersistTaps="handled">

@@ -7,7 +7,7 @@ import { type ElementPlace, loadElementProperties } from './elementProperties';
 import { ModelAttributeView } from './ModelAttributeView';
 
 interface ModelPlace extends Omit<ElementPlace, 'elementId' | 'locateType'> {
-  /** The model was opened to see what was measured; the results come last. */
+  /** The model was opened from a measurement. Its results are shown last. */
   isMeasurement?: boolean;
   measurementResult?: PropertyGroup['items'];
 }
@@ -27,18 +27,18 @@ export const ModelAttributePanel = {
     open(elementId ? () => loadElementProperties({ ...place, elementId, locateType }, extra) : undefined);
   },
 
-  /** Shows what the package of a model says. */
+  /** Shows attributes from the package of a model. */
   showOffline(groups: readonly PropertyGroup[]): void {
     open(async () => [...groups]);
   },
 };
 
-/** What the page of a viewer says was chosen. */
+/** The part that the user has chosen on the viewer's page. */
 export interface ChosenPart {
   elementId?: Id;
-  /** In which of several models that are shown as one. */
+  /** The file of an integrated model that contains the part. */
   fileId?: Id;
-  /** A room or space, with its `locateType`. */
+  /** Id of a room or space, whose type is `locateType`. */
   id?: Id;
   locateType?: string;
   properties?: PropertyGroup[];

@@ -65,7 +65,7 @@ function Groups({ load }: { load: Load }) {
   );
 }
 
-/** What is known of the element that the user has chosen; without one it says so. */
+/** The attributes of the chosen element, or a hint if there is none. */
 export const ModelAttributeView = ({ load }: { load?: Load }) => (
   <View style={styles.panel}>
     <PanelHeader title={t('属性')} />

@@ -11,17 +11,17 @@ import {
 } from '#/services/models';
 import { requireData } from '#/transport/request';
 
-/** Where an element lies, or a room or space. */
+/** Identifies an element, a room or a space. */
 export interface ElementPlace {
   projectId?: Id;
   containerId: Id;
   fileId?: Id;
-  /** Of an element of several models that are shown as one. */
+  /** True for an element of an integrated model. */
   isIntegration?: boolean;
   integrateId?: Id;
   buildingId?: Id;
   elementId: Id;
-  /** "room" or "space"; anything else means an element. */
+  /** "room" or "space". Any other value means an element. */
   locateType?: string;
 }
 
@@ -44,7 +44,7 @@ const ask = async (place: ElementPlace): Promise<ElementProperties | undefined> 
   return requireData(await getModelElementPropertyInfo(projectId, containerId, fileId, elementId)).data;
 };
 
-/** What the model says about an element, and after that what the page around it knows. */
+/** Loads the attributes that the model has for an element, followed by those that the page around it adds. */
 export const loadElementProperties = async (
   place: ElementPlace,
   extraGroups: readonly PropertyGroup[] = [],

@@ -14,7 +14,7 @@ const ticks: Record<Shown, string> = {
   some: 'icon_model_btn_half',
   all: 'icon_model_blue_btn_selected',
 };
-/** Of rows that only follow others. */
+/** For rows whose tick only follows another row. */
 const paleTicks: Record<Shown, string> = {
   none: 'icon_model_gray_btn_unselected',
   some: 'icon_model_btn_half',

@@ -39,7 +39,7 @@ interface Props {
   state: TreeState;
 }
 
-/** Rooms, spaces and drawings, which a press shows in the model. */
+/** Rooms, spaces and drawings. A tap shows them in the model. */
 export function ClickTree({ builder, tab, entries, state }: Props) {
   const rows = useMemo(() => clickRows(entries, state), [entries, state]);
   const render = useCallback((row: ClickRow) => <ClickRowView row={row} builder={builder} />, [builder]);

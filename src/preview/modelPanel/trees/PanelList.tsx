@@ -11,7 +11,7 @@ interface Props<Row extends { key: string }> {
   render: (row: Row) => ReactNode;
 }
 
-/** The rows of a tab, which stand where the user left them. */
+/** The rows of a tab. It opens at the position where the user left it. */
 export function PanelList<Row extends { key: string }>({ builder, tab, rows, render }: Props<Row>) {
   const list = useRef<WindowListHandle>(null);
   const [start] = useState(() => builder.getDistanceMap(tab));

@@ -14,7 +14,7 @@ interface Props {
 
 const STEP = 16;
 
-/** The name of a row behind the folder that it is. */
+/** The name of a row, with a folder icon if it can be opened. */
 export const RowFace = ({ name, depth, folder, isOpen, isActive }: Props) => (
   <View style={[styles.face, { paddingLeft: (depth + 1) * STEP }]}>
     {folder && (
@@ -29,7 +29,7 @@ export const RowFace = ({ name, depth, folder, isOpen, isActive }: Props) => (
   </View>
 );
 
-/** The ground tells what lies in folders from what stands at the top. */
+/** The background distinguishes rows inside folders from those at the top level. */
 export const rowStyles = StyleSheet.create({
   row: {
     minHeight: 52,

@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import type { CheckNode } from '../treeData';
 import { TreeBuilder } from './TreeBuilder';
 
-test('what the user has hidden stays so when the trees of a package come from the server, too', async () => {
+test("what the user has hidden stays hidden when the server's trees replace those of a package", async () => {
   const floors = (): CheckNode[] => ['1层', '2层'].map((name) => ({ id: name, name, type: 'floor' }));
   let answer: (nodes: CheckNode[]) => void = () => undefined;
   const asked = new Promise<CheckNode[]>((resolve) => {

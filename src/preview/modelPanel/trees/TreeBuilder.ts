@@ -5,33 +5,36 @@ import { hideModelPannel } from '../sidePanel';
 import type { CheckNode, TreeData, TreeList } from '../treeData';
 import { filesFilter, type Hidden, hide, partsFilter } from '../treeFilter';
 
-/** Where the lists of a kind of model come from. */
+/** Functions that load the lists of a type of model. */
 type Loaders = { [List in TreeList]?: () => Promise<TreeData[List] | undefined> };
 
 export interface TreeState {
   name: string;
-  /** What has arrived so far. */
+  /** The lists that are loaded so far. */
   data: Partial<TreeData>;
   /** Lists that could not be loaded. */
   errors: Partial<Record<TreeList, unknown>>;
   hidden: Hidden;
-  /** Folders that are open. */
+  /** Open folders. */
   open: ReadonlySet<object>;
-  /** The room or space that the model shows. */
+  /** The room or space that is marked in the model. */
   marked?: ModelRoom;
-  /** The tab that was looked at last. */
+  /** The tab that was open last. */
   tab?: string;
 }
 
-/** Whether a room or a space is to be found; both are marked one at a time. */
+/** Type of the place to show. Only one place is marked at a time. */
 export type LocateType = 'room' | 'space';
 
-/** What a user browses and hides of one open model. It lives as long as the viewer and outlives each panel. */
+/**
+ * The trees of an open model, with what the user has hidden and opened. Exists as long as the viewer, even if the panel
+ * is closed.
+ */
 export class TreeBuilder {
   private state: TreeState;
   private page?: PageHandle | null;
   private readonly listeners = new Set<() => void>();
-  /** The first row in sight of each tab. */
+  /** The first visible row of each tab. */
   private readonly places = new Map<string, number>();
 
   constructor(
@@ -54,7 +57,7 @@ export class TreeBuilder {
     for (const listener of this.listeners) listener();
   }
 
-  /** Asks for every list that is not there yet. */
+  /** Loads all lists that are missing. */
   readonly load = (): void => {
     this.change({ errors: {} });
     for (const list of Object.keys(this.loaders) as TreeList[]) {
@@ -71,7 +74,7 @@ export class TreeBuilder {
     }
   }
 
-  /** Takes what is not there yet: the user may have hidden parts of what has come by another way. */
+  /** Adds only missing lists. Lists that are already there may contain parts that the user has hidden. */
   setTreeData(data: Partial<TreeData>): void {
     const known = this.state.data;
     const isMissing = (list: string) => !known[list as TreeList]?.length;
@@ -98,7 +101,7 @@ export class TreeBuilder {
     this.change({ open });
   }
 
-  /** Hides or shows parts of the model, or whole files of it. */
+  /** Hides or shows parts of the model, or whole files. */
   setHidden(nodes: readonly CheckNode[], isHidden: boolean, areFiles = false): void {
     this.change({ hidden: hide(this.state.hidden, nodes, isHidden) });
     this.filter(areFiles);
@@ -109,7 +112,7 @@ export class TreeBuilder {
     callPage(this.page, 'filterByConditions', ...(areFiles ? filesFilter : partsFilter)(data, hidden));
   }
 
-  /** A page that has loaded anew shows everything. */
+  /** Applies the filter again. After a reload, the page shows everything. */
   protected filterAgain(): void {
     const { data, hidden } = this.state;
     const hasFile = data.fileList?.some((group) => group.items?.some((file) => hidden.has(file)));
@@ -117,7 +120,7 @@ export class TreeBuilder {
     if (hasFile) this.filter(true);
   }
 
-  /** Shows where a room or space is; pressed again, it is given up. */
+  /** Marks a room or space in the model. A second tap removes the mark. */
   clickRoom(room: ModelRoom, { height, elevation }: ModelFloor, locateType: LocateType): void {
     const isMarked = this.state.marked === room;
     this.change({ marked: isMarked ? undefined : room });
@@ -126,7 +129,7 @@ export class TreeBuilder {
     callPage(this.page, 'locateToArea', place, ...(isMarked ? [false] : []));
   }
 
-  /** The user has given the place up in the model itself. */
+  /** Called when the user has removed the mark in the model itself. */
   cancelClickRoom(): void {
     this.change({ marked: undefined });
   }

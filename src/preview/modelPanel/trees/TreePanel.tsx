@@ -52,7 +52,7 @@ function TabBody({ tab, builder, state }: { tab: PanelTab; builder: TreeBuilder;
   if (isEmpty) {
     const missing = lists.filter((list) => !data[list]);
     const failed = missing.find((list) => list in errors);
-    // A tree that can't be had leaves the others in use.
+    // An error in one tree does not affect the other tabs.
     if (failed) return <FailedView error={errors[failed]} onRetry={builder.load} />;
     return missing.length ? <LoadingView type="simple" /> : <NoDataView />;
   }
@@ -77,9 +77,9 @@ function TreePanel({ builder, tabs }: Props) {
   );
 }
 
-/** Shows what there is to browse, to hide and to look for beside an open model. */
+/** Shows the trees, rooms and drawings of an open model in the panel beside it. */
 export const showTreePanel = (builder: TreeBuilder, tabs: readonly PanelTab[]): void => {
-  // What could not be had before may be there now.
+  // Retry the lists that failed before.
   if (Object.keys(builder.getState().errors).length) builder.load();
   showModelPannelByView(<TreePanel {...{ builder, tabs }} />);
 };

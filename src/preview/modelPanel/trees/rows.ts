@@ -8,16 +8,16 @@ interface Row {
   key: string;
   name: string;
   depth: number;
-  /** What opens and closes with a press; leaves have none. */
+  /** Key of a folder that can be opened. Leaves have none. */
   folder?: object;
   isOpen: boolean;
 }
 
 export interface CheckRow extends Row {
-  /** What its tick stands for. */
+  /** The nodes that its tick hides or shows. */
   nodes: readonly CheckNode[];
   shown: Shown;
-  /** The model can't tell families and types apart: they follow their category. */
+  /** False for families and types: the model cannot filter by them, so they follow their category. */
   canCheck: boolean;
   areFiles: boolean;
 }
@@ -29,7 +29,7 @@ export interface ClickRow extends Row {
 
 const followers = ['family', 'familyType'];
 
-/** The rows of a tree that are in sight when all folders above them are open. */
+/** The visible rows of a tree: those whose parent folders are all open. */
 export const checkRows = (roots: readonly CheckRoot[], { data, hidden, open }: TreeState): CheckRow[] => {
   const below = (nodes: readonly CheckNode[], depth: number, path: string, areFiles: boolean): CheckRow[] =>
     nodes.flatMap((node, index) => {

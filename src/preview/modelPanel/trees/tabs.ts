@@ -3,15 +3,15 @@ import type { CheckNode, TreeData, TreeList } from '../treeData';
 import { type Hidden, shownOf } from '../treeFilter';
 import type { LocateType, TreeBuilder } from './TreeBuilder';
 
-/** A tree with ticks. Without a title its nodes stand at the top. */
+/** A tree with ticks. Without a title, its nodes are at the top level. */
 export interface CheckRoot {
   title?: string;
   list: 'treeFloorList' | 'treeBuildList' | 'treeSpecialtyList' | 'treeSystemList' | 'fileList';
-  /** Shown only then. */
+  /** If given, the tree is shown only while this returns true. */
   isShown?: (data: Partial<TreeData>, hidden: Hidden) => boolean;
 }
 
-/** A row that does something when it is pressed, or a folder of such rows. */
+/** A row that reacts to a tap, or a folder of such rows. */
 export interface ClickEntry {
   name: string;
   item: object;
@@ -22,7 +22,7 @@ export interface ClickEntry {
 export interface PanelTab {
   key: string;
   title: string;
-  /** What it is made from. */
+  /** The lists that the tab needs. */
   lists: readonly TreeList[];
   roots?: readonly CheckRoot[];
   entries?: (data: Partial<TreeData>) => ClickEntry[];
@@ -77,7 +77,7 @@ const shared: PanelTab[] = [
   },
 ];
 
-/** Systems belong to this specialty, and make no sense without it. */
+/** Systems belong to this specialty, so hide their tree together with it. */
 const showsSystems = ({ treeSpecialtyList = [] }: Partial<TreeData>, hidden: Hidden): boolean => {
   const services: CheckNode | undefined = treeSpecialtyList.findLast(({ name }) => name === '机电');
   return Boolean(services && shownOf([services], hidden) !== 'none');
