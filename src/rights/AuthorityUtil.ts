@@ -6,8 +6,8 @@ import { predicates } from './predicates';
 import * as projectAuthority from './projectAuthority';
 
 /**
- * What the user may see and do in the current project, and what his menus and modules are. Of two equal names the later
- * one counts.
+ * The user's rights, menus and modules in the current project. If two parts export the same name, the later one
+ * applies.
  */
 export const AuthorityUtil = {
   ...actionRights,

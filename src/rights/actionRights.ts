@@ -11,7 +11,7 @@ export const ModifyGrant = 'ModifyGrant';
 export const DeleteAll = 'DeleteAll';
 export const DeleteSelf = 'DeleteSelf';
 
-/** Rights that were never loaded are rights not held. */
+/** Missing rights count as not granted. */
 export type MaybeRights = RightsSet | null | undefined;
 
 const holds =
@@ -28,6 +28,6 @@ export const isHasDeleteAll = holds(DeleteAll);
 export const isHasDeleteSelf = holds(DeleteSelf);
 export const isHasAnyRight = (rights: MaybeRights): boolean => Boolean(rights?.size);
 
-/** Whether one of the rights is held on a module of the current project. */
+/** Whether the user has one of the rights for a module in the current project. */
 export const hasRights = (moduleCode: string, rights: string[]): boolean =>
   holds(...rights)(storage.loadAuthorityWithDefault(moduleCode));

@@ -1,10 +1,10 @@
 import { processUrlParams } from '#/core/constants/urlParams';
 import { hasBridge } from '#/core/hosts';
 
-/** Pages on the device and paths without a host belong to the client; browsers take "//" and "/\" for a host. */
+/** Local files and paths without a host belong to the client. Browsers read "//" and "/\" as the start of a host. */
 const isOwn = (address: string): boolean => hasBridge(address) || /^(file:\/\/\/|\/(?![\\/\s]))/i.test(address);
 
-/** Fills the placeholders of an address that a message or a module names. Only the client's own hosts get the login. */
+/** Fills the placeholders of a URL from a message or module. Only the client's own hosts receive the login. */
 export const fillAddress = (template?: string): string => {
   if (!template) return '';
   const address = processUrlParams(template);

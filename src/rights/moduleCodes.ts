@@ -1,4 +1,4 @@
-/** Kinds of records whose rights are loaded by name, as the server calls them. */
+/** Types of records whose rights are loaded by name. The names come from the server. */
 export const Tellan_Project_List = 'Tellan_Project_List';
 export const Tellan_MasterData_Partner = 'Tellan_MasterData_Partner';
 export const Tellan_Safety_Check_For_Mobile = 'Tellan_Safety_Check_For_Mobile';
@@ -16,7 +16,7 @@ const codes = [
 
 type MenuModule = (typeof codes)[number];
 
-/** The modules behind the menu entries of the inspection features. */
+/** The modules of the inspection features in the menu. */
 export const TELLAN_MODULE_CODE = Object.fromEntries(codes.map((code) => [code, { code }])) as Record<
   MenuModule,
   { code: MenuModule }

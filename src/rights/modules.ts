@@ -13,22 +13,22 @@ import { isUnanswered } from '#/transport/RequestError';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
 
-/** The modules that the user holds in an organisation, by code, with their settings as the server sent them. */
+/** Returns the user's modules in an organisation by code, with their settings as the server sent them. */
 export const getAvailableModules = (projectId?: Id | null): Record<string, ModuleRecord> =>
   storage.loadAuthority('availableModules', null, projectId)?.items[0] ?? {};
 
-/** Members of a module's settings that say where its pages, those of its messages and its counts are. */
+/** Settings of a module that contain URLs: of its pages, its messages' pages and its badge counts. */
 const places = ['staticUrl', 'redirectUrl', 'url', 'badgeDataUrl'];
 
-/** Somebody has typed these settings, so any part may be of another kind. */
+/** These settings are typed by hand, so any part may have the wrong type. */
 const addressesIn = ({ typeMap, badgeConfigs, ...settings }: ModuleExtData): string[] =>
   [settings, ...Object.values(Object(typeMap)), ...Object.values(Object(badgeConfigs))].flatMap((part) =>
     places.flatMap((name) => Object(part)[name] ?? []).map(String),
   );
 
 /**
- * A module as the client's own server has set it up, now or when the device kept its record. Only that vouches for the
- * hosts on which it lives: whatever pages, links and messages say of a module never comes here.
+ * Returns a module as the client's own server has configured it. Only this configuration makes the module's hosts
+ * trusted. Never pass data from pages, links or messages.
  */
 const asSetUp = (module?: ModuleRecord): ModuleRecord | undefined => {
   if (!module) return undefined;
@@ -45,7 +45,7 @@ interface HomeEntries {
   modules: Record<string, ModuleRecord>;
 }
 
-/** What the newer home shows beside the apps of an organisation, and the tenant whose home it is. */
+/** The additional modules of the newer home page, and the tenant to which they belong. */
 let home: HomeEntries & { tenantId?: Id } = { menus: {}, modules: {} };
 
 export const noteHome = (entries: HomeEntries): void => {
@@ -54,30 +54,30 @@ export const noteHome = (entries: HomeEntries): void => {
 
 const ofHome = (): HomeEntries | undefined => (storage.isCurrentTenant(home.tenantId) ? home : undefined);
 
-/** A module that shows in this tenant, as an app or not. */
+/** Returns a module that is visible in this tenant, as an app or on the home page. */
 export const findModule = (code?: string | null): ModuleRecord | undefined =>
   getModuleInfoByCode(code) ?? asSetUp(code ? ofHome()?.modules[code] : undefined);
 
-/** The web address that the server's menu gives an entry. It may be any page, so it vouches for no host. */
+/** Returns the URL of a menu entry. It can be any page, so its host is not trusted. */
 export const menuAddress = (menuId: Id): string | undefined =>
   tenant.getMenuInfoById(menuId, null, ofHome()?.menus[menuId]).config?.url;
 
-/** The module behind a menu entry. */
+/** Returns the module of a menu entry. */
 export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>
   getModuleInfoByCode(tenant.getMenuInfoById(menuId).moduleCode);
 
-/** Whether a menu entry can be used in the present online or offline state. Only modules need the network. */
+/** Whether a menu entry can be used at the moment, online or offline. Only modules need a network. */
 export const checkOnline = (menuId: Id, isOnline: boolean): boolean => {
   if (isOnline || !storage.loadAuthority('onlineOnlyMenus')?.items[0]?.[menuId]) return true;
   const { moduleCode, code } = tenant.getMenuInfoById(menuId);
   return !moduleCode || isOfflineMenuItem(code);
 };
 
-/** Asks the server for a module that the user's own list may lack. */
+/** Asks the server for a module that may be missing in the user's module list. */
 export const getAppModulesInfo = async (moduleCode: string): Promise<ModuleRecord | undefined> =>
   asSetUp((await api.getAppModulesInfo(moduleCode))?.data);
 
-/** Notes for a project whether a module's rights are loaded, and with `module` also what the module is. */
+/** Stores for a project whether a module's rights are loaded and, if `module` is given, its record. */
 export const updateModuleInfoByCode = (
   code: string,
   loaded: boolean,
@@ -89,7 +89,7 @@ export const updateModuleInfoByCode = (
   storage.setActionRightsAll(projectId ?? storage.loadProject(), { availableModules: [modules] });
 };
 
-/** Brings the modules of a project that the user only visits, where the session has none of it. */
+/** Loads the modules of a project that is opened only temporarily, unless they are known. */
 export const loadVisitedModules = async (projectId: Id): Promise<void> => {
   if (Object.keys(getAvailableModules(projectId)).length) return;
   const { modules } = ofHome() ?? {};
@@ -108,8 +108,8 @@ const withoutRights = ({ availableMenus, availableModules, onlineOnlyMenus }: St
 };
 
 /**
- * Forgets what the device's users may do with the records of modules. The menus stay: they open the home at the next login
- * even if the server does not answer. Only those of the user who wants to be forgotten go too.
+ * Deletes all users' rights on this device. The menus stay, because the home page needs them at the next login if the
+ * server does not respond. Only those of the user `forgotten` are deleted too.
  */
 export const clearActionRights = (forgotten?: Id): void => {
   for (const [key, projects] of Object.entries(storage.storageData)) {
@@ -119,15 +119,15 @@ export const clearActionRights = (forgotten?: Id): void => {
   }
 };
 
-/** Without a network the records of these modules are made in the project's offline mode only. */
+/** Whether records of the module can be created without a network only in the project's offline mode. */
 const hasOfflineMode = (moduleCode?: string, projectId?: Id | null): boolean => {
   const menus = storage.loadAuthority('availableMenus', null, projectId)?.items[0] ?? {};
   return Object.values(menus).some((menu) => menu.moduleCode === moduleCode && isOfflineMenuItem(menu.code));
 };
 
 /**
- * Loads a module's rights, which the predicates then see; rejects when they cannot be loaded. An entry that ignores
- * rights opens all the same. Without a network those that were loaded before count for a module that has no offline mode.
+ * Loads a module's rights for the predicates. Rejects if they cannot be loaded, unless `ignoreAuth` is set. If the
+ * server does not respond, rights that were loaded earlier apply, except for modules with an offline mode.
  */
 export const getModuleAuthTargets = async (
   projectId: Id | null | undefined,
@@ -146,7 +146,7 @@ export const getModuleAuthTargets = async (
   }
 };
 
-/** The address of the web module behind a business or module code, for an organisation or the current one. */
+/** Returns the URL of the web module with a business or module code, for the given or the current organisation. */
 export const getModuleThirdUrl = async (
   businessCode?: string | null,
   orgId?: Id | null,

@@ -2,25 +2,25 @@ import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 import { getModuleAuthTargets, getModuleInfoByCode } from './modules';
 
-/** The page that a menu entry names. What stands behind a "#" in the name is for the page. */
+/** Splits the page name of a menu entry. The part after "#" is a parameter for the page. */
 export const pageOf = ({ path, type }: Pick<MenuItem, 'path' | 'type'>) => (path || type || '').split('#');
 
-/** Waits for the rights on a module, which its buttons and records ask for. */
+/** Loads the rights of a module, which its buttons and records check. */
 export const loadModuleRights = async (moduleCode?: string): Promise<void> => {
   const projectId = storage.loadProject();
   const module = getModuleInfoByCode(moduleCode, projectId);
   if (module?.code && !module.loaded) await getModuleAuthTargets(projectId, moduleCode);
 };
 
-/** The modules to which the menu leads by these pages. The one around web modules asks nobody what its user may do. */
+/** The modules whose menu entries open these pages. `ThirdPage` shows web modules, which need no rights here. */
 const modulesOf = (pages: readonly string[]): (string | undefined)[] =>
   Object.values(storage.loadAuthority('availableMenus')?.items[0] ?? {})
     .filter((entry) => pages.includes(pageOf(entry)[0] ?? '') && entry.type !== 'ThirdPage')
     .map(({ moduleCode }) => moduleCode);
 
 /**
- * The same for a page that opens without its menu: by a link, or with a form that was interrupted. Rights that are not
- * loaded would pass for rights that the user does not hold. What no menu names goes by the rights of its whole feature.
+ * Loads the rights for a page that opens without its menu entry, by a link or to restore a form. Without them,
+ * everything would seem forbidden. A page without a menu entry needs the rights of its whole feature.
  */
 export const loadPageRights = async (page: string): Promise<void> => {
   const own = modulesOf([page]);

@@ -8,7 +8,7 @@ test.each([
   [12, true],
   ['12', true],
   [undefined, false],
-])('the member %s is me: %s', (id, answer) => {
+])('the member %s is the current user: %s', (id, answer) => {
   expect(isMe(id)).toBe(answer);
 });
 
@@ -29,6 +29,6 @@ test.each([
   ['my review before a new rectification', [review(12), { billType: '整改', handlerId: 12 }], false],
   ['others’ reviews after mine was sent back', [review(12), { billType: '整改' }, review(3)], false],
   ['nothing', undefined, false],
-])('a history that ends with %s', (_, records, answer) => {
+])('whether the user has reviewed, if the history ends with %s', (_, records, answer) => {
   expect(isReviewed(records)).toBe(answer);
 });

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { projectSlots } from './projectSlots';
 
-/** Readies the client for work in the current project: opens what the device keeps of it, and asks what the user is there. */
+/** Prepares the client for the current project: refreshes the watermark settings and opens the project's local data. */
 export const prepareProject = async (): Promise<void> => {
   void WaterMarkManager.updateWatermarkSetting();
   try {

@@ -29,7 +29,7 @@ const may = () => [
   client.hasProjectsDeleteAllRight(),
 ];
 
-test('the rights over projects follow the server, the edition and the network', async () => {
+test('the rights on projects depend on the server, the edition and the network', async () => {
   await grant('BrowseAll', 'ModifyAll', 'DeleteAll');
   expect(await loadRights()).toBe(true);
   expect(may()).toEqual([true, true, true]);
@@ -41,7 +41,7 @@ test('the rights over projects follow the server, the edition and the network', 
   expect(may()).toEqual([true, false, false]);
 });
 
-test('a failed load leaves no rights over projects, and those over partners as they were', async () => {
+test('after a failure there are no rights on projects, but those on partners stay as they were', async () => {
   await grant('ModifyAll');
   await loadRights();
   await grant('ModifyAll');
@@ -52,7 +52,7 @@ test('a failed load leaves no rights over projects, and those over partners as t
   expect([...may(), client.hasPartnerModifyAllRight()]).toEqual([false, false, false, true]);
 });
 
-test('without a tenant to ask for, the page that waits hears of it', async () => {
+test('without a tenant, the waiting page is told that loading has failed', async () => {
   const answer = jest.fn();
   await client.loadProjectAuthority(answer, '');
   expect(answer).toHaveBeenCalledWith(false);

@@ -11,16 +11,16 @@ import { Tellan_MasterData_Partner, Tellan_Project_List } from './moduleCodes';
 const tenantOr = (tenantId: Id): Id | undefined =>
   tenantId || JSON.parse(storage.loadTenantInfo() || '{}').value?.tenantId;
 
-/** The rights that the server names for a kind of record; offline there is no reply to take them from. */
+/** Returns the user's rights on a type of record. In offline mode there is no response. */
 const loadRights = async (code: string, tenantId: Id): Promise<string[] | undefined> => {
   const reply = await getAuthTargetRights(code, tenantId);
   return reply && 'data' in reply ? reply.data?.actionRights : undefined;
 };
 
-/** Without an enterprise choice to make, the list is one of projects. */
+/** Always false: there are no portals to choose from, so the page lists projects. */
 export const getPortals = (callback?: (hasPortals: boolean) => void): void => callback?.(false);
 
-/** The tenant whose projects the user looks at, which may be another than the current one. */
+/** The tenant whose projects the user is viewing. It can differ from the current one. */
 export const setTempProjectTenantId = (tenantId: Id = '0'): void => {
   storage.tempProjectTenantId = tenantId;
 };
@@ -28,7 +28,7 @@ export const tempProjectTenantId = (): Id => storage.tempProjectTenantId || '0';
 
 let latestLoad = 0;
 
-/** Loads what the user may do with a tenant's projects. Only the load that started last counts. */
+/** Loads the user's rights on a tenant's projects. If it is called several times, only the latest call applies. */
 export const loadProjectAuthority = async (callback: (ok: boolean) => void, tenantId: Id = '0'): Promise<void> => {
   setTempProjectTenantId(tenantId);
   const load = ++latestLoad;
@@ -37,7 +37,7 @@ export const loadProjectAuthority = async (callback: (ok: boolean) => void, tena
   try {
     const tenant = tenantOr(tenantId);
     if (!tenant) throw new Error('获取项目权限失败，没有租户信息');
-    // Whoever has entered no project of the tenant yet has none of its settings.
+    // The settings are missing if the user has not opened any project of this tenant yet.
     const [rights] = await Promise.all([loadRights(Tellan_Project_List, tenant), loadCustomConfig(tenant)]);
     if (load === latestLoad) storage.projectAuthority = storage.loadAuthority(null, rights ?? [BrowseAll]);
     ok = true;
@@ -47,7 +47,7 @@ export const loadProjectAuthority = async (callback: (ok: boolean) => void, tena
   callback(ok);
 };
 
-/** Loads what the user may do with a tenant's partners; rights loaded earlier stay when it fails. */
+/** Loads the user's rights on a tenant's partners. If this fails, the earlier rights stay. */
 export const loadPartnerAuthority = async (tenantId: Id = 0): Promise<string[] | undefined> => {
   const tenant = tenantOr(tenantId);
   if (!tenant) {
@@ -66,7 +66,7 @@ export const loadPartnerAuthority = async (tenantId: Id = 0): Promise<string[] |
 
 export const hasProjectsBrowseAllRight = (): boolean => isHasBrowseAll(storage.projectAuthority);
 
-/** Tenants may have projects set up on their phones, where the edition leaves that off. */
+/** The edition has this off by default, but a tenant can allow creating projects on phones. */
 const hasProjectModule = (): boolean =>
   !!TenantCustomConfig.customConfig('commonConfig', {}, tempProjectTenantId()).projectModule.enable;
 

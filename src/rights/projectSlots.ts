@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 
-/** What entering a project needs from features; the client fills it in at start. */
+/** Functions of features that are needed to open a project. The client sets them at start-up. */
 export const projectSlots: {
-  /** Opens the databases and queues of the project in which the client now stands. */
+  /** Opens the databases and queues of the current project. */
   openProjectStores?: (projectId: Id) => Promise<void>;
 } = {};

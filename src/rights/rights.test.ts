@@ -23,7 +23,7 @@ test.each([
   ['zhangjian', { create: true, rectify: true, review: false, deleteStaged: true }],
   ['ligong', { create: false, rectify: true, review: false, deleteStaged: false }],
   ['wangjian', { create: false, rectify: false, review: true, deleteStaged: false }],
-])('%s may do with quality bills what the server grants', async (name, may) => {
+])('%s has the rights on quality bills that the server grants', async (name, may) => {
   await enterProject(name);
   const { AuthorityUtil } = client;
   expect(AuthorityUtil.isQualityBrowserAuthority('inspection')).toBe(false);
@@ -38,7 +38,7 @@ test.each([
   }).toEqual(may);
 });
 
-test('null in the settings of a module or menu entry means that it is not set, but web modules see it', async () => {
+test('null in the settings of a module or menu entry means not set, but web modules receive it', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil, storage } = client;
   const module = { id: 1, code: 'M', name: '模块', extData: { platforms: null, offline: { type: null } } };
@@ -53,7 +53,7 @@ test('null in the settings of a module or menu entry means that it is not set, b
   expect(AuthorityUtil.getAvailableModules()).toEqual({ M: module });
 });
 
-test('where nobody answers, the rights of an earlier load serve, also after the menus have come anew', async () => {
+test('if the server does not respond, rights that were loaded earlier apply, even after the menus were reloaded', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil } = client;
   const documents = 'Tellan_Document_For_Mobile';
@@ -69,7 +69,7 @@ test('where nobody answers, the rights of an earlier load serve, also after the 
   await server.clearFaults();
 });
 
-test('a logout forgets the rights; the menus stay unless their user is to be forgotten', async () => {
+test('a logout deletes the rights, and the menus only if their user is to be forgotten', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil, storage } = client;
   await AuthorityUtil.getModuleAuthTargets('2001', quality);
@@ -78,14 +78,14 @@ test('a logout forgets the rights; the menus stay unless their user is to be for
   expect(AuthorityUtil.getModuleInfoByCode(quality)?.loaded).toBe(false);
   expect(AuthorityUtil.getMenuInfoById('root').children).not.toHaveLength(0);
   const user = storage.getUserId();
-  // A colleague's home still opens without a network.
+  // The home page of another user still opens without a network.
   AuthorityUtil.clearActionRights('7');
   expect(storage.loadAuthority('availableMenus')).toBeDefined();
   AuthorityUtil.clearActionRights(user);
   expect(storage.loadAuthority('availableMenus')).toBeUndefined();
 });
 
-test('rights that are asked for on the spot', async () => {
+test('rights that are always requested from the server', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil, storage } = client;
   expect(await AuthorityUtil.hasOfflineModule()).toBe(true);

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { RequestError, serverMessage } from './request';
 
-/** A server that refuses explains itself in JSON; proxies and gateways do not. */
+/** A refusal of the server contains JSON, unlike one of a proxy or gateway. */
 const isExplained = (error: unknown): error is RequestError => {
   if (!(error instanceof RequestError)) return false;
   try {
@@ -13,7 +13,7 @@ const isExplained = (error: unknown): error is RequestError => {
 };
 
 export const ErrorUtil = {
-  /** Shows what the server says about a refused request; any other failure goes to the callback. */
+  /** Shows the server's message for a refused request. Other errors are passed to the callback. */
   handleError(error: unknown, callback?: (error: unknown) => void): void {
     if (isExplained(error)) ActionModal.alertTip(t('提示'), serverMessage(error, t('操作失败了')));
     else callback?.(error);

@@ -1,4 +1,4 @@
-/** Which stored answers are not good enough any more: all whose names begin in some way, each until it was given anew. */
+/** Tracks outdated cached replies. `begin` marks all whose names start with `start`, each until it is reloaded. */
 export class Renewals {
   private readonly begun = new Map<string, Set<string>>();
 
@@ -10,7 +10,7 @@ export class Renewals {
     return [...this.begun].some(([start, answered]) => name.startsWith(start) && !answered.has(name));
   }
 
-  /** To be called before asking; the result notes the answer. What changes meanwhile may not be in that. */
+  /** Call this before a request, and the result with its reply. Marks set in between stay: the reply may be too old. */
   ask(): (name: string) => void {
     const before = [...this.begun.values()];
     return (name) => {

@@ -3,11 +3,11 @@ import { type HttpAnswer, NoAnswer } from '#/platform/http';
 
 interface Refusal {
   response?: HttpAnswer;
-  /** Body text of the answer, read before the error is thrown, so that messages need no waiting. */
+  /** Text of the response's body, read before the error is thrown, so that messages are available synchronously. */
   body?: string;
 }
 
-/** A request that got no answer, or one that is no success. */
+/** A request without a response, or with an unsuccessful one. */
 export class RequestError extends Error {
   name = 'RequestError';
   readonly response?: HttpAnswer;
@@ -17,11 +17,11 @@ export class RequestError extends Error {
     super(message);
     this.response = response;
     this.body = body;
-    // Addresses and answers name people with their numbers. Whoever logs an error prints what can be listed.
+    // Responses may contain personal data. Loggers print only enumerable properties, so hide these.
     for (const name of ['response', 'body']) Object.defineProperty(this, name, { enumerable: false });
   }
 
-  /** The server says that the login is missing or has expired. */
+  /** The login is missing or has expired. */
   get needLogin(): boolean {
     return this.response?.status === 401;
   }
@@ -32,14 +32,14 @@ const textMember = (record: object, name: string): string => {
   return typeof value === 'string' ? value : '';
 };
 
-/** A server that has broken down has no words for it, and names its own status in their place. */
+/** A server that has crashed sends its status without a message for the user. */
 const isBreakdown = (record: object): boolean =>
   'status' in record && ['', 'No message available'].includes(textMember(record, 'message'));
 
-/** Said in place of the server's words, which are meant for its own people. */
+/** Replacements for messages of the server that are not meant for users, by error code. */
 const ownWords: Record<string, string> = { ACTION_ACCESS_DENIED: '权限不足' };
 
-/** What the server says about a refused request; empty when the body holds nothing for the user. */
+/** Returns the server's message for a refused request, or an empty text if there is none for the user. */
 export const refusalText = (body: string): string => {
   try {
     const value: unknown = JSON.parse(body);
@@ -51,17 +51,17 @@ export const refusalText = (body: string): string => {
   }
 };
 
-/** The text to show for any failed request: the server's own words, else the given ones. */
+/** Returns the text to show for a failed request: the server's message, or else the given one. */
 export const serverMessage = (error: unknown, fallback: string): string =>
   (error instanceof RequestError && refusalText(error.body)) || fallback;
 
-/** The server itself says that a record is there no longer. Proxies refuse in the same way, and know nothing of it. */
+/** Whether the server itself reports that a record no longer exists. A 404 from a proxy does not prove that. */
 export const isDeleted = (error: unknown): boolean =>
   error instanceof RequestError
     ? error.response?.status === 404 && !!refusalText(error.body)
     : error instanceof Error && isDeleted(error.cause);
 
-/** No word came from the server: there is no network, or a silent one. Also true of work that failed for that `cause`. */
+/** Whether there was no response: no network, or a timeout. Also true for an error with such a `cause`. */
 export const isUnanswered = (error: unknown): boolean => {
   if (error instanceof RequestError) return !error.response && !error.body;
   if (error instanceof NoAnswer) return error.reason !== 'cancelled';

@@ -7,7 +7,7 @@ const { server, client } = clientAndServer(() => ({
 
 const path = '/statistic/graphicProgress/inspectionTypes';
 
-test('a server that has none may say null; what is no list has failed', async () => {
+test('null from the server is an empty list, but anything else that is not a list is an error', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   await client.loginUser('zhanggong', 'demo1234');
   await server.fail(path, { status: 200, body: null });

@@ -1,7 +1,7 @@
 import { type QueryValues, query } from './query';
 import { type RequestOptions, requestJSON, requireData, requireList } from './request';
 
-/** Reads records. No reply at all is a failure, so that no page takes it for an empty list. */
+/** Reads records. Rejects without a reply, so that no page shows an empty list instead. */
 export const read = async <T>(path: string, values: QueryValues = {}, options?: RequestOptions): Promise<T> => {
   const text = query(values);
   return requireData(
@@ -9,14 +9,14 @@ export const read = async <T>(path: string, values: QueryValues = {}, options?: 
   );
 };
 
-/** Reads what a body asks for, where no address could hold it. */
+/** Reads records with a query that is too long for a URL. */
 export const ask = <T>(path: string, body: object): Promise<T> =>
   read<T>(path, {}, { method: 'POST', body: JSON.stringify(body) });
 
 /**
- * Changes records. What the server refuses rejects. Give the `submitKey` of the opened form, so that a second try makes
- * no second record, and for a new one the proof `id`, so that it only counts as stored once it has one. Answers what the
- * server says of the change, which may be nothing.
+ * Changes records, and rejects if the server refuses. Pass the `submitKey` of the form, so that a retry creates no
+ * second record. For a new record pass the proof `id`, so that it only counts as stored once it has one. Returns the
+ * reply, which may be empty.
  */
 export const send = async <T>(
   method: 'POST' | 'PUT' | 'PATCH' | 'DELETE',
@@ -32,11 +32,11 @@ export const send = async <T>(
   );
 };
 
-/** Reads a list, which is empty where the server has nothing to say. */
+/** Reads a list. An empty reply is an empty list. */
 export const readList = async <T>(...asked: Parameters<typeof read>): Promise<T[]> =>
   requireList({ data: await read<T[] | undefined>(...asked) });
 
-/** Part of a long list; one of the two fields after the records tells whether more follow. */
+/** Part of a long list. `last` or `totalPages` shows whether more pages follow. */
 export interface Page<T> {
   content: T[];
   last?: boolean;
@@ -44,7 +44,7 @@ export interface Page<T> {
   totalElements?: number;
 }
 
-/** The same page by page. */
+/** Reads one page of a list. */
 export const readPage = async <T>(...asked: Parameters<typeof read>): Promise<Page<T>> => {
   const page = await read<Partial<Page<T>> | undefined>(...asked);
   return { ...page, content: page?.content ?? [] };

@@ -18,7 +18,7 @@ const defaultHeaders: Headers = {
   'x-pelto-language': languages,
 };
 
-/** Later headers win; names count whatever their case. */
+/** Merges headers regardless of their case. Later ones override earlier ones. */
 const mergeHeaders = (...groups: (Headers | undefined)[]): Headers => {
   const merged = new Map<string, [string, string]>();
   for (const group of groups) {
@@ -27,7 +27,7 @@ const mergeHeaders = (...groups: (Headers | undefined)[]): Headers => {
   return Object.fromEntries(merged.values());
 };
 
-/** Marks a login by the server's session cookie; there is no token to send then. */
+/** Stands for a login by the server's session cookie. There is no token to send then. */
 const COOKIE_TOKEN = 'cookie_token';
 
 const sessionHeaders = ({ needAuthorization = true, needXToken = true }: RequestOptions): Headers => {
@@ -48,7 +48,7 @@ const sessionHeaders = ({ needAuthorization = true, needXToken = true }: Request
 
 const startsWithOwnServer = (address = '') => address.toLowerCase().startsWith(BASE_URL.toLowerCase());
 
-/** Some editions stand behind gateways that let only GET and POST pass. Changes the record that it is given. */
+/** Some editions are behind gateways that allow only GET and POST. Modifies the given options. */
 export const handleRequestMethod = (options: RequestOptions, path: string, base?: string): RequestOptions => {
   if (!startsWithOwnServer(path) && !startsWithOwnServer(base)) return options;
   const rewritten = { PUT: EditionConfig.sendPutAsPost(), DELETE: EditionConfig.sendDeleteAsPost() };
@@ -60,17 +60,17 @@ export const handleRequestMethod = (options: RequestOptions, path: string, base?
   return options;
 };
 
-/** Signs and segments that browsers and servers read as another path than the one that was written. */
+/** Characters and segments that make browsers or servers read another path than the one written. */
 const detour = /[\\#\p{Cc}]|%(?:2f|5c|[01][\da-f]|7f)|\/(?:\.|%2e){1,2}(?:;[^/]*)?(?:\/|$)/iu;
 
-/** Ids stand in paths, whoever wrote them. One that leads elsewhere would use the login for something else. */
+/** Paths contain ids from data. A manipulated id could use the login for another request. */
 const checkPath = (address: string): void => {
   const [path = ''] = address.split('?');
   if (isOwnServer(address) && detour.test(path))
     throw new RequestError(t('地址无效'), { response: textAnswer(400, '') });
 };
 
-/** The caller's record stays as it is, so that it can be sent again after another login. */
+/** Does not modify `given`, so that the request can be repeated after a new login. */
 export const buildRequestOptions = (
   given: RequestOptions,
   path: string,

@@ -77,7 +77,7 @@ test.each<[name: string, change: () => Promise<unknown>, done: unknown[], failed
     [{ files: [] }],
     [nothing],
   ],
-])('%s counts as stored by its own kind of answer, and never when it is refused', async (_, change, done, failed) => {
+])('%s counts as stored only with its expected reply, never after a refusal', async (_, change, done, failed) => {
   const answeredBy = async (body: unknown) => {
     jest.mocked(send).mockResolvedValue(textAnswer(200, body === nothing ? '' : JSON.stringify(body)));
     return change().then(
@@ -100,8 +100,8 @@ const filesWith = (...patterns: RegExp[]) =>
     .map(([path]) => path)
     .sort();
 
-test('no change of a record goes past the judge of answers', () => {
-  // These log in, or talk to other servers.
+test('the reply to every change of a record is checked', () => {
+  // Exceptions: these files log in, or call other servers.
   expect(filesWith(/import \{[^}]*\bsend\b[^}]*\} from '#\/platform\/http'/, /method: '(?!GET)/)).toEqual([
     'services/account/api.ts',
     'services/account/ticketLogin.ts',
@@ -111,6 +111,6 @@ test('no change of a record goes past the judge of answers', () => {
   expect(filesWith(/request(Simple|HTML|Url|File)\([^;]*?method: '(POST|PUT|PATCH|DELETE)'/)).toEqual([
     'services/account/api.ts',
   ]);
-  // Whose service has words of its own for a refusal, and whose pages know them.
+  // Exceptions: services with their own format for refusals, which their callers check.
   expect(filesWith(/(proof: |, )'verdict'/)).toEqual(['services/account/api.ts', 'services/meetings.ts']);
 });

@@ -9,10 +9,10 @@ import { whileAnswered } from './silence';
 import { textAnswer } from './textAnswer';
 import { endTry } from './tries';
 
-/** After a minute of silence nothing will come, and a form must not wait for ever. */
+/** Milliseconds without progress after which a request fails, so that no form waits forever. */
 const PATIENCE = 60_000;
 
-/** Queries hold passwords, tokens and names; no log gets to see them. */
+/** For logs, because queries contain passwords, tokens and names. */
 export const withoutQuery = (path: string): string => path.split('?')[0] ?? '';
 
 const refused = async (answer: HttpAnswer): Promise<RequestError> => {
@@ -23,11 +23,11 @@ const refused = async (answer: HttpAnswer): Promise<RequestError> => {
   });
 };
 
-/** The adapter words it: no connection, too slow, cancelled. */
+/** The message of the adapter's error describes the reason: no connection, timeout or cancelled. */
 export const noAnswer = (error: Error): RequestError =>
   error instanceof RequestError ? error : new RequestError(t(error.message));
 
-/** A task that the progress listener can stop, tied to the signal that the caller may have given. */
+/** A task by which the progress listener can stop the request, combined with the caller's signal. */
 const cancellable = ({ signal }: RequestOptions): { task: RequestTask; signal: AbortSignal } => {
   const controller = new AbortController();
   const cancel = () => controller.abort();
@@ -66,14 +66,14 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
   const mayBeGone = endTry(idempotencyKey, answer.status < 500);
   if (isSuccess(answer.status)) return answer;
   const refusal = await refused(answer);
-  // Proxies refuse, too, and know nothing of the record.
+  // An earlier try may have deleted the record, so "not found" is a success. A 404 of a proxy has no such message.
   if (mayBeGone && answer.status === 404 && refusalText(refusal.body)) return textAnswer(200, '');
   throw refusal;
 };
 
 /**
- * Some calls answer a bare text under a JSON type. A page in its place comes from a proxy or a network's login, and is no
- * word of the server.
+ * Some services send plain text with a JSON type. An HTML page comes from a proxy or the login of a public Wi-Fi, not
+ * from the server.
  */
 const decode = (text: string): unknown => {
   if (!text) return undefined;

@@ -7,7 +7,7 @@ import { textAnswer } from './textAnswer';
 
 export interface FileAnswer {
   status: number;
-  /** Where the file lies now. */
+  /** Path of the downloaded file. */
   path: string;
   json<T>(): Promise<T>;
 }
@@ -18,13 +18,13 @@ const answer = (status: number, path: string): FileAnswer => ({
   json: async () => JSON.parse(await readFile(path)),
 });
 
-/** The adapter tells a refused download by its status alone, a cancelled one by none. */
+/** A refused download has only a status, and a cancelled one has none. */
 const failed = (error: Error): never => {
   if (!(error instanceof TransferFailed) || !error.status) throw noAnswer(error);
   throw new RequestError(error.message, { response: textAnswer(error.status, '') });
 };
 
-/** A plain read goes straight to the disk, however large it is; any other request through memory. */
+/** A GET request is written directly to the disk, so the file can be large. Other requests are buffered in memory. */
 export const fetchFile = async (
   path: string,
   options: RequestOptions,
@@ -44,7 +44,7 @@ export const fetchFile = async (
     path: localPath,
     onProgress: progress && ((received, total) => progress(received, total, task)),
   });
-  // On a dead line there is no further progress at which the listener could stop it.
+  // On a dead line there is no progress event in which the listener could stop the download.
   signal?.addEventListener('abort', task.cancel);
   const { status } = await job.done.catch(failed).finally(() => signal?.removeEventListener('abort', task.cancel));
   return answer(status, localPath);

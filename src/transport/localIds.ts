@@ -1,5 +1,5 @@
-/** Begins the ids that stand in a form for files that are only on this device; 32 hexadecimal digits follow. */
+/** Prefix of ids in a form that stand for files on this device. 32 hexadecimal digits follow. */
 export const localIdPrefix = 'local-';
 
-/** The ids in a text that stand for files on this device. */
+/** Returns the ids in a text that stand for files on this device. */
 export const localIdsIn = (text: string): string[] => [...new Set(text.match(/local-[0-9a-f]{32}/g))];

@@ -3,64 +3,64 @@ import type { Proof } from './receipt';
 
 export type Headers = Record<string, string>;
 
-/** Lets a progress listener stop the request that it watches. */
+/** Lets a progress listener stop its request. */
 export interface RequestTask {
   cancel(): void;
 }
 
-/** The decoded body of the server's answer stands in `data`; it is undefined when the body was empty. */
+/** `data` is the decoded body of the response, or undefined if the body was empty. */
 export interface JsonReply<T> {
   data: T;
 }
 
 export interface RequestOptions {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH' | 'HEAD';
-  /** As the caller encoded it: JSON text, or form text. */
+  /** JSON or form text, encoded by the caller. */
   body?: string;
-  /** Win over the headers that the pipeline adds. */
+  /** Override the default headers. */
   headers?: Headers;
   /** "include" sends the cookies of the session. */
   credentials?: 'omit' | 'include';
-  /** An expired login is the caller's matter; it does not open the login page. */
+  /** The caller handles an expired login. The login page does not open. */
   silent?: boolean;
-  /** Answer first from the copy in the offline store, and refresh that copy meanwhile. */
+  /** Returns the copy in the offline store first, and refreshes it in the background. */
   useCache?: boolean;
-  /** Always ask the server: no response cache, no copy of the offline store, also in offline mode. */
+  /** Always asks the server, even in offline mode. Cached replies and offline copies are not used. */
   forceFetch?: boolean;
-  /** No copy can answer: refused at once while the client is offline. */
+  /** No stored copy can replace the reply. Except for reads with GET, the request fails at once in offline mode. */
   online?: boolean;
-  /** Go out even when the device reports no network (login, devices on the site's own network). */
+  /** Sends the request even if the device reports no network, for devices on the site's own network. */
   isIot?: boolean;
   needAuthorization?: boolean;
   needXToken?: boolean;
-  /** Send exactly these options: no headers added, no method rewritten, no copy kept. */
+  /** Sends exactly these options: no added headers, no rewritten method, no stored copy. */
   keepOptions?: boolean;
-  /** Part of the offline store that keeps a copy of the reply. */
+  /** The part of the offline store that keeps a copy of the reply. */
   isBasicData?: boolean;
   isTaskData?: boolean;
   isLocalData?: boolean;
-  /** The project that the reply is about, if that may be another than the present one: its copies answer and are renewed. */
+  /** The project of the reply, if it can differ from the current one. Its copies are used and refreshed. */
   projectId?: Id;
-  /** The path under which the copy is kept, where replies to several paths say the same. */
+  /** The path under which the copy is stored, if several paths have the same reply. */
   keptAs?: string;
-  /** The stored copy answers only the login that asked for it. */
+  /** The stored copy is only valid for the login that requested it. */
   checkToken?: boolean;
-  /** For a web module, which judges the reply itself: it keeps its nulls, which the client's own pages never see. */
+  /** For a web module, which checks the reply itself and needs its null values. The client's own pages do not. */
   asSent?: boolean;
-  /** Changes nothing, although its method says otherwise. */
+  /** The request only reads, although its method suggests a change. */
   asks?: boolean;
-  /** Name of the call, for readers of the code that sends it. */
+  /** Name of the request, only for readers of the code. */
   syncKey?: string;
   /**
-   * The same for every try of one submitted form; the server then keeps one record, however often it arrives. Any other
-   * change gets a key of its own, and keeps it for the next try while nobody knows whether the server has made it.
+   * The same for every try of a submitted form, so that the server stores only one record. Other changes get a key
+   * automatically, and keep it for a retry as long as it is unknown whether the server has made them.
    */
   idempotencyKey?: string;
-  /** Whoever tries again means the same change, whatever else he says by then: his place, another photo. */
+  /** A retry counts as the same change even if its data differ, for example the user's position or a photo. */
   oneAtATime?: boolean;
-  /** What proves that the server has made a change; by default that it does not refuse it. */
+  /** What proves that the server has made a change. By default, any reply that is not a refusal. */
   proof?: Proof;
-  /** Milliseconds until a silent server counts as no answer. */
+  /** Milliseconds without progress after which the request fails. */
   timeout?: number;
   signal?: AbortSignal;
   progress?: (received: number, total: number, task: RequestTask) => void;
@@ -70,11 +70,11 @@ export interface RequestOptions {
 
 export const isRead = ({ method = 'GET' }: RequestOptions): boolean => ['GET', 'HEAD'].includes(method);
 
-/** Who keeps a copy of the reply only asks, whatever the method. */
+/** A request whose reply is stored only reads, whatever its method. */
 export const keepsCopy = ({ isBasicData, isTaskData, isLocalData, useCache }: RequestOptions): boolean =>
   Boolean(isBasicData || isTaskData || isLocalData || useCache);
 
 export const isChange = (options: RequestOptions): boolean => !isRead(options) && !keepsCopy(options) && !options.asks;
 
-/** Is handed every successful JSON reply, and keeps a copy where the options ask for one. */
+/** Receives every successful JSON reply, and stores a copy if the options request it. */
 export type CacheCallback = (path: string, reply: JsonReply<unknown>, options: RequestOptions, base: string) => void;

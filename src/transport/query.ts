@@ -1,15 +1,15 @@
 export type QueryValue = string | number | boolean | null | undefined | readonly (string | number)[];
 export type QueryValues = Record<string, QueryValue>;
 
-/** Encoded for any place in an address; lists keep their commas, which servers and stored copies expect plain. */
+/** Encodes a value for a URL. Commas of lists stay as they are, because servers and stored copies expect them. */
 export const encodeText = (value: Exclude<QueryValue, null | undefined>): string =>
   encodeURIComponent(String(value)).replaceAll('%2C', ',');
 
-/** One name=value text for each value that is set. */
+/** Returns a text "name=value" for each value that is set. */
 export const queryPairs = (values: QueryValues): string[] =>
   Object.entries(values).flatMap(([name, value]) =>
     name && value !== null && value !== undefined ? [`${encodeText(name)}=${encodeText(value)}`] : [],
   );
 
-/** Query text without "?". */
+/** Returns the query without "?". */
 export const query = (values: QueryValues): string => queryPairs(values).join('&');

@@ -49,7 +49,7 @@ test.each([
   ['{}', undefined],
   ['[]', undefined],
   ['null', undefined],
-])('a question to which the answer is %s has failed: %s', (text, reason) => {
+])('a reply %s to a read has the error: %s', (text, reason) => {
   const check = () => checkAnswer(JSON.parse(text), text);
   if (reason) expect(check).toThrow(reason);
   else expect(check).not.toThrow();

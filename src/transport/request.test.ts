@@ -30,7 +30,7 @@ const lastRequest = async () => {
 
 const path = '/basis/sysconfig/configs/global_page_watermark';
 
-test('what the server writes as null is missing, except for settings and among readings', async () => {
+test('null values are removed from a reply, except in settings and lists of readings', async () => {
   const settings = { header: null };
   const body = {
     reviewers: null,
@@ -42,7 +42,7 @@ test('what the server writes as null is missing, except for settings and among r
   const reply = await client.requestJSON(path, { method: 'GET', forceFetch: true });
   expect(Object.keys(reply?.data as object)).not.toContain('reviewers');
   expect(reply?.data).toEqual({ children: [{ extData: settings }], readings: [3, null], nested: [[{ id: 1 }]] });
-  // A web module counts columns and looks for the root by them.
+  // A web module needs them, to count columns and to find the root.
   await server.fail(path, { status: 200, body });
   expect(await client.fetchNative(path, { method: 'GET', forceFetch: true })).toEqual({ data: body });
 });
@@ -105,14 +105,14 @@ describe('headers', () => {
     expect(await sentHeaders()).toEqual(expected());
   });
 
-  test('the login goes to no foreign host', async () => {
+  test('the login is not sent to other hosts', async () => {
     await client.requestJSON(path, { method: 'GET', silent: true }, server.webUrl).catch(() => undefined);
     expect(await sentHeaders()).toEqual(json);
   });
 });
 
 test.each(['../../../uaa/logout', '%2E%2e/x', '..;a/x', '5/..', '..\\x', '..%2fx', '..%5Cx', '5#', '.\t./x', '5%00'])(
-  'an id that would lead a request elsewhere ends it before it is sent: %j',
+  'an id that would change the path of a request fails before it is sent: %j',
   async (id) => {
     const ask = { method: 'GET', forceFetch: true } as const;
     const before = (await server.requests()).length;
@@ -126,7 +126,7 @@ test.each(['../../../uaa/logout', '%2E%2e/x', '..;a/x', '5/..', '..\\x', '..%2fx
   },
 );
 
-test('names, queries and other servers may hold what they like', async () => {
+test('names, queries and paths on other servers may contain any characters', async () => {
   await client.requestJSON('/h5/完成50%25.v1..2.html?back=/../x#', { method: 'GET' }).catch(() => undefined);
   expect((await lastRequest()).path).toContain('/h5/');
   const elsewhere = client.requestJSON('/a%2Fb', { method: 'GET' }, server.webUrl);
@@ -139,7 +139,7 @@ test.each([
   ['DELETE', 'own', 'POST', 'DELETE'],
   ['PATCH', 'own', 'PATCH', undefined],
   ['PUT', 'foreign', 'PUT', undefined],
-] as const)('behind a gateway %s to the %s server goes as %s', (method, host, sent, override) => {
+] as const)('behind a gateway, %s to the %s server is sent as %s', (method, host, sent, override) => {
   jest.spyOn(client.EditionConfig, 'sendPutAsPost').mockReturnValue(true);
   jest.spyOn(client.EditionConfig, 'sendDeleteAsPost').mockReturnValue(true);
   const base = host === 'own' ? client.serverUrl.toUpperCase() : 'http://other.example';
@@ -154,14 +154,14 @@ describe('an expired login', () => {
     await server.expire('zhanggong');
   });
 
-  test('opens the login page, and calls that are refused together have no reply', async () => {
+  test('opens the login page, and requests that are refused at the same time have no reply', async () => {
     opened.mockImplementation(() => client.storage.saveLoginToken(''));
     const ask = () => client.requestJSON('/uaa/user', { method: 'GET' });
     expect(await Promise.all([ask(), ask()])).toEqual([undefined, undefined]);
     expect(opened).toHaveBeenCalled();
   });
 
-  test('fails a download, and leaves the file of before', async () => {
+  test('fails a download, and keeps the old file', async () => {
     const file = `${client.folders.temp}/user.json`;
     await client.writeFile(file, 'old');
     await expect(client.requestFile('/uaa/user', { method: 'GET' }, undefined, file)).rejects.toMatchObject({
@@ -171,13 +171,13 @@ describe('an expired login', () => {
     expect(await client.readFile(file)).toBe('old');
   });
 
-  test('is the business of a silent caller', async () => {
+  test('is left to the caller if the request is silent', async () => {
     const refused = client.requestJSON('/uaa/user', { method: 'GET', silent: true });
     await expect(refused).rejects.toMatchObject({ needLogin: true, response: { status: 401 } });
     expect(opened).not.toHaveBeenCalled();
   });
 
-  test('is nothing that another server could tell of', async () => {
+  test('is not concluded from the response of another server', async () => {
     const file = `${client.folders.temp}/theirs.json`;
     const needLogin = { needLogin: true, response: { status: 401 } };
     const download = client.requestFile('/uaa/user', { method: 'GET' }, server.webUrl, file);
@@ -187,7 +187,7 @@ describe('an expired login', () => {
     expect(opened).not.toHaveBeenCalled();
   });
 
-  test('does not end the login that followed it', async () => {
+  test('does not end a newer login', async () => {
     await server.delay('/uaa/user', 100);
     const late = client.requestJSON('/uaa/user', { method: 'GET' });
     client.storage.saveLoginToken(await server.login('lina'), '9002');
@@ -214,7 +214,7 @@ describe('refusals', () => {
     expect(error).toMatchObject({ response: { status: 500 }, needLogin: false });
   });
 
-  test('a broken connection is told apart from an answer', async () => {
+  test('a broken connection is distinguished from a response', async () => {
     await server.loseReply(path);
     const error = await client.requestJSON(path, { method: 'GET' }).catch((reason: unknown) => reason);
     expect(error).toBeInstanceOf(client.RequestError);
@@ -235,14 +235,14 @@ describe('a change', () => {
       await server.fail(url, { status: 200, body, always: true });
       const failure = await send({ method }).catch((error: unknown) => error);
       expect(client.serverMessage(failure, '')).toBe('标段已停用');
-      // Web modules read it themselves.
+      // Web modules check the reply themselves.
       expect(await client.fetchNative(url, { method, body: '{}' })).toEqual({ data: body });
-      // Some lists are asked for like that.
+      // Some lists are read with these methods.
       await expect(send({ method, asks: true })).rejects.toThrow('标段已停用');
     },
   );
 
-  test('whose reply was lost is the same one when the user presses again', async () => {
+  test('whose reply was lost keeps its key when the user tries again', async () => {
     await server.loseReply(url);
     await expect(send()).rejects.toThrow('网络连接失败');
     await server.fail(url, { status: 502, body: 'Bad Gateway' });
@@ -255,7 +255,7 @@ describe('a change', () => {
     expect(new Set([first, other, next]).size).toBe(3);
   });
 
-  test('of which there is one at a time stays the same, whatever it says by then', async () => {
+  test('with `oneAtATime` keeps its key even if its data differ', async () => {
     const clockIn = (latitude: number) => send({ body: JSON.stringify({ latitude }), oneAtATime: true });
     await server.loseReply(url);
     await expect(clockIn(31)).rejects.toThrow('网络连接失败');
@@ -265,7 +265,7 @@ describe('a change', () => {
     expect([again === first, next === first]).toEqual([true, false]);
   });
 
-  test('that takes back nothing was a deletion before its reply was lost', async () => {
+  test('that deletes succeeds if the record is gone after a lost reply', async () => {
     const remove = () => send({ method: 'DELETE', body: undefined });
     await server.loseReply(url);
     await expect(remove()).rejects.toThrow('网络连接失败');
@@ -286,7 +286,7 @@ describe('without network', () => {
   beforeEach(() => setOnline(false));
   afterEach(() => setOnline(true));
 
-  test('a request says so and stays here, unless it is meant for a device nearby', async () => {
+  test('a request fails without being sent, unless it is for a device nearby', async () => {
     const opened = jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
     const before = (await server.requests()).length;
     await expect(client.requestJSON(path, { method: 'GET' })).rejects.toThrow('暂无网络，请稍后重试');
@@ -295,18 +295,18 @@ describe('without network', () => {
     expect(await client.requestJSON(path, { method: 'GET', isIot: true })).toEqual({ data: { data: false } });
   });
 
-  test('the device answers with what was downloaded, unless the server itself is wanted', async () => {
+  test('the offline copy is returned, unless the request needs the server', async () => {
     jest.spyOn(client.requestSlots, 'requestJSON').mockResolvedValue({ data: ['一标段'] });
     expect(await client.requestJSON(path, { method: 'GET' })).toEqual({ data: ['一标段'] });
     const others: RequestOptions[] = [{ method: 'GET', forceFetch: true }, { method: 'POST' }];
     for (const options of others) await expect(client.requestJSON(path, options)).rejects.toThrow('暂无网络');
-    // Pictures are asked for in this way.
+    // Pictures are requested this way.
     await server.loseReply(path, { always: true });
     expect(await (await client.requestSimple(path, { method: 'GET' }))?.json()).toEqual(['一标段']);
   });
 });
 
-test('whom a refused request was about reaches no log', async () => {
+test('personal data in a refused request are not logged', async () => {
   const number = '000000199001010011';
   await server.fail('/uaa/user', { status: 400, body: { rejectedValue: number } });
   const error = await client
@@ -316,7 +316,7 @@ test('whom a refused request was about reaches no log', async () => {
   expect(inspect(error, { depth: 9 }) + client.toJson(error)).not.toContain(number);
 });
 
-test('neither password nor token reaches a log', async () => {
+test('passwords and tokens are not logged', async () => {
   const written = (['log', 'warn', 'error'] as const).map((level) => jest.spyOn(console, level).mockImplementation());
   jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
   const login = '/uaa/oauth/token?username=emhhbmc%3D&password=c2VjcmV0&grant_type=password';

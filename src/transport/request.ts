@@ -35,19 +35,19 @@ export interface CacheManager {
 
 type StoredReply = (path: string, options: RequestOptions, base?: string) => Promise<JsonReply<unknown> | null>;
 
-/** What the offline store answers. It stands above the pipeline, so the start of the client fills these in. */
+/** Functions of the offline store and of features. They are in higher layers, so the client sets them at start-up. */
 export interface RequestSlots {
   requestJSON: StoredReply;
   requestSimple: StoredReply;
-  /** Keeps what is asked for now with whoever asks, wherever he is when the reply comes. */
+  /** Returns a callback that stores the reply for the present user and tenant, even if they change before it arrives. */
   keeper(options: RequestOptions): CacheCallback;
-  /** Whether a POST to the path only asks, as a module says. */
+  /** Whether a POST to the path only reads, according to a module. */
   onlyAsks?(path: string): boolean;
-  /** Adds to a list of the server what it has not heard of yet. */
+  /** Adds records that still wait to be sent to a list from the server. */
   withOwn?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
-  /** Stores the files that a form names although they are only on this device, and names them as the server does. */
+  /** Uploads the files in a form that are only on this device, and replaces their ids by those of the server. */
   storeFiles?(text: string): Promise<string>;
-  /** Asks for the ids of what a form answers without having seen it. */
+  /** Replaces references to steps that the device does not have by the server's ids. */
   nameUnseen?(text: string): Promise<string>;
 }
 
@@ -67,14 +67,14 @@ export const registerCacheManager = (manager: CacheManager): void => {
   cacheManager = manager;
 };
 
-/** `readSettings` reads these. Web modules that are handed a module's record see them as they were written. */
+/** `readSettings` removes their null values later. Web modules receive the records with them. */
 const settings = new Set(['extData', 'config']);
 
 const methodOf = (options: RequestOptions) => options.method ?? 'GET';
 const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
-/** What only the server can do. */
+/** Changes that need the server fail at once in offline mode. */
 const refuseOffline = (options: RequestOptions): void => {
   if (options.online && !isRead(options) && worksOffline()) throw noNetwork();
 };
@@ -82,13 +82,13 @@ const refuseOffline = (options: RequestOptions): void => {
 const mayHaveCopy = (path: string, options: RequestOptions): boolean =>
   isRead(options) || keepsCopy(options) || (options.method === 'POST' && Boolean(requestSlots.onlyAsks?.(path)));
 
-/** A change that nobody sends must not look as if it had been answered. */
+/** In offline mode a change is not sent, so it must not look successful. */
 const refuseOfflineWrite = (path: string, options: RequestOptions): void => {
   if (mayHaveCopy(path, options)) return;
   throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
 };
 
-/** What a form names in words of this device the server gets in its own: files reach it first. */
+/** Replaces ids that only this device knows by those of the server. Files are uploaded first. */
 const inServerWords = async (options: RequestOptions): Promise<RequestOptions> => {
   const { storeFiles, nameUnseen } = requestSlots;
   let { body } = options;
@@ -102,17 +102,17 @@ const answersOffline = (options: RequestOptions) => {
   return !forceFetch && worksOffline(projectId ? { projectId, tenantId: tenantOf(options) } : undefined);
 };
 
-/** An answer to an earlier login says nothing about the present one, and belongs to another user. */
+/** A reply to a request of an earlier login may belong to another user, and does not affect the current login. */
 const isPresentLogin = (options: RequestOptions): boolean => {
   const sent = options.headers?.Authorization;
   return !sent || sent === `Bearer ${storage.getLoginToken()}`;
 };
 
-/** Opens the login page when the login is gone; every other failure goes on to the caller. */
+/** Opens the login page if the login has expired. All other errors are thrown again. */
 const handleRequestFailure = (error: unknown, options: RequestOptions, path: string, server: string): undefined => {
   const expired = Boolean(options.useCache) && storage.checkLoginTokenExp();
-  // What other servers think of the login is no reason to end it. Of several requests that are refused together, the
-  // first one has ended it already.
+  // A refusal by another server does not end the login. If several requests are refused together, the first one has
+  // already ended it.
   const isOwn = takesLogin(server + path) && (isPresentLogin(options) || !storage.isLogin());
   const refused = error instanceof RequestError && error.needLogin && !options.silent && isOwn;
   if (!expired && !refused) throw error;
@@ -124,13 +124,13 @@ const inBackground = (request: Promise<unknown>): void => {
   request.catch((error) => console.log('req error', error instanceof Error ? error.message : error));
 };
 
-/** What the user has changed on the server. */
+/** Data that the user has changed on the server. */
 const changes = new Renewals();
 
-/** From now on the device's copies of what lies below answer only until the server has done so, and where it does not. */
+/** Marks the device's copies below this path as outdated: the server is asked first, until it has replied. */
 export const distrustCopies = (path: string): void => changes.begin(path);
 
-/** Sends the request and offers the reply to the stores. */
+/** Sends the request and passes the reply to the stores. */
 const fetchAndKeep = async (path: string, built: RequestOptions, server: string): Promise<JsonReply<unknown>> => {
   const noteAnswer = changes.ask();
   const reply = await fetchJSON(path, built, server);
@@ -173,13 +173,13 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
   const cached = await cacheManager.getRequestDataFromCache(path, options, base);
   if (cached) return cached;
   const copy = options.useCache && !changes.isDue(path) ? await requestSlots.requestJSON(path, options, base) : null;
-  // Where there was nothing the user may have added something since, on another device.
+  // An empty list may be outdated, because the user may have added records on another device.
   if (!copy || (Array.isArray(copy.data) && !copy.data.length)) return undefined;
   console.log('cache data', withoutQuery(path));
   return copy;
 };
 
-/** Where nobody answers the device does, as it would in offline mode. What it has no copy of has failed. */
+/** If the server does not respond, returns the stored copy, as in offline mode. Without a copy, the error is thrown. */
 const copyInstead = async (error: unknown, path: string, options: RequestOptions, base?: string) => {
   const mayAnswer = mayHaveCopy(path, options) && !options.forceFetch && isUnanswered(error);
   const copy = mayAnswer && (await requestSlots.requestJSON(path, options, base));
@@ -189,8 +189,8 @@ const copyInstead = async (error: unknown, path: string, options: RequestOptions
 };
 
 /**
- * The decoded reply of the server, or a stored one that is refreshed meanwhile. Resolves to nothing when there is no
- * reply: the login page has opened, or the offline store has no copy.
+ * Returns the decoded reply, or a stored one that is refreshed in the background. Returns nothing if the login page has
+ * opened or the offline store has no copy.
  */
 export const requestJSON = async <T = unknown>(
   path: string,
@@ -210,25 +210,25 @@ export const requestJSON = async <T = unknown>(
   const start = Date.now();
   const reply = await ask().catch((error) => copyInstead(error, path, options, base));
   console.log(`net request ${label(path, options)} time = ${Date.now() - start}`);
-  // No change may count as made.
+  // Without a reply, a change must not count as made.
   if (!reply && isChange(options) && !options.asSent) throw new RequestError(t('登录已失效，请重新登录'));
   return reply && read(reply);
 };
 
-/** What the server said. No reply at all, as after the end of a login, is a failure and no empty answer. */
+/** Returns the data of a reply. Throws without a reply, for example after the login has expired. */
 export function requireData<T>(reply: JsonReply<T> | null | undefined): T {
   if (!reply) throw new RequestError(t('加载失败'));
   return reply.data;
 }
 
-/** The records that a reply lists. Servers say nothing, or null, where there are none. */
+/** Returns the list in a reply. Servers send nothing or null if it is empty. */
 export function requireList<T>(reply: JsonReply<T[] | undefined> | null | undefined): T[] {
   const list = requireData(reply) ?? [];
   if (!Array.isArray(list)) throw new RequestError(t('服务器返回的数据无法读取'));
   return list;
 }
 
-/** The raw answer, whatever its form; nothing when the login page has opened. */
+/** Returns the raw response, or nothing if the login page has opened. */
 export const requestSimple = async (
   path: string,
   options: RequestOptions,
@@ -255,7 +255,7 @@ export const requestSimple = async (
   });
 };
 
-/** Form and page calls of the login. */
+/** For the forms and pages of the login. */
 export const requestHTML = async (
   path: string,
   options: RequestOptions,
@@ -283,7 +283,7 @@ export const requestFile = async (
   }
 };
 
-/** A foreign address: the options are sent as given, without any header of the client. */
+/** For other servers: sends the options unchanged, without the client's headers. */
 export const requestUrl = async (
   path: string,
   options: RequestOptions,

@@ -21,12 +21,12 @@ test.each([
 test.each([
   ['a path without query', '/a', '/a?x=1'],
   ['a path with query', '/a?b=2', '/a?b=2&x=1'],
-])('pairs are appended to %s', (_, path, address) => {
+])('appends pairs to %s', (_, path, address) => {
   expect(combinUrl(path, covertParams({ x: 1 }))).toBe(address);
   expect(combinUrl(path, [])).toBe(path);
 });
 
-test('placeholders take encoded values, and a base path in front keeps its slashes', () => {
+test('encodes values for placeholders, but keeps the slashes of a base path at the beginning', () => {
   const path = '{baseUrl}/{projectId}/files?name={name}&other={other}&empty={empty}';
   const values = { baseUrl: '/construct-model/model', projectId: 2001, name: 'a/b&c$&', empty: 0 };
   expect(covertUrlParams(path, values)).toBe(

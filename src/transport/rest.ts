@@ -7,8 +7,8 @@ export const combinUrl = (path: string, pairs: readonly string[]): string =>
   pairs.length ? `${path}${path.includes('?') ? '&' : '?'}${pairs.join('&')}` : path;
 
 /**
- * Fills "{name}" placeholders; an empty value gives an empty text, a placeholder without a value stays. One at the very
- * beginning holds the base path of a service, which keeps its slashes.
+ * Fills "{name}" placeholders. An empty value gives an empty text; a placeholder without a value stays. One at the very
+ * beginning is the base path of a service, so its slashes are kept.
  */
 export const covertUrlParams = (path: string, values: QueryValues): string =>
   path.replace(/\{([^{}]+)\}/g, (placeholder, name: string, offset: number) => {

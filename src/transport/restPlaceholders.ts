@@ -2,7 +2,7 @@ import type { QueryValues } from './query';
 import type { RequestOptions } from './request';
 import * as rest from './rest';
 
-/** As the plain REST helpers, for paths that hold placeholders such as "{projectId}". */
+/** The same as the functions in `rest.ts`, for paths with placeholders such as "{projectId}". */
 export const covertUrl = rest.covertUrlParams;
 
 export const getData = <T = unknown>(path: string, values: QueryValues = {}, options: RequestOptions = {}) =>

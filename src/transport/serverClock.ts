@@ -1,4 +1,4 @@
-/** Milliseconds by which the device's clock is ahead of the server's, as the last answer tells. */
+/** Milliseconds by which the device's clock is ahead of the server's, according to the latest response. */
 let ahead = 0;
 
 export const noteServerTime = (date?: string): void => {
@@ -6,5 +6,5 @@ export const noteServerTime = (date?: string): void => {
   if (time) ahead = Date.now() - time;
 };
 
-/** A moment that the server names, in seconds of the device's own clock, however wrong that one is. */
+/** Converts a time of the server, in seconds, to the device's clock, which may be wrong. */
 export const onDeviceClock = (seconds?: number): number | undefined => seconds && Math.round(seconds + ahead / 1000);

@@ -7,7 +7,7 @@ const others = jest.mocked(isAnswered);
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** Ends with an answer after `time`, or when it is stopped. */
+/** Simulates a request that ends after `time`, or when it is stopped. */
 const exchange = (time: number, signsAt: readonly number[] = []) => {
   let stop: () => void = () => undefined;
   const run = (alive: () => void) =>

@@ -3,13 +3,13 @@ import { NoAnswer } from '#/platform/http';
 import { isAnswered, noteAnswer, noteSign } from '#/platform/network';
 import { RequestError } from './RequestError';
 
-/** So long nobody minds a silent line. The next moments take twice as long each. */
+/** Milliseconds without progress until the server is tested. Each further wait is twice as long. */
 const SILENCE = 3000;
 
 export const noNetwork = (): RequestError =>
   Object.assign(new RequestError(t('暂无网络，请稍后重试')), { OffNetWork: true });
 
-/** Calls `cut` once there was no sign of life for a few seconds and the server answers nobody else either. */
+/** Calls `cut` if there is no progress for a few seconds and the server does not respond to other requests either. */
 const watchSilence = (cut: () => void) => {
   let patience = SILENCE;
   let isOver = false;
@@ -37,9 +37,9 @@ const watchSilence = (cut: () => void) => {
 };
 
 /**
- * One exchange with the client's own server; `alive` is called whenever something arrives or goes out. On a dead line it
- * fails as without a network, and all who ask for the network's state know of it by then. A server that is merely slow
- * with this one keeps its time.
+ * Runs a request to the client's own server. It has to call `alive` whenever data is sent or received. On a dead line
+ * it fails as without a network, after all listeners of the network state were notified. If the server is only slow,
+ * the request continues.
  */
 export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<T>, stop: () => void): Promise<T> => {
   const start = performance.now();

@@ -3,16 +3,16 @@ import { UserError } from '#/core/UserError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RequestError, serverMessage } from './request';
 
-/** Says what did not work. Once the login has ended its page gives the true reason, and nothing may cover that. */
+/** Shows an error message. After a logout it shows nothing, because the login page gives the actual reason. */
 export const tellFailure = (text: string): void => {
   if (storage.isLogin()) Toast.info(text, 2);
 };
 
-/** No connection and no answer in time have words of their own, as have most refusals. */
+/** Returns the error's own message for a missing connection or a timeout, otherwise the server's or the given one. */
 export const reasonOf = (error: unknown, text: string): string => {
   const hasOwnWords = error instanceof UserError || (error instanceof RequestError && !error.response && !error.body);
   return hasOwnWords ? error.message : serverMessage(error, text);
 };
 
-/** Says why the server refused, in its own words where it gives any. */
+/** Shows why the server has refused, or the given text if it has sent no reason. */
 export const toastServerMessage = (error: unknown, text: string): void => tellFailure(serverMessage(error, text));

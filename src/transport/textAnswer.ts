@@ -2,7 +2,7 @@ import { toBase64 } from '#/platform/crypto';
 import type { HttpAnswer } from '#/platform/http';
 import type { JsonReply } from './options';
 
-/** An answer that did not come through a plain request, in the form that callers know. */
+/** Wraps a text in the same form as the response of a normal request. */
 export const textAnswer = (status: number, body: string): HttpAnswer => ({
   status,
   headers: {},

@@ -3,26 +3,26 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import type { RequestOptions } from './options';
 
-/** A change that comes again after this time, in milliseconds, is a new one. */
+/** Milliseconds after which a repeated change counts as a new one. */
 const SAME_CHANGE = 5 * 60_000;
 
 interface Change {
   key: string;
   time: number;
   isDeletion: boolean;
-  /** A try has ended without an answer: the server may have made the change. */
+  /** A try has ended without a reply, so the server may have made the change. */
   isLost?: boolean;
 }
 
-/** Changes of which nobody knows whether the server has made them, by what they say. */
+/** Changes that the server may or may not have made, by a hash of their content. */
 const open = new Map<string, Change>();
 
 /**
- * The key of a change to which no form has given one. It keeps it until the server has answered: so it is made only once
- * when the browser repeats the request by itself, and when the user presses again after its reply was lost.
+ * Returns the idempotency key for a change without one. The key stays the same until the server has replied, so the
+ * change is made only once, even if the browser repeats the request or the user tries again after a lost reply.
  */
 export const beginTry = ({ method, body = '', oneAtATime }: RequestOptions, address: string): string => {
-  // Whoever logs in meanwhile, or goes to another tenant, makes a change of his own.
+  // After a new login or in another tenant, it is a different change.
   const owner = `${storage.getUserId()} ${storage.loadLastTenant()}`;
   const name = md5(`${owner} ${method} ${address} ${oneAtATime ? '' : body}`);
   const last = open.get(name);
@@ -33,15 +33,15 @@ export const beginTry = ({ method, body = '', oneAtATime }: RequestOptions, addr
   return change.key;
 };
 
-/** Keys of changes that have left the device, and to which no answer came at least once. */
+/** Keys of changes for which at least one try had no reply. */
 const unheard = new Set<string>();
 
-/** Whether the server may have a form although it never said so. */
+/** Whether the server may have received the form although there was no reply. */
 export const mayHaveArrived = (key = ''): boolean => unheard.has(key);
 
 /**
- * Notes whether the server has decided about a change, or nobody knows. Answers whether it may have deleted before what
- * it does not find now.
+ * Records whether the server has decided about a change. Returns true if an earlier try may already have deleted the
+ * record.
  */
 export const endTry = (key: string | undefined, isDecided: boolean): boolean => {
   if (key && !isDecided) unheard.add(key);

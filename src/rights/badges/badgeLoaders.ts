@@ -2,7 +2,7 @@ import { badgeSources, type LoaderProps } from './badgeSources';
 import { fetchBadges } from './fetchBadges';
 import { useEachVisit } from './useEachVisit';
 
-/** Loaders show nothing: they stand on a page to load counts each time the user comes there. */
+/** These components render nothing. They load the badge counts each time the user opens their page. */
 const useLoader = (name: keyof typeof badgeSources, props: LoaderProps): null => {
   useEachVisit(() => {
     void fetchBadges(() => badgeSources[name](props));

@@ -7,13 +7,13 @@ import { fillAddress } from '../fillAddress';
 import { getAppModulesInfo, getModuleInfoByCode } from '../modules';
 import type { BadgeEntry } from './cachedBadges';
 
-/** Where in a reply a count stands, and under which key it is shown. */
+/** The path of a count in a response, and the key under which it is shown. */
 interface CountPlace extends Partial<Pick<BadgeEntry, 'badgeKey' | 'type' | 'platForm'>> {
-  /** Names joined by dots. */
+  /** Property names joined by dots. */
   dataPath?: string;
 }
 
-/** An address that a module is set up with. */
+/** A source of badge counts in a module's settings. */
 interface BadgeSource {
   badgeDataUrl?: string;
   options?: RequestOptions;
@@ -21,7 +21,7 @@ interface BadgeSource {
 }
 
 export interface LoaderProps {
-  /** The menu entry that placed the loader. */
+  /** The menu entry that contains the loader. */
   menuItem?: Pick<MenuItem, 'moduleCode'> | null;
   moduleCode?: string | null;
 }
@@ -35,13 +35,13 @@ type Load = (props: LoaderProps) => Promise<unknown>;
 const fromProject = async (path: string): Promise<Reply | undefined> =>
   (await getData(path, { projectId: storage.loadProject() })) ?? undefined;
 
-/** A module may keep its counts on a host of its own. */
+/** The URL may lead to another host. */
 const fromSource = async ({ badgeDataUrl = '', options }: BadgeSource): Promise<Reply | undefined> => {
   const address = fillAddress(badgeDataUrl);
   return requestJSON(address, { method: 'GET', ...options }, /^https?:/i.test(address) ? '' : undefined);
 };
 
-/** The server is asked for a module that the user's own list lacks. */
+/** Asks the server if the user's module list does not contain the module. */
 const settingsOf = async (moduleCode: string): Promise<ModuleExtData> => {
   const module = getModuleInfoByCode(moduleCode);
   return (module?.code ? module : await getAppModulesInfo(moduleCode))?.extData ?? {};
@@ -58,7 +58,7 @@ const toCounts = (places: CountPlace[] | undefined, root: unknown, data: unknown
   return places.flatMap(({ dataPath, badgeKey, type = 'capsule', platForm = 'all' }) => {
     const value = dataPath && badgeKey ? valueAt(root, dataPath) : undefined;
     if (!badgeKey || (!value && value !== 0)) return [];
-    // Reads "12", 12 and 12.5 as 12, and whatever is no count as 0.
+    // Reads "12", 12 and 12.5 as 12, and anything that is not a number as 0.
     return [{ badgeKey, data: Number.parseInt(`0${value}`, 10), type, platForm }];
   });
 };
@@ -89,7 +89,7 @@ const ofSeveralAddresses: Load = async ({ moduleCode, menuItem }) => {
   return (await Promise.all(counts)).flat();
 };
 
-/** What each loader's server says, as badge entries; anything but a list stands for no answer. */
+/** Loads the badge entries for each type of loader. Any result other than a list means that there is no data. */
 export const badgeSources = {
   DefaultBadgeDataView: async (props) => (await ofModule(props)).reply?.data,
   GCBadgeDataView: async () => (await fromProject('/safety/{projectId}/badges/fetchBadges'))?.data,

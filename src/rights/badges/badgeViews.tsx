@@ -9,18 +9,18 @@ interface CountProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Lies over the end of the view before it, and leaves the touches to that view. */
+/** Overlaps the end of the preceding view, and passes touches through to it. */
 export const CountBadge = ({ count, style }: CountProps) => (
   <Badge count={count} style={[style, styles.count, count > 99 && styles.wide]} />
 );
 
 interface MenuProps {
   item?: Pick<MenuItem, 'code' | 'moduleCode'> | null;
-  /** Where a count stands; a dot has its own place. */
+  /** Position of a count. A dot has its own position. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** What waits behind a menu entry. */
+/** The badge of a menu entry. */
 export function CachedBadgeView({ item, style }: MenuProps) {
   const { count, type } = useBadge(menuBadgeKey(item));
   if (count === 0) return null;
@@ -32,7 +32,7 @@ export function CachedBadgeView({ item, style }: MenuProps) {
   );
 }
 
-/** What waits in a module, always as a count. */
+/** The badge of a module, always as a count. */
 export function ModuleBadgeView({ moduleCode }: { moduleCode?: string | null }) {
   return <CountBadge count={useBadge(moduleBadgeKey(moduleCode)).count} />;
 }

@@ -30,7 +30,7 @@ const view = (name: string, props: object) => {
   return <View key={name} {...props} />;
 };
 
-/** Draws views on a page from which the user can go away and come back. */
+/** Renders views on a page that the user can leave and open again. */
 const showPage = (content: ReactNode) => {
   const events = new EventTarget();
   const navigation = {
@@ -51,7 +51,7 @@ const showPage = (content: ReactNode) => {
 const entry = { code: 'todo.CachedBadgeView.BK_TODO' };
 const fixedAddress = '/badge/:projectId/badges/fetchBadges';
 
-test('a count loaded once shows on every entry with its key, and none of it in the next project', async () => {
+test('a loaded count is shown on every entry with its key, and not in the next project', async () => {
   const page = showPage([
     view('DefaultBadgeDataView', {}),
     view('CachedBadgeView', { item: entry }),
@@ -63,7 +63,7 @@ test('a count loaded once shows on every entry with its key, and none of it in t
   expect(showPage(view('CachedBadgeView', { item: entry })).queryByText('3')).toBeNull();
 });
 
-test('counts that arrive after a switch of the project are dropped', async () => {
+test('counts that arrive after a change of project are ignored', async () => {
   await server.delay(fixedAddress, 100);
   const page = showPage([view('DefaultBadgeDataView', {}), view('CachedBadgeView', { item: entry })]);
   client.storage.saveProject('2002', '滨江花园二期');
@@ -72,7 +72,7 @@ test('counts that arrive after a switch of the project are dropped', async () =>
   expect(page.queryByText('3')).toBeNull();
 });
 
-test('a project that works offline asks nobody', async () => {
+test('a project in offline mode sends no request', async () => {
   client.setOfflineModal(true);
   showPage(view('DefaultBadgeDataView', {}));
   await act(() => new Promise((done) => setTimeout(done, 50)));
@@ -87,7 +87,7 @@ test.each([
   ['a count for the web client alone', [webCount], '5'],
   ['another key', [{ badgeKey: 'BK_OTHER', data: 7 }], '5'],
   ['no list', { badgeKey: 'BK_TODO', data: 7 }, '5'],
-])('a badge that shows 5 hears of %s', (_, saved, shown) => {
+])('a badge that shows 5 receives %s', (_, saved, shown) => {
   client.saveBadgesData([{ badgeKey: 'BK_TODO', data: 5 }]);
   const page = showPage(view('CachedBadgeView', { item: entry }));
   act(() => client.saveBadgesData(saved));
@@ -122,7 +122,7 @@ test.each([
   ['ThirdBadgeDataView', '/own/:projectId/counts', answer, { BK_A: 7, BK_B: 0 }],
   ['MultipleBadgeDataView', '/own/:projectId/counts', { data: answer }, { BK_A: 7, BK_B: 0 }],
   ['ThirdBadgeDataView', '/own/:projectId/counts', answer, { BK_A: 7, BK_B: 0 }, '{host}'],
-])('%s reads the reply of %s', async (name, path, body, counts, host = '') => {
+])('%s reads the response of %s', async (name, path, body, counts, host = '') => {
   const source = { badgeDataUrl: `${host}/own/{projectId}/counts`, badgesConfig: places };
   setUpModule({ ...source, badgeConfigs: [source, { ...source, badgeDataUrl: '' }] });
   await server.fail(path, { status: 200, body });
@@ -133,7 +133,7 @@ test.each([
   expect(Object.fromEntries(Object.values(client.readBadges()).map((one) => [one.badgeKey, one.data]))).toEqual(counts);
 });
 
-test('unread messages are counted anew whenever the user comes back', async () => {
+test('reloads the number of unread messages each time the user returns', async () => {
   const page = showPage(view('NumberMessageBadgeView', {}));
   await waitFor(() => expect(page.getByText('2')).toBeTruthy());
   const ask = await server.as('zhanggong');

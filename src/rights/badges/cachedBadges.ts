@@ -8,30 +8,30 @@ import { getModuleInfoByCode } from '../modules';
 
 export interface BadgeEntry {
   badgeKey: string;
-  /** The count, as a number or a text; none shows no badge. */
+  /** The count, as a number or a text. Without it there is no badge. */
   data?: number | string;
-  /** "dot" shows only that something waits. */
+  /** "dot" shows no number. */
   type?: string;
-  /** "web" marks a count for the web client alone. */
+  /** "web" means that the count is only for the web client. */
   platForm?: string;
 }
 
 /** By badge key. */
 export type BadgeMap = Record<string, BadgeEntry>;
 
-/** Tells of other counts. */
+/** Sent when the counts change. */
 export const BADGES_CHANGED = ownTopic<[badges: BadgeMap]>(CACHED_BADGE_LISTENER_KEY);
 
 const PROJECT_KEY = `${CACHED_BADGE_LISTENER_KEY}_project`;
 
-/** The counts that were loaded last. Those of a project left behind are 0 until new ones come. */
+/** Returns the counts that were loaded last. After a change of project they are 0 until new ones arrive. */
 export const readBadges = (): BadgeMap => {
   const badges = LocalDataCache.getData<BadgeMap>(CACHED_BADGE_LISTENER_KEY, {});
   if (LocalDataCache.getData<Id>(PROJECT_KEY, '') === storage.loadProject()) return badges;
   return Object.fromEntries(Object.entries(badges).map(([key, entry]) => [key, { ...entry, data: 0 }]));
 };
 
-/** Adds or replaces counts; without `silent` all badges follow. Anything but a list is no answer and changes nothing. */
+/** Adds or replaces counts. Unless `silent` is set, all badges are updated. Anything other than a list is ignored. */
 export const saveBadgesData = (list: unknown, silent = false): void => {
   if (!Array.isArray(list)) return;
   const entries = list.filter((entry): entry is BadgeEntry => Boolean(entry?.badgeKey));
@@ -44,6 +44,6 @@ export const saveBadgesData = (list: unknown, silent = false): void => {
 export const moduleBadgeKey = (moduleCode?: string | null): string | undefined =>
   moduleCode ? getModuleInfoByCode(moduleCode)?.extData?.badgeKey || `BK_${moduleCode}` : undefined;
 
-/** A menu entry names its count in its code, else it shows that of its module. */
+/** The badge key in the entry's code or, if there is none, that of its module. */
 export const menuBadgeKey = (item?: Pick<MenuItem, 'code' | 'moduleCode'> | null): string | undefined =>
   parseBadgeInfo(item?.code)?.badgeKey ?? moduleBadgeKey(item?.moduleCode);

@@ -5,7 +5,7 @@ import { saveBadgesData } from './cachedBadges';
 
 const place = () => `${storage.loadLastTenant()} ${storage.loadProject()}`;
 
-/** Loads counts and hands them to all badges. An answer that comes after a switch belongs to the project left behind. */
+/** Loads counts and updates all badges. Ignores a response that arrives after a change of project. */
 export const fetchBadges = async (load: () => Promise<unknown>): Promise<void> => {
   if (!reachesServer()) return;
   const asked = place();

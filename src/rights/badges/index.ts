@@ -12,7 +12,7 @@ export const BadgeViewsRegistry = {
     ModuleBadgeView,
     MessageDotBadgeView,
     MessageCountBadgeView,
-    /** Named by the headers of the home pages. */
+    /** The headers of the home pages use these names. */
     NumberMessageBadgeView: MessageCountBadgeView,
     OrgCricleMessageBadgeBarItem: MessageDotBadgeView,
     ...loaders,

@@ -8,13 +8,13 @@ import { CountBadge } from './badgeViews';
 import { useEachVisit } from './useEachVisit';
 
 interface Props {
-  /** The number to begin with, in place of the last one known. */
+  /** The initial number, instead of the last known one. */
   badge?: number | string | null;
 }
 
 const total = ({ noticeCount, markupCount }: MessageNumbers): number => noticeCount + markupCount;
 
-/** How many messages the user has not read, as the server says whenever he comes back to the page. */
+/** The number of unread messages, reloaded each time the user returns to the page. */
 const useUnread = (badge: Props['badge']): number => {
   const [count, setCount] = useState(() => Number(badge ?? total(storage.getMessageNumberInfo())));
   useEffect(() => on(MESSAGE_COUNTS, (numbers) => setCount(total(numbers))), []);
@@ -28,7 +28,7 @@ export function MessageDotBadgeView({ badge }: Props) {
   return useUnread(badge) === 0 ? null : <Badge type="dot" style={styles.corner} />;
 }
 
-/** The newer home only tells that there is something to read. */
+/** The newer home page shows only a dot. */
 export function MessageCountBadgeView({ badge }: Props) {
   const count = useUnread(badge);
   if (count === 0) return null;
@@ -42,6 +42,6 @@ export function MessageCountBadgeView({ badge }: Props) {
 const styles = StyleSheet.create({
   corner: { position: 'absolute', top: 0, right: 0, pointerEvents: 'none' },
   above: { zIndex: 1, pointerEvents: 'none' },
-  /** At the corner of the button before it. */
+  /** At the corner of the preceding button. */
   onButton: { zIndex: 1, marginLeft: -20, marginRight: 12, marginBottom: 20, pointerEvents: 'none' },
 });

@@ -15,7 +15,7 @@ const follow = (shown: ShownBadge, entry?: BadgeEntry): ShownBadge => {
   return count === shown.count ? shown : { count, type: entry?.type ?? 'capsule' };
 };
 
-/** The count under a badge key, kept up to date. Without a key there is never one. */
+/** Returns the current count for a badge key. Without a key it is always 0. */
 export const useBadge = (key?: string | null): ShownBadge => {
   const [shown, setShown] = useState(nothing);
   useEffect(() => {

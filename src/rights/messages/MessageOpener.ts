@@ -26,11 +26,11 @@ const openers: Record<string, Open> = {
   [MESSAGE_TYPE_NOTIFICATION]: async (navigation, message) =>
     (await openNotificationDetail(navigation, message)) || openDefaultDetail(navigation, message),
   [MESSAGE_TYPE_MARK_UP]: openMarkupMessageDetail,
-  // The list holds the tasks of one project.
+  // The page lists the tasks of one project, so open it in the message's project.
   [MESSAGE_TYPE_TASK]: (navigation, { deptId }) => visitProject(deptId, () => openTaskDetail(navigation)),
 };
 
-/** Opens what a message or a link is about; any other kind of message leads to the list of messages. */
+/** Opens the target of a message or a link. Other kinds of messages open the message list. */
 const openMessage = async (
   navigation: MaybeNavigator,
   message: OpenableMessage = { messageType: MESSAGE_TYPE_NOTIFICATION, deptId: '' },

@@ -13,21 +13,21 @@ import { messageSlots } from './slots';
 /** The page that shows web modules. */
 const WEB_PAGE = 'ThirdPage';
 
-/** How a module wants its messages opened. */
+/** A module's settings for opening its messages. */
 interface MessageSettings {
   redirectUrl?: string;
   redirectParams?: { pageName?: string };
-  /** By the type that a message names. */
+  /** By the type in the message. */
   typeMap?: Record<string, { url?: string; pageName?: string }>;
   typeNew?: string;
 }
 
 type LinkedModule = ModuleRecord & { path?: string };
 
-/** Opens what a link describes; false when the link asks for nothing that this opener knows. */
+/** Opens the target of a link. Returns false if this opener does not support the link. */
 type Opener = (navigation: MaybeNavigator, target: Target, module?: LinkedModule) => boolean | Promise<boolean>;
 
-/** Pages read the members of the link directly or under `params`. */
+/** Some pages read the fields of the link directly, others from `params`. */
 const targetParams = ({ targetId, targetType, mobile }: Target): PageParams => {
   const params = { targetId, targetType, id: targetId, ...mobile };
   return { ...params, params };
@@ -36,7 +36,7 @@ const targetParams = ({ targetId, targetType, mobile }: Target): PageParams => {
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Later records win member by member; records inside them are merged alike. */
+/** Merges records recursively. Later values override earlier ones. */
 const merge = (...records: object[]): MobileLink => {
   const merged: Record<string, unknown> = {};
   for (const [name, value] of records.flatMap((record) => Object.entries(record))) {
@@ -80,7 +80,7 @@ const openLocalUrlPage: Opener = (navigation, target) => {
   return true;
 };
 
-/** A module may send its messages to a page of its own, all of them or by their type. */
+/** A module can redirect its messages to a page of its own: all of them, or by type. */
 const openThirdPageByTypeMap: Opener = (navigation, target, module) => {
   const { mobile } = target;
   const settings = (module?.extData ?? {}) as MessageSettings;
@@ -106,7 +106,7 @@ const openModulePage: Opener = async (navigation, target, module) => {
   const page = type || (module?.code === moduleCode ? module?.path : undefined);
   if (!moduleCode || !page) return false;
   const params = targetParams({ ...target, mobile: { ...target.mobile, type: page } });
-  // Which page it is may stand with the module only.
+  // The page may be known only from the module's settings, so filter the parameters here.
   const allowed = target.paramsFor?.(page, params) ?? params;
   await openWithRights(navigation, { moduleCode, projectId, tenantId }, namedPage(page), allowed, replaceMode);
   return true;
@@ -142,7 +142,7 @@ const tipNotSupport: Opener = (_navigation, { mobile: { notSupport, tipMessage }
   return true;
 };
 
-/** The first that knows what the link asks for opens it. */
+/** The first opener that supports the link opens it. */
 const openers: Opener[] = [
   openOfflinePackage,
   openLocalUrlPage,

@@ -1,25 +1,25 @@
 import type { Id } from '#/core/ids';
 
-/** What the phone client is to open. Members that are not listed go to the page as they are. */
+/** What the phone client has to open. Additional fields are passed to the page unchanged. */
 export interface MobileLink {
   projectId?: Id | null;
-  /** Under which tenant the module's rights are loaded. */
+  /** The tenant for which the module's rights are loaded. */
   tenantId?: Id;
   moduleCode?: string;
   /** Registered name of the page. */
   type?: string;
-  /** A page on the device; "{localPath}" stands for its folder. */
+  /** A page on the device. "{localPath}" stands for its folder. */
   localUrl?: string;
   url?: string;
   navInfo?: object;
   params?: object;
-  /** The page takes the place of the current one. */
+  /** Replaces the current page. */
   replaceMode?: boolean;
   businessCode?: string;
-  /** There is only a notice to show. */
+  /** The client can only show a notice. */
   notSupport?: unknown;
   tipMessage?: string;
-  /** Which clients can open it, and what the others are told. */
+  /** The clients that can open it, and the message for others. */
   msgVer?: number;
   platforms?: string[];
   msgTip?: string;
@@ -28,24 +28,24 @@ export interface MobileLink {
 }
 
 export interface LinkRecord {
-  /** The kind of a bill, or the name of a page for plans. */
+  /** The type of a bill, or the name of a page for plans. */
   module?: string;
   mobile?: MobileLink | null;
 }
 
-/** What may go to a page of all that its sender wants to hand it. */
+/** Removes the parameters that the sender may not pass to this page. */
 type ParamsFor = <Params>(page: string, params: Params) => Params;
 
-/** A message, or any link that a page wants opened. */
+/** A message, or a link that a page wants to open. */
 export interface OpenableMessage {
   messageType?: string;
   messageId?: Id;
-  /** The project that the message belongs to. */
+  /** The project to which the message belongs. */
   deptId?: Id | null;
-  /** The link as JSON text; `linkObject` counts instead when it is there. */
+  /** The link as JSON text. `linkObject` takes precedence. */
   link?: string;
   linkObject?: LinkRecord;
-  /** For links of web modules, which may not hand everything to the client's own pages. */
+  /** For links from web modules, which may not pass every parameter to the client's own pages. */
   paramsFor?: ParamsFor;
   targetId?: Id;
   targetType?: string;
@@ -56,7 +56,7 @@ export interface OpenableMessage {
   [member: string]: unknown;
 }
 
-/** What an opener gets to know. */
+/** The data that an opener receives. */
 export interface Target {
   targetId?: Id;
   targetType?: string;

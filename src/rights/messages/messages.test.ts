@@ -17,7 +17,7 @@ const load = () => ({
 
 const { server, client } = clientAndServer(load);
 
-/** What the user gets to see: pages, addresses outside the client, notices. */
+/** Everything that opens: pages, URLs outside the client, notices. */
 let seen: unknown[];
 let opened: PageParams;
 
@@ -122,12 +122,12 @@ test.each<[what: string, link: MobileLink, sees: unknown[]]>([
   ['another platform', { type: 'PlanPage', platforms: ['web'] }, ['请在澜序云APP中使用此模块']],
   ['no platform', JSON.parse('{"type":"PlanPage","platforms":null}'), ['PlanPage']],
   ['nothing', {}, [text]],
-])('a link that asks for %s', async (_, link, sees) => {
+])('a link to %s', async (_, link, sees) => {
   await openMobile(link);
   expect(seen).toEqual(sees);
 });
 
-test('a page that a link names without its module has the rights of its feature', async () => {
+test('a page without a module in its link gets the rights of its feature', async () => {
   const { AuthorityUtil, storage } = client;
   storage.pagesBeside = () => ['ProcessMainPage', 'PlanPage'];
   await openMobile({ type: 'PlanPage' });
@@ -135,7 +135,7 @@ test('a page that a link names without its module has the rights of its feature'
   expect(AuthorityUtil.getModuleInfoByCode('Tellan_Progress_Management_For_Mobile')?.loaded).toBe(true);
 });
 
-test('the rights of a bill are there when its page opens; without them the user hears why it does not', async () => {
+test('the rights for a bill are loaded before its page opens; otherwise the user is told why it does not open', async () => {
   const { AuthorityUtil } = client;
   await server.fail('/uaa/auths/moduleAuthTargets/:code');
   await openNotice({ targetType: 'quality', ...bill });
@@ -186,7 +186,7 @@ test.each([
     'BuildNodePage',
     { b: 1 },
   ],
-])('a module sends its messages %s', async (_, extData, type, page, params) => {
+])('a module opens its messages: %s', async (_, extData, type, page, params) => {
   client.storage.setActionRightsAll('2001', {
     availableMenus: [{}],
     availableModules: [{ [own]: { id: 1, code: own, name: '质量检查', extData } }],
@@ -196,7 +196,7 @@ test.each([
   expect([seen, opened]).toMatchObject([[page], params]);
 });
 
-test('a message of another project opens once the databases of that project are open', async () => {
+test('a message of another project opens after the databases of that project', async () => {
   const { projectSlots, storage } = client;
   projectSlots.openProjectStores = async (projectId: Id) => {
     await new Promise((done) => setTimeout(done, 20));
@@ -213,7 +213,7 @@ test('a message of another project opens once the databases of that project are 
   projectSlots.openProjectStores = undefined;
 });
 
-test('a web module of another project is found where it is set up', async () => {
+test('a web module of another project opens with the settings of that project', async () => {
   const code = 'Demo_Board_For_Mobile';
   const settings = () => client.AuthorityUtil.getModuleInfoByCode(code)?.extData;
   const known = settings();
@@ -226,12 +226,12 @@ test.each<[what: string, link: MobileLink]>([
   ['only says why it stays shut', { notSupport: true }],
   ['is for a newer client', { type: 'PlanPage', msgVer: 8 }],
   ['leads out of the client', { type: 'Browser', url: 'https://other.example/a' }],
-])('a message of another project that %s leaves the user in his own', async (_, mobile) => {
+])('a message of another project that %s does not change the current project', async (_, mobile) => {
   await openNotice({ deptId: '2002', linkObject: { mobile } });
   expect([client.storage.loadProject(), seen.length]).toEqual(['2001', 1]);
 });
 
-test('the messages of the server lead to a bill, an address, a module of another level, and a text', async () => {
+test('messages of the server open a bill, a URL, a module of another level, and a text', async () => {
   const ask = await server.as('zhanggong');
   const { content } = (await ask('/message/messages?size=100')).json<{ content: OpenableMessage[] }>();
   for (const kind of ['质量检查', '巡检看板', '经营看板', '会议']) {
@@ -240,7 +240,7 @@ test('the messages of the server lead to a bill, an address, a module of another
   expect(seen).toEqual(['QualityDetailPage', 'ThirdPage', 'ThirdPage', text]);
 });
 
-test('an opened message is read', async () => {
+test('an opened message is marked as read', async () => {
   const ask = await server.as('zhanggong');
   const unread = async () =>
     (await ask('/message/messages?isRead=false')).json<{ content: { id: number }[] }>().content.map(({ id }) => id);
@@ -265,7 +265,7 @@ describe('another user', () => {
     return [client.storage.loadTenant(), client.storage.loadProject()];
   };
 
-  test.each(['PROJECT', 'MOBILE'])('finds his project, with what he came for, from the level %s', async (level) => {
+  test.each(['PROJECT', 'MOBILE'])('opens their project and its action, from the level %s', async (level) => {
     client.storage.savePortalType(level);
     const token = await server.login('zhangjian');
     expect(await switchTo({ token, tenantId: '101', projectId: '2002' })).toEqual(['31', '2002']);
@@ -277,7 +277,7 @@ describe('another user', () => {
     ['with a token that the server refuses', { token: 'a', tenantId: '101', projectId: '2001' }, '登录失败'],
     ['who is no member', { tenantId: '102', projectId: '2101' }, '未找到对应租户'],
     ['whom the present one does not want', { tenantId: '101', projectId: '2001' }, '已取消'],
-  ])('%s leaves the client to the present one', async (_, user, reason) => {
+  ])('%s does not replace the current one', async (_, user, reason) => {
     isWanted = reason !== '已取消';
     const token = client.storage.getLoginToken();
     const other = 'token' in user ? user : { ...user, token: await server.login('zhangjian') };

@@ -13,8 +13,8 @@ import { whileLoading } from './openPage';
 import { openersByKind, openersWithoutLink } from './targetKinds';
 
 /**
- * Opens something with the client standing in its project, until one of the user's own pages comes back into view. Where
- * no page opens the user has gone nowhere.
+ * Opens something with another project as the current one, until the user returns to a page of his own project. If no
+ * page opens, the project does not change.
  */
 export const visitProject = async <T>(projectId: Id | null | undefined, open: () => Promise<T>): Promise<T> => {
   if (!projectId || String(projectId) === '0') return open();
@@ -37,7 +37,7 @@ export const visitProject = async <T>(projectId: Id | null | undefined, open: ()
   }
 };
 
-/** Opens a page of a module that the user's own list may lack. */
+/** Opens a page of a module that may be missing in the user's module list. */
 const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCode: string): Promise<boolean> => {
   const known = getModuleInfoByCode(moduleCode);
   if (known?.code) return openLink(navigation, target, known);
@@ -53,7 +53,7 @@ const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCo
   }
 };
 
-/** Opens what a notification is about. False: there is nothing to open, so its text is to be shown. */
+/** Opens the target of a notification. Returns false if there is none, so that the caller shows its text. */
 export const openNotificationDetail = async (
   navigation: MaybeNavigator,
   { deptId, link, linkObject, targetId = 0, targetType = '', messageId, paramsFor }: OpenableMessage,

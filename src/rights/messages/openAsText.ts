@@ -9,7 +9,7 @@ interface MessageText {
   messageContent?: string;
 }
 
-/** Notifications carry their text in a record; anything else is the text itself. */
+/** The content of a notification is JSON with its text. Any other content is the text itself. */
 const textOf = (content: string, messageType: string): MessageText => {
   const plain = { messageContent: content };
   if (messageType !== MESSAGE_TYPE_NOTIFICATION) return plain;
@@ -37,7 +37,7 @@ export const openDefaultDetail = async (navigation: MaybeNavigator, message: Ope
   return true;
 };
 
-/** A task's message leads to the list of what the user has to do. */
+/** A message about a task opens the user's to-do list. */
 export const openTaskDetail = async (navigation: MaybeNavigator): Promise<true> => {
   if (EditionConfig.showToDoList?.()) storage.pushNext(navigation, 'MyToDoListPage', { title: t('我的待办') });
   else {

@@ -8,10 +8,10 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { getModuleAuthTargets } from '../modules';
 import { loadPageRights } from '../pageRights';
 
-/** How long the user waits at most before he can tap again, in seconds. */
+/** Seconds after which the user can tap again at the latest. */
 const PATIENCE = 20;
 
-/** Holds back further taps while something loads that a page needs. */
+/** Blocks further taps while data for a page is loading. */
 export const whileLoading = async <Result>(load: () => Promise<Result>): Promise<Result> => {
   Toast.loading('', PATIENCE);
   try {
@@ -21,7 +21,7 @@ export const whileLoading = async <Result>(load: () => Promise<Result>): Promise
   }
 };
 
-/** Waits for what the user may do on a page that is named without its module. It opens without an answer, too. */
+/** Waits for the user's rights on a page without a module in its link. The page opens even if they cannot be loaded. */
 export const waitForRights = (page: string): Promise<void> =>
   whileLoading(() => loadPageRights(page)).catch((error) => logError('rights on a page', error));
 
@@ -31,7 +31,7 @@ interface RightsOf {
   tenantId?: Id;
 }
 
-/** Opens a page that asks for its module's rights at once, so they are loaded first. */
+/** Opens a page after loading the rights of its module, which the page checks immediately. */
 export const openWithRights = async (
   navigation: MaybeNavigator,
   { moduleCode, projectId, tenantId }: RightsOf,

@@ -13,7 +13,7 @@ type Done = (ok: boolean, text?: string) => void;
 
 const reasonOf = (error: unknown): string => serverMessage(error, error instanceof Error ? error.message : '');
 
-/** Goes to a tenant and to a project of it; the callback hears how it went, with the reason for a refusal. */
+/** Switches to a tenant and one of its projects. The callback receives the result, and the reason for a failure. */
 export const changeTenantAndProject = async (
   tenantId: Id,
   projectId: Id | null | undefined,
@@ -30,7 +30,7 @@ export const changeTenantAndProject = async (
   callback(true);
 };
 
-/** To whom the client is to belong, and where it is to stand then. */
+/** The user who is to be logged in, and the project to open. */
 interface UserSwitch {
   token?: string;
   tenantId?: Id;
@@ -43,7 +43,7 @@ const logIn = async (token: string): Promise<void> => {
     await openSession(undefined, token, {
       onAccepted: async (user) => {
         await askWhoseLogin(user);
-        // Where another user stood says nothing about this one, and may keep him from his own project.
+        // The previous user's place does not apply to the new user, and could block access to his own project.
         storage.resetData();
       },
     });
@@ -53,8 +53,8 @@ const logIn = async (token: string): Promise<void> => {
 };
 
 /**
- * Logs another user in by his token and opens the home page of his project, which then carries out `actionData`. A
- * refusal leaves everything as it was.
+ * Logs another user in with a token and opens the home page of the project, which then executes `actionData`. If this
+ * fails, nothing changes.
  */
 export const switchUserPage = async (
   actionData: unknown,
@@ -82,7 +82,7 @@ export const switchUserPage = async (
   Toast.hide();
   storage.actionData = actionData;
   callback?.(true);
-  // Without a project the service has decided on which level the user stands.
+  // Without a project, the server's settings decide whether the project or the enterprise level opens.
   if (projectId) storage.savePortalType(storage.project);
   storage.gotoHomePage(navigation);
 };

@@ -34,14 +34,14 @@ const openMeasurementDetail = bill('MeasurementDetailPage', 'Tellan_Integration_
 const openBuildingPlanDetail = plan('BuildNodePage');
 const openPlanTasksDetail = plan('InternalNodePage');
 
-/** What opens a notification by the kind of its target, whatever else its link says. */
+/** Openers by the type of a notification's target. They take precedence over its link. */
 export const openersByKind: Record<string, OpenKind> = {
   measurement: openMeasurementDetail,
   buildingPlan: openBuildingPlanDetail,
   planTasks: openPlanTasksDetail,
 };
 
-/** These kinds count only for messages that do not say themselves what the phone client is to open. */
+/** Openers for messages without a link for the phone client. */
 export const openersWithoutLink: Record<string, OpenKind> = {
   ...openersByKind,
   quality: openQualityDetail,

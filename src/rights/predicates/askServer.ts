@@ -4,7 +4,7 @@ import * as account from '#/services/account/api';
 import { BrowseAll, hasRights, ModifyAll } from '../actionRights';
 import { getModuleAuthTargets } from '../modules';
 
-/** Whether the user may edit the dictionary of material and device types. The answer is not kept. */
+/** Whether the user may edit the dictionary of material and device types. Always asks the server. */
 export const isEquipmentModifyType = async (
   onResult?: (allowed: boolean) => void,
   onError?: (error: unknown) => void,
@@ -23,7 +23,7 @@ export const isEquipmentModifyType = async (
 
 const offlineSetting = 'Tellan_Offline_Setting_For_Mobile';
 
-/** Whether the user may work offline in the project, as the server says now. */
+/** Whether the user may work offline in the project. Always asks the server. */
 export const hasOfflineModule = async (): Promise<boolean> => {
   await getModuleAuthTargets(storage.loadProject(), offlineSetting);
   return hasRights(offlineSetting, [BrowseAll]);

@@ -10,7 +10,7 @@ const isAvailable = (code: string, projectId?: Id | null): boolean =>
 
 const shown = (module: keyof typeof TELLAN_MODULE_CODE) => (): boolean => isAvailable(TELLAN_MODULE_CODE[module].code);
 
-/** Whether a feature has an entry in the menus. */
+/** Whether a feature has a menu entry. */
 export const isQualityShow = (projectId?: Id | null): boolean =>
   isAvailable(TELLAN_MODULE_CODE.Tellan_Integration_Quality_Manage_For_Mobile.code, projectId);
 export const isSafetyShow = shown('Tellan_Integration_Safety_Manage_For_Mobile');
@@ -22,12 +22,12 @@ export const isEquipmentShow = shown('Tellan_Integration_Quality_Facility_For_Mo
 export const isStatisticsShow = shown('Tellan_Integration_Dashboard_For_Mobile');
 
 export const hasAcceptInspectionType = (): boolean => EditionConfig.hasAcceptInspectionType();
-/** No module gives this right, so nobody creates safety bills of this kind. */
+/** No module grants this right, so such safety bills cannot be created. */
 export const isSafetyAcceptCreate = (): boolean => false;
 export const isProgressManagementSupervision = (): boolean => EditionConfig.hasSupervisionFunc();
 
 const gallery = 'STD_Field_Tellan_Gallery_For_Mobile';
-/** The client's own album lies on the phone. */
+/** The client's own album is only on phones. */
 export const hasAppGalleryAuthority = (): boolean =>
   !isWebClient() && ['Tellan_Local_Photo', gallery].some((code) => isAvailable(code));
 export const hasCloudGalleryUploadAuthority = (): boolean => hasRights(gallery, ['CloudGalleryUpload']);

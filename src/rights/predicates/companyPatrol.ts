@@ -17,7 +17,7 @@ const safety = TYPE_PROJECT_INSPECTION.TYPE_PROJECT_INSPECTION_SAFETY.code;
 const others = TYPE_PROJECT_INSPECTION.TYPE_PROJECT_INSPECTION_OTHER.code;
 const environment = TYPE_PROJECT_INSPECTION.TYPE_PROJECT_INSPECTION_ENVIRONMENT.code;
 
-/** The word for each kind of patrol in the names of its modules. */
+/** The part of a module's name that stands for the type of patrol. */
 const kinds: Record<string, string> = {
   [quality]: 'Quality',
   [safety]: 'Safety',
@@ -28,18 +28,18 @@ const kinds: Record<string, string> = {
 const rightsOn = (type: string, step: 'Check' | 'Rectification' | 'Review'): MaybeRights =>
   kinds[type] ? storage.loadAuthority(`Tellan_Project_Inspection_${kinds[type]}_${step}`) : undefined;
 
-/** Not every edition patrols the environment. */
+/** Some editions have no environment patrols. */
 const isOffered = (type: string): boolean =>
   type !== environment || EditionConfig.hasPatrolInpspectionEnvironmentManagementModule();
 
 const browses = (type: string) => (): boolean => isHasBrowseAll(rightsOn(type, 'Check'));
-/** Whether the user sees records of that kind at all. */
+/** Whether the user can see records of this type. */
 export const hasPatrolInspectionBrowseAuthority = (type: string): boolean => isOffered(type) && browses(type)();
 export const hasPatrolInspectionQualityBrowserAuthority = browses(quality);
 export const hasPatrolInspectionSafetyBrowserAuthority = browses(safety);
 export const hasPatrolInspectionOthersBrowserAuthority = browses(others);
 export const hasPatrolInspectionEnvironmentBrowserAuthority = browses(environment);
-/** The other patrols alone do not open the feature. */
+/** Patrols of the type "other" are not enough to show the feature. */
 export const hasPatrolInspectionBrowserAuthority = (): boolean =>
   [quality, safety, environment].some((type) => isOffered(type) && browses(type)());
 

@@ -2,10 +2,10 @@ import { getWebCode } from '#/core/constants';
 import { BrowseAll, BrowseGrant, BrowsePublish, BrowseSelf, BrowseUnit, hasRights } from '../actionRights';
 
 const reads = [BrowseAll, BrowseSelf, BrowseGrant, BrowseUnit];
-/** Who may see what is published sees drawings and models, but no project documents. */
+/** The right to see published documents applies to drawings and models, but not to project documents. */
 const readsPublished = [...reads, BrowsePublish];
 
-/** Takes the code of the phone module; the rights are those of its web side. */
+/** `moduleCode` is that of the phone module. The rights belong to the corresponding web module. */
 export const isDocBrowser = (moduleCode: string | null = null): boolean =>
   moduleCode ? hasRights(getWebCode(moduleCode), reads) : false;
 export const isDocProjectBrowser = (): boolean => hasRights('Tellan_Document', reads);

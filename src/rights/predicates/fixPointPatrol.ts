@@ -5,7 +5,7 @@ import { Tellan_FIX_POINT_INSPECTION } from '../moduleCodes';
 
 const safetyRecords = 'STD_Field_Tellan_Safety_Patrol_Record_For_Mobile';
 
-/** Patrols of fixed points stand under the rights of two modules; one of them is enough. */
+/** Two modules grant rights on fixed-point patrols. One of them is enough. */
 const onEither = (test: (rights: MaybeRights) => boolean): boolean =>
   [safetyRecords, Tellan_FIX_POINT_INSPECTION].some((code) => test(storage.loadAuthority(code)));
 

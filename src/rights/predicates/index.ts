@@ -11,7 +11,7 @@ import * as siteRecords from './siteRecords';
 import { toPredicates } from './toPredicates';
 import { unaskedEnterpriseRows, unaskedRows } from './unasked';
 
-/** What the user may see and do in each feature. All answer from the rights loaded so far, unless they say otherwise. */
+/** The user's rights in each feature. Unless stated otherwise, they are read from the rights already loaded. */
 export const predicates = {
   ...toPredicates({ ...projectRows, ...unaskedRows }),
   ...toPredicates({ ...enterpriseRows, ...unaskedEnterpriseRows }, storage.enterprise),

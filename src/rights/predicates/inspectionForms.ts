@@ -9,13 +9,13 @@ import {
   type MaybeRights,
 } from '../actionRights';
 
-/** An edition without inspection forms gives nobody rights on them. */
+/** In an edition without inspection forms, the user has no rights on them. */
 const formRights = (): MaybeRights =>
   EditionConfig.hasInpsectionFormsModule() ? storage.loadAuthority('InspectionForm_Check') : undefined;
 
 export const isInspectionFormBrowser = (): boolean => isHasBrowse(formRights());
 
-/** `own`: the form is the user's. */
+/** `own`: the form belongs to the user. */
 export const isInspectionFormCheckSubmit = (_ignored: unknown, own: boolean): boolean =>
   isHasModifyAll(formRights()) || (own && isHasModifySelf(formRights()));
 

@@ -3,7 +3,7 @@ import { BrowseAll, hasRights } from '../actionRights';
 
 const words: Record<string, string> = { PLAN_MONTH: '_Month', PLAN_WEEK: '_Week' };
 
-/** The module that approves a plan's step; none where the tenant or the user has no approvals. */
+/** Returns the module for approving a step of a plan, or null if the tenant or the user has no approvals. */
 export const loadProgressManagementApprovalModuleCode = (planType?: string, stage = 'Start'): string | null => {
   const approves =
     hasRights('Tellan_Progress_Management_Approval', [BrowseAll]) && TenantCustomConfig.planCustomConfig().flow.enable;

@@ -28,13 +28,13 @@ const browse = ['BrowseAll', 'BrowseSelf', 'BrowseGrant', 'BrowseUnit', 'BrowseP
 const modify = ['ModifyAll', 'ModifySelf', 'ModifyGrant'];
 const remove = ['DeleteAll', 'DeleteSelf'];
 
-/** What a predicate's name promises. */
+/** The rights that are expected from a predicate's name. */
 const rightsMeant = (name: string): string[] => {
   if (name.includes('Delete')) return remove;
   return /Brow|Show$|SupervisionAll$|^hasOffline/.test(name) ? browse : modify;
 };
 
-/** Each row once for every kind of bill that it knows. */
+/** One case for each row and each type of bill in it. */
 const rowCases = (rows: Record<string, Row>, level?: Id) =>
   Object.entries(rows).flatMap(([name, [module, , ...places]]) => {
     const modules: [string | undefined, string][] =
@@ -42,7 +42,7 @@ const rowCases = (rows: Record<string, Row>, level?: Id) =>
     return modules.map(([type, code]) => ({ name, type, code, places, level }));
   });
 
-test('every predicate follows the rights that its name promises, on its own module and project', () => {
+test('every predicate depends on the rights that its name suggests, for its own module and project', () => {
   const elsewhere = '2002';
   const all = [...browse, ...modify, ...remove];
   const rows = [...rowCases(projectRows), ...rowCases(enterpriseRows, storage.enterprise)];
@@ -207,7 +207,7 @@ test.each<Case>([
   expect(ask()).toEqual(answer);
 });
 
-test("the client's own album is there on a phone whose menus name it, never in the web edition", () => {
+test("the client's own album is available on a phone whose menu contains it, never in the web edition", () => {
   const code = 'Tellan_Local_Photo';
   expect(AuthorityUtil.hasAppGalleryAuthority()).toBe(false);
   storage.setActionRightsAll('2001', {

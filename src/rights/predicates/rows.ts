@@ -17,7 +17,7 @@ import {
 import { isMe } from '../persons';
 import type { RightsTest, Row } from './toPredicates';
 
-/** A bill that is not submitted yet needs less: whoever may delete his own may delete it, even if another made it. */
+/** The right to delete own bills is enough for any bill that is not submitted yet, even if another user created it. */
 export const deletesInState: RightsTest = (rights, { state }) =>
   isHasDeleteAll(rights) || (state === QC_STATE_STAGED && isHasDeleteSelf(rights));
 
@@ -34,7 +34,7 @@ const safetyBills = {
   [TYPE_CODE_QUALITY_PRACTICE]: 'Safety_Practice',
 };
 
-/** Who may do what in a project. What no page asks stands in `unasked.ts`; whoever asks it brings its row here. */
+/** Rights within a project. If you start using a row of `unasked.ts`, move it here. */
 export const projectRows = {
   isNewQualityAcceptCreate: ['Quality_Accept_New', isHasModifySelf, 'ignored', 'project'],
 
@@ -112,7 +112,7 @@ export const projectRows = {
   isProgressManagementSupervisionModify: ['Tellan_Progress_Management_Supervision', isHasModifyAll],
 } as const satisfies Record<string, Row>;
 
-/** Who may do what on the level of the enterprise. */
+/** Rights on the enterprise level. */
 export const enterpriseRows = {
   isBuildNodeModifyAll: ['Tellan_Project_Build_Node', isHasModifyAll],
   isInternalNodeModifyAll: ['Tellan_Project_Internal_Node', isHasModifyAll],

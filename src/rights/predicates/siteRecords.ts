@@ -3,9 +3,9 @@ import { storage } from '#/core/session';
 import { BrowseAll, isHasModifyAll, ModifyAll } from '../actionRights';
 import { isMe } from '../persons';
 
-/** Open to everybody as long as the project says nothing about it. */
+/** Allowed for everybody unless the project restricts it. */
 export const isProjectImageProgressEdit = (): boolean =>
   isHasModifyAll(storage.loadAuthorityWithDefault('Tellan_Statistics_Image_Progress', [BrowseAll, ModifyAll]));
 
-/** A log that was assigned as a task is written by the person it was assigned to, whatever his rights. */
+/** A log that was assigned as a task is written by the assigned person, regardless of rights. */
 export const isCreateTaskConstructLog = (memberId?: Id | null): boolean => isMe(memberId);

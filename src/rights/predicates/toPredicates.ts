@@ -2,26 +2,26 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { MaybeRights } from '../actionRights';
 
-/** What callers may hand to a predicate. */
+/** The arguments that a predicate can take. */
 interface Given {
-  /** Features pass a record here that no rule looks at. */
+  /** Features pass a record here that no predicate uses. */
   ignored: unknown;
-  /** None means the current project. */
+  /** Null means the current project. */
   project: Id | null;
-  /** The kind of a bill. */
+  /** The type of a bill. */
   type: string | null;
   /** The state of a bill. */
   state: string | null;
-  /** Who made the record. */
+  /** Who created the record. */
   creator: Id | null;
 }
 
-/** The module whose rights count, or one for each kind of bill; a kind that is not listed has none. */
+/** The module that grants the rights, or one for each type of bill. Types that are not listed have no rights. */
 type ModuleCode = string | Readonly<Record<string, string>>;
 
 export type RightsTest = (rights: MaybeRights, given: Partial<Given>) => boolean;
 
-/** A rule: whose rights, what they must hold, and what the predicate's arguments mean in their order. */
+/** A rule: the module that grants the rights, the test for them, and the meaning of the predicate's arguments. */
 export type Row = readonly [module: ModuleCode, test: RightsTest, ...places: (keyof Given)[]];
 
 type Arguments<Places extends readonly unknown[]> = {
@@ -40,7 +40,7 @@ const toPredicate =
     return test(code ? storage.loadAuthority(code, null, given.project ?? organisation) : undefined, given);
   };
 
-/** One function for each row, under the row's name. The organisation counts where no project is given. */
+/** Creates a function for each row, under the row's name. `organisation` is used if no project is passed. */
 export const toPredicates = <Rows extends Record<string, Row>>(rows: Rows, organisation: Id | null = null) =>
   Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, toPredicate(row, organisation)])) as {
     [Name in keyof Rows]: Predicate<Rows[Name]>;

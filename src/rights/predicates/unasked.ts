@@ -10,7 +10,7 @@ import {
 import { deletesInState } from './rows';
 import type { Row } from './toPredicates';
 
-/** Rights that `AuthorityUtil` answers by name and no page of the client asks. */
+/** Rights that `AuthorityUtil` provides, but no page of the client uses. */
 export const unaskedRows = {
   isQualityCheckBrowser: ['Quality_Check', isHasBrowse, 'project'],
   isQualityBrowser: ['Quality_Check', isHasBrowse, 'ignored', 'project'],
@@ -64,7 +64,7 @@ export const unaskedRows = {
   hasOfflineSettingAuthority: ['Tellan_Offline_Setting_For_Mobile', isHasBrowseAll],
 } as const satisfies Record<string, Row>;
 
-/** The same on the level of the enterprise. */
+/** The same for the enterprise level. */
 export const unaskedEnterpriseRows = {
   isBuildNodeBrowser: ['Tellan_Project_Build_Node', isHasBrowse],
   isInternalNodeBrowser: ['Tellan_Project_Internal_Node', isHasBrowse],

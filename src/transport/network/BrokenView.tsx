@@ -4,8 +4,7 @@ import { noNetwork } from '../silence';
 import { isConnected } from './connectivity';
 
 /**
- * Stands in place of a page or a part of one that has not loaded, and nobody knows why. Where there was no network then, it
- * tries again by itself.
+ * Shown in place of content that failed to load for an unknown reason. If there was no network, it retries by itself.
  */
 export function BrokenView({ onRetry }: { onRetry: () => void }) {
   const [error] = useState(() => (isConnected() ? undefined : noNetwork()));

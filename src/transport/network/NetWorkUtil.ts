@@ -7,7 +7,7 @@ import { isConnected } from './connectivity';
 import { refreshHome } from './OfflineStateUtil';
 
 export interface PingResult {
-  /** "fast", "normal" or "slow"; else what went wrong. */
+  /** "fast", "normal" or "slow". On failure, the error message. */
   info: string;
   time?: number;
   bOk: boolean;
@@ -44,7 +44,7 @@ export const NetWorkUtil = {
     callback(type.toLowerCase() === 'wifi');
   },
 
-  /** Called when the root stack is built; a second call replaces the first. */
+  /** Called when the root stack is created. A second call replaces the first. */
   registNetWorkListener(_navigation?: unknown): void {
     NetWorkUtil.setShow();
     unsubscribe?.();

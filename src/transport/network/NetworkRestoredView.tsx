@@ -10,7 +10,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Offers the way back to the network at the foot of the page, which stays usable behind it. */
+/** Offers to return to online mode, at the bottom of the page, which stays usable. */
 export function NetworkRestoredView({ onReturn, onClose }: Props) {
   return (
     <View style={styles.area}>
@@ -35,7 +35,7 @@ const styles = StyleSheet.create({
     padding: space.row,
     borderRadius: radius.card,
     backgroundColor: color.white,
-    // The cards behind it are as white.
+    // The cards behind it are white too.
     boxShadow: '0 4px 16px rgba(0, 0, 0, 0.25)',
   },
   picture: { width: 96, height: 72, resizeMode: 'contain' },

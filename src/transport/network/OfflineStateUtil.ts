@@ -5,14 +5,14 @@ import { emit } from '#/platform/events';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** The home pages listen for it: they reload, and send what was edited offline. */
+/** Makes the home pages reload, and send what was edited offline. */
 export const refreshHome = () => emit('mainRefresh', {});
 
 const refreshHomeLater = () => setTimeout(refreshHome, 2000);
 
 let alertShown = false;
 
-/** The online or offline state of the whole client; a single project's offline mode is another matter. */
+/** The online or offline mode of the whole client. The offline mode of a single project is separate. */
 export const OfflineStateUtil = {
   toOnLine(): void {
     const token = storage.getLoginToken();

@@ -2,7 +2,7 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { isDeleted, serverMessage } from '../RequestError';
 
-/** Stands in place of what a page needs until that is there, and says why it does not come. What is gone is not asked for again. */
+/** Shown while a page's data are loading, and if they fail, with the reason. Deleted records cannot be retried. */
 export const PendingView = ({ error, onRetry }: { error: unknown; onRetry?: () => void }) =>
   error ? (
     <FailedView error={error} reason={serverMessage(error, '')} onRetry={isDeleted(error) ? undefined : onRetry} />

@@ -4,7 +4,7 @@ import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { NetworkRestoredView } from './NetworkRestoredView';
 import { OfflineStateUtil } from './OfflineStateUtil';
 
-/** Who stands on one of these has not entered a project yet, or answers a record there. */
+/** On these pages the user has no project yet, or is answering a record. Do not leave them for the home page. */
 const pagesToStayOn = [
   'LoginPage',
   'ChoosePage',
@@ -33,7 +33,7 @@ const returnToNetwork = () => {
     storage.setOfflineState(true);
     storage.gotoHomePage();
   }
-  // A new home takes every notice away, so this one comes after it.
+  // The new home page removes all notices, so show this one afterwards.
   OfflineStateUtil.toOnLine();
 };
 
@@ -52,7 +52,7 @@ export const NetworkRestoredBanner = {
     if (shown) closeOverlay(shown);
     shown = undefined;
   },
-  /** The signal has gone again: what the notice says is no longer so, until the next one. */
+  /** Hides the notice because the signal is lost again, and allows the next one. */
   takeBack(): void {
     if (!shown) return;
     NetworkRestoredBanner.hide();
@@ -63,7 +63,7 @@ export const NetworkRestoredBanner = {
   isShow: (): boolean => Boolean(storage.getToOnlineIsShow()),
 };
 
-/** Only its permission exists: a lost signal is no reason to push the user into the offline state. */
+/** Only the flag exists, not the banner: a lost signal is no reason to urge the user into offline mode. */
 export const NoSignalBanner = {
   setShow: (): void => storage.setToOfflineIsShow(true),
   hideShow: (): void => storage.setToOfflineIsShow(false),

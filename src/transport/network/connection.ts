@@ -5,28 +5,28 @@ import { isWebClient } from '#/platform/client';
 import { onChange } from '#/platform/network';
 import { isConnected } from './connectivity';
 
-// "Offline" may mean three things: nobody answers, the user has taken the whole client offline, or only this project.
-// Ask for what you want to know, and not for one of the reasons:
+// "Offline" can mean that the server does not respond, that the user has switched the whole client to offline mode, or
+// only this project. Choose the function by what you need to know:
 //
-// - `reachesServer`: can the server say or do it now? For what only the server can do, and wherever the device has
-//   something to show in its place. In doubt it is this one.
-// - `worksOffline`: does the user want to work offline here, however good the line is? For what waits until he is back.
-// - `isOfflineModal`: this project alone? It has a menu of its own then, and stays the present one.
-// - `isClientOffline`: the whole client? Whatever belongs to no single project rests then.
-// - `isConnected` of `connectivity.ts`: does the line carry? For the way back, and for nothing else.
+// - `reachesServer`: can the server respond now? For everything that needs the server, and wherever the device has stored
+//   data to show instead. If in doubt, use this one.
+// - `worksOffline`: has the user chosen to work offline here, even with a network? For work that waits until he returns.
+// - `isOfflineModal`: is only this project offline? It then has its own menu and remains the current project.
+// - `isClientOffline`: is the whole client offline? Work that belongs to no single project pauses then.
+// - `isConnected` of `connectivity.ts`: is there a network? Only for offering to return to online mode.
 //
-// Requests ask by themselves: where the server cannot be reached the device answers reads. What runs in the background,
-// for whichever project, says `forceFetch` and hears the server itself.
+// Requests check this themselves: if the server cannot be reached, the device answers reads. Background work for any
+// project sets `forceFetch` to always ask the server.
 
 const PROJECT_MODE = 'offlineModal';
 
 export const isClientOffline = (): boolean => !storage.getOfflineState();
 
-/** Of the present project, or of one that its user is about to enter. */
+/** For the current project, or for one that the user is about to open. */
 export const isOfflineModal = (place?: ProjectPlace): boolean =>
   Boolean(isWebClient() ? storage.isOfflineModal : LocalDataCacheProject.getProjectData(PROJECT_MODE, false, place));
 
-/** In the web edition the mode ends with the page. */
+/** In the web edition, the mode ends when the page is closed. */
 export const setOfflineModal = (offline = false): void => {
   if (isWebClient()) storage.isOfflineModal = offline;
   else LocalDataCacheProject.setProjectData(PROJECT_MODE, offline);
@@ -38,10 +38,10 @@ export const reachesServer = (): boolean => isConnected() && !worksOffline();
 
 const watch = (tell: () => void) => onChange(tell);
 
-/** The same for pages that stay open while the network comes and goes. */
+/** Like `reachesServer`, for pages that stay open while the network changes. */
 export const useReachesServer = (): boolean => useSyncExternalStore(watch, reachesServer);
 
-/** The same for what goes on without it: true from the moment when the server can be reached. */
+/** True from the moment when the server could be reached for the first time. */
 export const useHasReachedServer = (): boolean => {
   const reaches = useReachesServer();
   const [hasReached, setReached] = useState(reaches);

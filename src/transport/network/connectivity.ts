@@ -6,5 +6,5 @@ onChange((state) => {
   connected = state.isConnected && state.isInternetReachable;
 });
 
-/** The last known state, without asking; true until the device says otherwise. */
+/** Returns the last known state synchronously. True until the device reports otherwise. */
 export const isConnected = (): boolean => connected;

@@ -3,12 +3,12 @@ import { storage } from '#/core/session';
 import { on } from '#/platform/events';
 import { onChange } from '#/platform/network';
 
-/** A server that is silent or has broken down tells nobody when that ends, so it is asked again after so many milliseconds. */
+/** Milliseconds until the next try. A server that was down does not notify the client when it is back. */
 const LOOK_AGAIN = 30_000;
 
 /**
- * Work in the background that needs the server. It is done when it begins, whenever the network comes back or the user ends
- * the offline state, and after a while where `later` is called because something is left.
+ * Runs background work that needs the server: at once, whenever the network returns or the user ends the offline mode,
+ * and some time after a call of `later`, which means that something is left to do.
  */
 export const keepTrying = (name: string, work: () => Promise<void>) => {
   let isWatching = false;

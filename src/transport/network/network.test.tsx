@@ -31,7 +31,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a change of state is remembered, and the home pages hear of it two seconds later', () => {
+test('stores a change of mode, and the home pages reload two seconds later', () => {
   expect(OfflineStateUtil.isOnLine()).toBe(true);
   for (const [change, online] of [
     [OfflineStateUtil.toOffLine, false],
@@ -47,7 +47,7 @@ test('a change of state is remembered, and the home pages hear of it two seconds
   }
 });
 
-test.each(['', 'cookie_token'])('going online with the token "%s" leads to the login page', (token) => {
+test.each(['', 'cookie_token'])('going online with the token "%s" opens the login page', (token) => {
   OfflineStateUtil.toOffLine();
   storage.saveLoginToken(token, '9001');
   OfflineStateUtil.toOnLine();
@@ -64,11 +64,11 @@ const networkReturns = () => networkChanges(true);
 test.each([
   ['HomePage', 1, false],
   ['CheckPointPage', 1, false],
-  // The form lies below the page on which the user chooses something for it.
+  // The form is below a page on which the user is selecting something for it.
   ['CheckPointPage', 0, true],
   ['ProjectsPage', 0, false],
   ['NewReviewPage', 0, false],
-])('the way back to the network from %s ends on the home page: %s', async (page, homePages, isFormOpen) => {
+])('returning to online mode from %s opens the home page: %s', async (page, homePages, isFormOpen) => {
   renderOverlays();
   openForms.clear();
   openForms.add({ isChanged: () => isFormOpen });
@@ -90,7 +90,7 @@ test.each([
   NetworkRestoredBanner.hide();
 });
 
-test('the way back to the network is offered only while there is one', async () => {
+test('offers to return to online mode only while there is a network', async () => {
   renderOverlays();
   storage.setOfflineState(false);
   for (const isThere of [true, false, true]) {
@@ -112,7 +112,7 @@ test.each([
   expect(ping).toHaveBeenLastCalledWith(new URL(BASE_URL).hostname, { timeout: 1000 });
 });
 
-test('a host that does not answer is told, not thrown', async () => {
+test('a host that does not respond gives a result, not an error', async () => {
   ping.mockRejectedValue(new Error('请求超时'));
   expect(await NetWorkUtil.ping('10.0.0.1')).toEqual({ info: '请求超时', bOk: false });
 });

@@ -8,7 +8,7 @@ const schema = {
   properties: { key: 'string', value: 'string', time: 'string' },
 } as const;
 
-/** The database of the client's own replies. Its engine is large, so it opens when the first reply is looked up. */
+/** The database with cached replies. Its engine is large, so it opens with the first lookup. */
 export const AppDatabaseManager = {
   db: undefined as LocalDatabase | undefined,
 
@@ -28,7 +28,7 @@ export const AppDatabaseManager = {
   },
 };
 
-/** JSON texts of replies by key. */
+/** Replies as JSON text, by key. */
 export const ApiCacheTable = {
   async read(key: string): Promise<string | undefined> {
     const database = await AppDatabaseManager.init();

@@ -12,11 +12,11 @@ import { isCached } from './rules';
 
 export { AppDatabaseManager } from './AppDatabaseManager';
 
-/** Replies of all projects share a key when the path itself names the organisation. */
+/** If the path contains the organisation, all projects share the key. */
 const projectPart = (path: string, { projectId = storage.loadProject() }: RequestOptions) =>
   /(instanceId|deptId)=/.test(path) ? 'projectId' : projectId;
 
-/** Names a reply by all that it depends on; nothing while nobody is logged in. */
+/** Builds the key from everything on which the reply depends. Returns nothing if no user is logged in. */
 const keyOf = (path: string, options: RequestOptions): string | undefined => {
   const tenant = tenantOf(options);
   const user = storage.getUserId();
@@ -29,7 +29,7 @@ const keyOf = (path: string, options: RequestOptions): string | undefined => {
 
 const MOST_PROJECTS = 3;
 
-/** JSON texts by key, for the projects used last. Each answer is parsed anew, so that no caller changes another's. */
+/** JSON texts by key, for the latest projects. Each caller gets a copy of its own, which it may modify. */
 const memory = new Map<string, Map<string, string>>();
 let memoryTenant = '';
 
@@ -45,10 +45,10 @@ const memoryOfProject = (): Map<string, string> => {
   return present;
 };
 
-/** What the user wants to see renewed. */
+/** Replies that the user wants to refresh. */
 const renewals = new Renewals();
 
-/** From now on the server answers what begins so, or everything: a stored reply only where it does not, or once it has. */
+/** Marks cached replies whose path starts with `start`, or all, as outdated: the server is asked first again. */
 export const renewReplies = (start = ''): void => renewals.begin(start);
 
 const parse = (text: string): JsonReply<unknown> => JSON.parse(text);
@@ -61,7 +61,7 @@ const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<
   const start = Date.now();
   const replies = memoryOfProject();
   const remembered = replies.get(key);
-  // A browser may refuse its database; the client then works without stored replies.
+  // A browser may block the database. Then the client works without cached replies.
   const text = remembered ?? (await ApiCacheTable.read(key).catch(warn('api缓存读取失败，')));
   if (!text) return undefined;
   replies.set(key, text);
@@ -76,13 +76,13 @@ const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>)
   renewals.ask()(key);
   const text = JSON.stringify(reply);
   const replies = memoryOfProject();
-  // Most refreshes bring what is there already, and a write costs the browser the whole file.
+  // Most refreshes change nothing, and each write costs the browser a rewrite of the whole file.
   if (replies.get(key) === text) return;
   replies.set(key, text);
   ApiCacheTable.save(key, text).catch(warn('api缓存保存失败，'));
 };
 
-/** Web modules also ask other servers, which may know the same paths. */
+/** Web modules also send requests to other servers, which may have the same paths. */
 const isOwn = (base = BASE_URL) => base === BASE_URL;
 
 const manager: CacheManager = {

@@ -1,7 +1,7 @@
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { startServerForClient } from '../testing/localServer';
 
-/** The client as after a start: nothing in memory, the disk as it was. */
+/** Simulates a restart of the client: memory is lost, the disk is kept. */
 const start = () => {
   jest.resetModules();
   const { storage } = require('#/core/session') as typeof import('#/core/session');
@@ -40,7 +40,7 @@ const until = async (condition: () => Promise<boolean>) => {
   while (!(await condition())) await new Promise((resolve) => setTimeout(resolve, 5));
 };
 
-test('a reply answers at once after a restart, and a fresh one takes its place', async () => {
+test('returns a cached reply after a restart, and replaces it by a fresh one', async () => {
   const before = start();
   before.enter(token, '9001');
   expect(await before.requestJSON(path, get)).toEqual({ data: { data: false } });
@@ -55,7 +55,7 @@ test('a reply answers at once after a restart, and a fresh one takes its place',
   expect(await after.requestJSON(path, { ...get, forceFetch: true })).toEqual({ data: { data: false } });
 });
 
-test('a user who asks what is new hears the server, and without it what is known', async () => {
+test('a refresh by the user asks the server, and offline the cached reply is returned', async () => {
   const client = start();
   client.enter(token, '9001');
   const ask = () => client.requestJSON(path, get);
@@ -69,7 +69,7 @@ test('a user who asks what is new hears the server, and without it what is known
   expect(await ask()).toEqual({ data: { data: true } });
 });
 
-test("no user sees another one's replies, not even one that comes late", async () => {
+test('a user never receives the replies of another one, not even late ones', async () => {
   const client = start();
   client.enter(token, '9001');
   await client.requestJSON(path, get);
@@ -82,7 +82,7 @@ test("no user sees another one's replies, not even one that comes late", async (
   await expect(client.requestJSON(path, get)).rejects.toMatchObject({ response: { status: 500 } });
 });
 
-test('a question that is posted is known by its body', async () => {
+test('the body of a POST is part of the key', async () => {
   const client = start();
   client.enter(token, '9001');
   const ask = (...codes: string[]) => client.requestJSON(modules, { method: 'POST', body: JSON.stringify(codes) });
@@ -93,7 +93,7 @@ test('a question that is posted is known by its body', async () => {
   expect(await ask()).toEqual(none);
 });
 
-test('a caller that changes its reply changes nobody else’s', async () => {
+test('a caller that modifies its reply does not affect others', async () => {
   const client = start();
   client.enter(token, '9001');
   await client.requestJSON(path, get);
@@ -102,7 +102,7 @@ test('a caller that changes its reply changes nobody else’s', async () => {
   expect(await client.requestJSON(path, get)).toEqual({ data: { data: false } });
 });
 
-test('a browser that refuses its database costs the copies, not the requests', async () => {
+test('requests still work if the browser blocks the database', async () => {
   const client = start();
   client.enter(token, '9001');
   jest.spyOn(client.AppDatabaseManager, 'init').mockRejectedValue(new Error('refused'));

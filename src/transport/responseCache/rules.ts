@@ -1,11 +1,11 @@
 import type { RequestOptions } from '../request';
 
-/** Reads that change rarely and are asked for at every start or change of project. */
+/** Requests whose replies rarely change, and which are sent at every start or change of project. */
 const rules: { path: RegExp; method?: RequestOptions['method'] }[] = [
   { path: /\/app\/portals\/menus\/byPortalType/ },
   { path: /\/admin\/depts\/queryByDataScopeWithRoot/ },
   { path: /\/admin\/depts\/members\/userId\/.*\/external/ },
-  // Lists of firms have copies of their own, among which the newest answers.
+  // Lists of companies have copies in the offline store, of which the latest is used.
   { path: /\/pmbasic\/projects\/.*\/coperationCorps(?!\/list)/ },
   { path: /\/uaa\/auths\/moduleAuthTargets\/Tellan_Offline_Setting_For_Mobile/ },
   { path: /\/uaa\/auths\/availableModules/ },

@@ -2,8 +2,8 @@ import '#/platform/testing/browserStorage';
 import { startTestServer } from '../../../server/testHelpers';
 
 /**
- * A local server for one test file. The client fixes its server's address when it loads, so load its modules only after
- * this, with `require`.
+ * Starts a local server for one test file. The client reads its server's address while loading, so load its modules
+ * afterwards, with `require`.
  */
 export const startServerForClient = async () => {
   const server = await startTestServer();
@@ -14,8 +14,8 @@ export const startServerForClient = async () => {
 type Server = Awaited<ReturnType<typeof startServerForClient>>;
 
 /**
- * A local server and the client's modules for one test file. `load` requires them once the server is there; both records
- * are filled before the first test.
+ * Provides a local server and the client's modules for one test file. `load` requires them once the server is running.
+ * Both records are filled before the first test.
  */
 export const clientAndServer = <Client extends object>(load: () => Client) => {
   const server = {} as Server;

@@ -4,7 +4,7 @@ import { getBimFileUrl, getVideoThumbnailUrl } from './addresses';
 import type { AttachmentRecord, UploadedFileInfo, UploadSourceFile } from './records';
 import { upLoadFiles } from './uploadFiles';
 
-/** A stored file as the record names it to which it belongs. */
+/** Converts an uploaded file to the attachment of a record. */
 export const attachmentOf = (file: UploadedFileInfo, targetId: Id): AttachmentRecord => {
   const { objectId, name, extension, length, digest, uploadTime } = file;
   return { objectId, name, extension, length, digest, targetId, targetType: '', uploadId: '', uploadTime };
@@ -14,7 +14,7 @@ export const UploadFilesUtil = {
   getBimFileUrl,
   getVideoThumbnailUrl,
 
-  /** Stores the form's files and puts their attachment records in their place; calls back nothing if one fails. */
+  /** Uploads the form's files and replaces them by attachment records. If one fails, calls back without a form. */
   async uploadFiles<Form extends { files?: UploadSourceFile[] }>(
     form: Form,
     targetId: Id,
@@ -30,7 +30,7 @@ export const UploadFilesUtil = {
     });
   },
 
-  /** Gives each stored file its present address; one that has none now keeps the address it had. */
+  /** Updates the URL of each uploaded file. If there is no new one, the old URL stays. */
   async getUrlFilesByFiles<File extends { objectId?: string; url?: string }>(
     files: File[] | null | undefined,
     callback?: (files: File[]) => void,

@@ -4,7 +4,7 @@ import { requestSimple, requestSlots } from '../request';
 
 type AddressCallback = (found: boolean, value: unknown) => void;
 
-/** The server answers a record with the address in `data`, or the bare address. A page is the login of some other network. */
+/** The server sends the URL in `data` or as plain text. An HTML page is the login of a public Wi-Fi. */
 const addressIn = (body: string): string | undefined => {
   try {
     const value: unknown = JSON.parse(body);
@@ -21,7 +21,7 @@ const askServer = async (path: string): Promise<string | undefined> => {
   return answer && addressIn(await answer.text());
 };
 
-/** A file that is only on this device is shown from there, also when its form is finished online. */
+/** A file that is only on this device is loaded from there, even while its form is edited online. */
 const askDevice = async (path: string): Promise<string | undefined> => {
   const copy = await requestSlots.requestSimple(path, { method: 'GET' });
   return copy ? addressIn(JSON.stringify(copy.data)) : undefined;
@@ -41,7 +41,7 @@ const ask = async (objectId: string, tail: Record<string, string | boolean>): Pr
   }
 };
 
-/** Where a file lies on this device; nothing for one that was neither taken along nor waits here to be sent. */
+/** Returns the URL of a file on this device, or nothing if it was neither downloaded nor waits to be uploaded. */
 export const keptFileAddress = async (objectId: string): Promise<string | undefined> => {
   const address = await askDevice(attachmentPath(objectId, { thumbnail: false })).catch(() => undefined);
   return address && /^(file|blob):/.test(address) ? address : undefined;
@@ -49,7 +49,7 @@ export const keptFileAddress = async (objectId: string): Promise<string | undefi
 
 type Tail = Parameters<typeof ask>[1];
 
-/** Tries the ways to an address in order and answers once: the address, or what the last try brought. */
+/** Tries the requests in order until one returns a URL. The callback is called once, with the URL or the last error. */
 const resolveAddress = async (
   objectId: string,
   tails: Tail[],
@@ -69,7 +69,7 @@ const original = { thumbnail: true, thumbnailSize: 'origin' };
 export const getBimFileUrl = (objectId: string, callback?: AddressCallback) =>
   resolveAddress(objectId, [original], callback);
 
-/** Some kinds of file have no picture; then the file itself. */
+/** Some types of files have no picture. Then the URL of the file itself is returned. */
 export const getBimFileUrl2 = (objectId: string, callback?: AddressCallback) =>
   resolveAddress(objectId, [original, { thumbnail: false }], callback);
 

@@ -1,32 +1,32 @@
 import type { Id } from '#/core/ids';
 
-/** Listens to one transfer and may end it. */
+/** Callbacks for one transfer, which can also cancel it. */
 export interface TransferCallbacks {
   onStart?: (job?: unknown) => void;
   onProgress?: (done: number, total: number, job?: unknown, detail?: unknown) => void;
   onFinish?: () => void;
-  /** True turns the failure into an empty result. */
+  /** If it returns true, the failure counts as an empty result. */
   onError?: (error: unknown) => boolean | undefined;
   checkCanceled?: (job?: unknown) => boolean;
 }
 
-/** A file as the capture and picker pages hand it out. */
+/** A file from the camera or a picker. */
 export interface UploadSourceFile {
   name: string;
   length: number;
   md5?: string;
-  /** Local path without scheme. */
+  /** Local path without a scheme. */
   path?: string;
-  /** The browser's own file; sent in place of `path`. */
+  /** The browser's own file, which is sent instead of `path`. */
   file?: Blob;
   url?: string;
   thumbnailPath?: string;
   taskCallback?: () => TransferCallbacks;
   /** The version that this file replaces. */
   preObjectId?: string;
-  /** Names this transfer in the progress and error events. */
+  /** Identifies the transfer in the progress and error events. */
   randomKey?: string;
-  /** Set when the file is stored already; it is not sent again. */
+  /** Set if the file is already uploaded. It is not sent again. */
   objectId?: string;
   position?: unknown;
   extension?: string;
@@ -38,7 +38,7 @@ export interface UploadSourceFile {
 export interface UploadedFileInfo {
   digest: string;
   extension: string;
-  /** Place in the caller's list, from 0. */
+  /** Position in the caller's list, starting at 0. */
   index: number;
   lastModified: number;
   length: number;
@@ -49,19 +49,19 @@ export interface UploadedFileInfo {
   randomKey?: string;
 }
 
-/** What stands in the result for a file that could not be stored. */
+/** The result for a file that could not be uploaded. */
 export type FailedUpload = UploadSourceFile & { index: number; error: string };
 
 export type UploadResult = UploadedFileInfo | FailedUpload;
 
-/** What forms send for each attached file. */
+/** The record that forms send for each attached file. */
 export interface AttachmentRecord {
   objectId: string;
   name: string;
   extension: string;
   length: number;
   digest: string;
-  /** The record that the files belong to. */
+  /** The record to which the files belong. */
   targetId: Id;
   targetType: string;
   uploadId: string;

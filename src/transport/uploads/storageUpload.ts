@@ -11,7 +11,7 @@ import type { TransferCallbacks, UploadSourceFile } from './records';
 
 export const CANCELED = 'canceled!';
 
-/** Name and bytes of one upload: the browser's file, or a path with its scheme. */
+/** Name and content of an upload: the browser's file, or a path with its scheme. */
 export interface UploadSource {
   name: string;
   file?: Blob;
@@ -20,11 +20,11 @@ export interface UploadSource {
   taskCallback?: () => TransferCallbacks;
 }
 
-/** The record that the storage keeps of a file. */
+/** The record that the storage creates for a file. */
 export type StoredFile = Partial<Omit<UploadSourceFile, 'file'>> & {
   index?: number;
   message?: string;
-  /** Which revision of a document it has become. */
+  /** Revision number of the document. */
   versionIndex?: number;
 };
 
@@ -32,18 +32,18 @@ interface CodeDetails {
   digest?: string;
   tenantId?: Id;
   preObjectId?: string;
-  /** The document store that the file comes from. */
+  /** The document store from which the file comes. */
   containerId?: Id;
 }
 
-/** The permission to store one file; the code is the `data` of the reply's body. */
+/** Requests the permission to upload a file. The code is the `data` of the reply's body. */
 export const operationCode = (name: string, length: number, details: CodeDetails) =>
   requestJSON<{ data?: string }>('/kelvo/attachment/operationCode', {
     method: 'POST',
     body: JSON.stringify({ name, length, ...details }),
-    // The queue sends files while their project still works offline.
+    // The queue uploads files even while their project is in offline mode.
     forceFetch: true,
-    // Two equal photos get a code each.
+    // Two identical photos need separate codes, so this request gets no idempotency key.
     asks: true,
   });
 
@@ -53,7 +53,7 @@ const contentOf = ({ name, file, path }: UploadSource) => {
   throw new Error(`no content: ${name}`);
 };
 
-/** Whoever refuses the bytes of a file says why in the body of his answer; a server in between only by its status. */
+/** Replaces an upload error by its reason. The server sends it in the body, a proxy sends only a status. */
 const explained = async (error: unknown): Promise<unknown> => {
   const answer = error instanceof TransferFailed ? error.answer : undefined;
   if (!answer) return error;
@@ -63,8 +63,8 @@ const explained = async (error: unknown): Promise<unknown> => {
 };
 
 /**
- * Sends one file to the object storage under its operation code. `randomKey` names the transfer in the upload events;
- * the event "uploadProcessCancel" with that key, or with "all", ends it.
+ * Uploads a file to the object storage with its operation code. `randomKey` identifies the transfer in the upload
+ * events. The event "uploadProcessCancel" with this key or "all" cancels it.
  */
 export const uploadFileBlob = async (
   randomKey: string | undefined,

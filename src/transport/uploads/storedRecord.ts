@@ -1,6 +1,6 @@
 import type { UploadedFileInfo } from './records';
 
-/** What forms send for a file that is stored. */
+/** The record that forms send for an uploaded file. */
 export type StoredRecord = Omit<UploadedFileInfo, 'position' | 'randomKey'>;
 
 export const storedRecord = (file: UploadedFileInfo, index: number): StoredRecord => {

@@ -19,7 +19,7 @@ const send = async (file: UploadSourceFile, code: string): Promise<StoredFile> =
   const content = file.file ? { file: file.file } : { path: path && `file://${path}`, thumbnailPath };
   const stored = await uploadFileBlob(randomKey, { name, taskCallback, ...content }, code);
   if (stored.objectId) {
-    // Whoever tries the same list again sends only what is missing, and the browser need not hold the bytes any longer.
+    // A retry of the same list then sends only the missing files, and the browser can free the memory.
     Object.assign(file, stored);
     delete file.file;
   }
@@ -33,7 +33,6 @@ const infoOf = (file: UploadSourceFile, stored: StoredFile, objectId: string, in
   return position ? { ...info, position } : info;
 };
 
-/** Stores one file. */
 export const asyncUploadFile = async (file: UploadSourceFile, tenantId: Id = 0): Promise<UploadedFileInfo> => {
   const { randomKey } = file;
   const report = (error: unknown) => emit('uploadProcessError', randomKey ?? '', error);
@@ -49,14 +48,14 @@ export const asyncUploadFile = async (file: UploadSourceFile, tenantId: Id = 0):
     if (!stored.objectId) throw new Error(`data error: ${JSON.stringify(stored)}`);
     return { ...infoOf(file, stored, stored.objectId, stored.index ?? 0), randomKey };
   } catch (error) {
-    // Whoever took the file away, or left its page, knows.
+    // A cancelled upload needs no warning.
     if (messageOf(error) !== CANCELED) console.warn('upload failed', messageOf(error));
     report(error);
     throw new Error(`upload failed, ${messageOf(error)}`, { cause: error });
   }
 };
 
-/** One file of a batch; a file that is stored already is not sent again. */
+/** Uploads one file of a list, unless it is already uploaded. */
 const storeOne = async (file: UploadSourceFile, index: number, tenantId: Id): Promise<UploadedFileInfo> => {
   if (file.objectId) return infoOf(file, {}, file.objectId, index);
   const stored = await send(file, await requestCode(file, tenantId));
@@ -67,8 +66,8 @@ const storeOne = async (file: UploadSourceFile, index: number, tenantId: Id): Pr
 type BatchResult<T> = [status: 'success', files: T[]] | [status: 'fail', error: unknown];
 
 /**
- * Stores the files one after another. A failed one does not stop the others, but its record in the result carries an
- * `error` and no object id, so look for it before the list goes into a form.
+ * Uploads the files one after another. A failure does not stop the others, but the file's result has an `error` and no
+ * object id. Check for that before using the list in a form.
  */
 export const asyncUploadFiles = async (
   files: UploadSourceFile[],
@@ -88,7 +87,7 @@ export const asyncUploadFiles = async (
   callback('success', results);
 };
 
-/** Stores all files at once; the first failure rejects and names its file. */
+/** Uploads all files in parallel. Rejects with the first failure, whose message contains the file's name. */
 export const uploadAll = (files: UploadSourceFile[], tenantId: Id = 0): Promise<UploadedFileInfo[]> =>
   Promise.all(
     files.map((file, index) =>
@@ -98,7 +97,7 @@ export const uploadAll = (files: UploadSourceFile[], tenantId: Id = 0): Promise<
     ),
   );
 
-/** The same for callers that wait for a call. */
+/** Like `uploadAll`, with a callback. */
 export const upLoadFiles = async (
   files: UploadSourceFile[],
   callback: (...result: BatchResult<UploadedFileInfo>) => void,

@@ -23,7 +23,7 @@ const photo = (name: string): UploadSourceFile => ({
 });
 const photos = () => ['a.jpg', 'b.jpg', 'c.jpg'].map(photo);
 
-/** The server gets the second file, but damaged. */
+/** Gives the second file a wrong checksum, so that its upload fails. */
 const damaged = (files: UploadSourceFile[]) =>
   files.map((file, index) => (index === 1 ? { ...file, md5: '00000000000000000000000000000000' } : file));
 
@@ -34,7 +34,7 @@ const oneByOne = (files: UploadSourceFile[]) =>
     client.asyncUploadFiles(files, (status, result) => (status === 'success' ? resolve(result) : reject(result)));
   });
 
-test('one by one: a failed file stays in its place and is named, the others are stored', async () => {
+test('one by one: a failed file keeps its position and has an error, and the others are uploaded', async () => {
   const failed = jest.fn();
   const stop = client.on('uploadProcessError', failed);
   const results = await oneByOne(damaged(photos()));
@@ -48,13 +48,13 @@ test('one by one: a failed file stays in its place and is named, the others are 
   expect(failed.mock.calls).toEqual([['key-b.jpg', null]]);
 });
 
-test('a file that is stored already is not sent again', async () => {
+test('does not upload a file again', async () => {
   const results = await oneByOne([{ ...photo('a.jpg'), objectId: 'ob-7' }, photo('b.jpg')]);
   expect(results).toMatchObject([{ objectId: 'ob-7' }, { name: 'b.jpg', objectId: expect.any(String) }]);
   expect(await sent()).toBe(1);
 });
 
-test('all at once: the first failure ends the batch once and names its file; the next try sends the rest', async () => {
+test('in parallel: the first failure ends the batch and names its file, and a retry uploads the rest', async () => {
   const done = jest.fn();
   const files = damaged(photos());
   await client.upLoadFiles(files, done);
@@ -72,7 +72,7 @@ test('all at once: the first failure ends the batch once and names its file; the
   expect(await sent()).toBe(4);
 });
 
-test("a form gets the attachment records of its files, or no form when one isn't stored", async () => {
+test('a form gets the attachment records of its files, or there is no form if an upload fails', async () => {
   const upload = (files: UploadSourceFile[]) =>
     new Promise<object | undefined>((resolve) => {
       client.UploadFilesUtil.uploadFiles({ description: '露筋', files }, 9001, resolve);
@@ -83,7 +83,7 @@ test("a form gets the attachment records of its files, or no form when one isn't
   expect(await upload([])).toEqual({ description: '露筋', files: [] });
 });
 
-test('progress is told under the key of the file, and the transfer can be cancelled by it', async () => {
+test('reports progress with the key of the file, by which the upload can be cancelled', async () => {
   const events: string[] = [];
   const stops = (['uploadProcessStart', 'uploadProcessPercent', 'uploadProcessFinished'] as const).map((topic) =>
     client.on(topic, (key: string) => events.push(`${topic} ${key}`)),
@@ -99,7 +99,7 @@ test('progress is told under the key of the file, and the transfer can be cancel
   for (const stop of stops) stop();
 });
 
-test('an object id leads to an address; a file without a picture to itself', async () => {
+test('finds the URL of a picture, and that of the file itself if there is no picture', async () => {
   const picture = await client.asyncUploadFile(photo('a.jpg'));
   const document = await client.asyncUploadFile(photo('a.pdf'));
   const read = async (address = '') => (await fetch(address)).text();
@@ -109,7 +109,7 @@ test('an object id leads to an address; a file without a picture to itself', asy
   expect(await read(await client.getBimFileUrl2(document.objectId, answered))).toBe('a.pdf');
   expect(answered).toHaveBeenCalledTimes(1);
 
-  // The login page of some other network is no address, and must not be kept as one.
+  // The login page of a public Wi-Fi must not be stored as a URL.
   const body = '<!doctype html><title>Wi-Fi</title>';
   await server.fail('/kelvo/attachment/attachment/url', { status: 200, body });
   expect(await client.getBimFileUrl(picture.objectId)).toBeUndefined();
