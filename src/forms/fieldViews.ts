@@ -17,7 +17,7 @@ import { DeleteActionView, QRNSelectView, SubmitActionView, TitleView } from './
 import { ListDataSelectView, StandardDataSelectView } from './texts/phraseRows';
 import { TextareaView } from './texts/TextareaView';
 
-/** The views that a form's record may name. */
+/** The views that a field's `type` may name. */
 export const fieldViews = {
   BuildingAndFloorSelectViewNew,
   BuildingAndFloorSelectView,
@@ -44,7 +44,7 @@ export const fieldViews = {
   RectificationDateView,
   SiteExtSelectView,
   SelectOrgsView,
-  /** Registered by the pages that all features share. */
+  /** Registered under this name by the features' shared pages. */
   SiteSelectView: SiteField,
 };
 

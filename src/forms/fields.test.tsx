@@ -54,7 +54,7 @@ test.each<[string, Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>, string, unkn
   expect(reported).toEqual(expected);
 });
 
-test('lists that cannot be loaded say so, and load again with one press on any of them', async () => {
+test('lists that failed to load say so, and one press on any of them reloads all', async () => {
   const load = jest.fn().mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce(new Error('offline'));
   load.mockResolvedValue([one, two]);
   render(
@@ -69,7 +69,7 @@ test('lists that cannot be loaded say so, and load again with one press on any o
   await waitFor(() => expect(screen.getAllByText('请选择')).toHaveLength(2));
 });
 
-test('a press on a row without anything to choose looks whether somebody has filled the list meanwhile', async () => {
+test('a press on a row with an empty list loads the list again', async () => {
   const load = jest.fn().mockResolvedValueOnce([]).mockResolvedValueOnce([]).mockResolvedValue([one, two]);
   draw([{ dataKey: 'segment', render: () => <ChoiceRow title="标段" load={load} /> }]);
   for (const loads of [2, 3]) {
@@ -88,12 +88,12 @@ test.each([
   expect(screen.toJSON()).toBeNull();
 });
 
-test('a hidden row whose list cannot be loaded is seen', async () => {
+test('a hidden row is shown if its list fails to load', async () => {
   choice({ load: jest.fn().mockRejectedValue(new Error('offline')), hidden: true, auto: 'first' });
   expect(await screen.findByText('加载失败，点击重试')).toBeTruthy();
 });
 
-test('a row that is not editable leaves its value alone', () => {
+test("a read-only row doesn't change its value", () => {
   const reported = choice({ dataList: [one, two], value: two, editable: false });
   fireEvent.press(screen.getByText('二标段'));
   expect(reported).toEqual([]);
@@ -110,7 +110,7 @@ const draw = (fields: Field[]) => {
   return form;
 };
 
-test('a row offers what belongs to the choice above it', async () => {
+test('a row offers the entries that belong to the choice above it', async () => {
   const firms: Record<string, Item[]> = { supervision: [one], construction: [two] };
   const above: Field = { dataKey: 'type', value: 'supervision', convert: (type) => ({ type }) };
   const form = draw([
@@ -136,7 +136,7 @@ test('a row offers what belongs to the choice above it', async () => {
   expect(await screen.findByText('二标段')).toBeTruthy();
 });
 
-test('a remembered choice that is gone leaves the form as untouched as it was', async () => {
+test("clearing a remembered choice that no longer exists doesn't count as a change", async () => {
   const load = async () => [{ code: 'gate', name: '东门' }];
   const value = { code: 'shed', name: '工棚' };
   const form = draw([choiceLine({ title: '地点', load, names: ['code', 'name'], value, isRemembered: true })]);
@@ -144,7 +144,7 @@ test('a remembered choice that is gone leaves the form as untouched as it was', 
   expect(form.isChanged()).toBe(false);
 });
 
-test('a day is taken away only where a record may be without one', () => {
+test('a date can be cleared only if the field allows it', () => {
   const value = dayFromToday(0).getTime();
   const form = draw([
     dayLine('recordDate', { title: '记录日期', value }),
@@ -159,7 +159,7 @@ test('a day is taken away only where a record may be without one', () => {
   expect(form.loadData().values).toEqual({ recordDate: value, openingTime: null });
 });
 
-test('phrases join what was typed, and both are shown and sent', () => {
+test('chosen phrases are appended to the typed text, shown and submitted', () => {
   const form = draw([
     viewField('TextareaView', {
       dataKey: 'text',
@@ -178,7 +178,7 @@ test('phrases join what was typed, and both are shown and sent', () => {
   expect(screen.getByLabelText('描述')).toHaveDisplayValue('三层');
 });
 
-test('the phrase of a standard gives way to the next one’s, and what the user has typed stays', () => {
+test("the phrase of a new standard replaces the former one and keeps the user's text", () => {
   const form = draw([
     viewField('TextareaView', {
       dataKey: 'text',
@@ -192,20 +192,20 @@ test('the phrase of a standard gives way to the next one’s, and what the user 
   };
   expect(standard('闭水试验')).toBe('闭水试验');
   expect(standard('梁底露筋')).toBe('梁底露筋');
-  // Another thing is checked as well: the phrase still holds.
+  // A second thing is checked as well. Its standards still contain the phrase.
   expect(standard(undefined, '梁底露筋', '间距过大')).toBe('梁底露筋');
   expect(standard(undefined, '蜂窝', '麻面')).toBe('');
   fireEvent.changeText(screen.getByLabelText('描述'), '三层东侧');
   expect(standard('梁底露筋')).toBe('三层东侧\n梁底露筋');
   fireEvent.changeText(screen.getByLabelText('描述'), '三层东侧\n梁底露筋两处');
   expect(standard('闭水试验')).toBe('三层东侧\n梁底露筋两处\n闭水试验');
-  // Whoever has done without a phrase doesn't get it back for the same thing.
+  // The user has removed the phrase, so it isn't added again for the same standard.
   fireEvent.changeText(screen.getByLabelText('描述'), '三层东侧');
   expect(standard(undefined, '闭水试验', '蜂窝')).toBe('三层东侧');
   expect(standard('闭水试验')).toBe('三层东侧');
 });
 
-test('a stored text that was made from a phrase does not get the phrase as well', () => {
+test("a stored text that contains a reworded phrase doesn't get the phrase again", () => {
   const reworded = '三层梁底露筋两处';
   const form = draw([
     viewField('TextareaView', { dataKey: 'text', value: reworded, props: { title: '描述', dataSubKey: 'phrases' } }),
@@ -250,7 +250,7 @@ test.each([
   expect(form.isChanged()).toBe(false);
 });
 
-test('a level that the user has set stays, whatever the standards say', () => {
+test('a standard never replaces a level that the user has set', () => {
   const form = draw([deadline(needed)]);
   const level = (standard: string | null) => {
     act(() => form.publish('level', standard));
@@ -264,7 +264,7 @@ test('a level that the user has set stays, whatever the standards say', () => {
   expect(level('LARGER')).toBe('MAJOR');
 });
 
-test('a standard fills what a stored record left open, and nothing else', () => {
+test('a standard fills only the fields that a stored record has left empty', () => {
   const date = dayFromToday(9);
   const form = draw(wordsOf([deadline({ ...needed, date })]));
   act(() => form.publish('level', 'MAJOR'));
@@ -272,7 +272,7 @@ test('a standard fills what a stored record left open, and nothing else', () => 
   expect(form.loadData().values).toEqual({ date, level: 'MAJOR' });
 });
 
-test('a form that comes back knows what a standard has put in, and what the user', () => {
+test('a restored form still distinguishes what a standard has set from what the user has set', () => {
   const phrases = () => viewField('TextareaView', { dataKey: 'text', props: { title: '描述', dataSubKey: 'phrases' } });
   const first = draw([phrases(), deadline(needed)]);
   act(() => first.publish('phrases', { phrase: '闭水试验', offered: ['闭水试验'] }));
@@ -288,12 +288,12 @@ test('a form that comes back knows what a standard has put in, and what the user
   expect(later.loadData().values.level).toBe('MAJOR');
 });
 
-test('without a switch the block shows only where something must be rectified', () => {
+test('without its switch, the deadline is shown only if rectification is needed', () => {
   const { toJSON } = render(<RectificationDateView rectificationData={{}} />);
   expect(toJSON()).toBeNull();
 });
 
-test('people: read-only means neither to choose nor to remove; a removal is by id', () => {
+test("people in a read-only field can't be chosen or removed, and a removal goes by id", () => {
   const people = [
     { userId: 7, userName: '王监' },
     { userId: '7', userName: '王监（副本）' },
@@ -312,7 +312,7 @@ test('people: read-only means neither to choose nor to remove; a removal is by i
   expect(form.loadData().values).toEqual({ 只读: people, 可改: [people[2]] });
 });
 
-test('a picker answers with what the form knows of a person, unless he now stands for another unit', () => {
+test('a person chosen again keeps the data that the form has, except for a person of another unit', () => {
   const known = { userId: 41, userName: '李工', deptId: 200, coperationCorpId: 21 };
   const form = draw([
     viewField('SelectOrgUsersView', {
@@ -333,7 +333,7 @@ test('a picker answers with what the form knows of a person, unless he now stand
   expect(answer(300)).toEqual([expect.objectContaining({ userId: '41', deptId: 300 })]);
 });
 
-test('typing a checkpoint tells the other fields only when the standard changes', () => {
+test('typing a checkpoint notifies the other fields only when the standard changes', () => {
   const publish = jest.fn();
   const field = viewField('QualityCheckPointView', {
     dataKey: 'point',
@@ -353,7 +353,7 @@ test('typing a checkpoint tells the other fields only when the standard changes'
   expect(form.loadData().values).toMatchObject({ id: 12, name: '钢筋' });
   expect(publish).toHaveBeenCalledTimes(2);
 
-  // Chosen once more it offers its phrases, and changes nothing else.
+  // Choosing the same checkpoint again offers its phrases and changes nothing else.
   const again = jest.fn();
   form.hear('standard.quality.data.again', again);
   act(() => form.change(field, { id: 12, name: '钢筋' }, true));
@@ -365,14 +365,14 @@ test('typing a checkpoint tells the other fields only when the standard changes'
   expect(again).toHaveBeenCalledWith([entry]);
   expect(publish).toHaveBeenCalledTimes(2);
 
-  // The form may set another one itself.
+  // The form may also set another checkpoint itself.
   act(() => form.setValue('point', { id: 13, name: '模板' }));
   type('模板支');
   type('模板');
   expect(form.loadData().values).toMatchObject({ id: 13, name: '模板' });
 });
 
-test('hazards bring their kind along, and another kind takes none away unasked', async () => {
+test('items set their hazard type, and choosing another type asks before it removes items', async () => {
   const kinds = ['高处作业', '临时用电'].map((name, index) => ({ code: `k${index}`, name }));
   const edge = { id: 1, name: '临边防护', type: '高处作业', flawLevel: 'GENERAL' };
   const field = viewField('SafetyDefectSelectView', {

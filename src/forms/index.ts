@@ -4,7 +4,7 @@ type FieldViewName = keyof typeof import('./fieldViews')['fieldViews'];
 
 const field = lazyParts(async () => (await import('./fieldViews')).fieldViews);
 
-/** Places are registered with what all features share. */
+/** The field for places is registered with the features' shared pages. */
 const fields: Record<Exclude<FieldViewName, 'SiteSelectView'>, LazyComponent> = {
   BaseDataDetailView: field('BaseDataDetailView'),
   BuildingAndFloorSelectView: field('BuildingAndFloorSelectView'),
@@ -44,7 +44,7 @@ const fields: Record<Exclude<FieldViewName, 'SiteSelectView'>, LazyComponent> = 
   VideosSelectView: field('VideosSelectView'),
 };
 
-/** Every view that the server's forms may name. */
+/** All field views that a configuration of the server may name. */
 export const forms = {
   pages: { CheckListPage: lazyPage(() => import('./texts/CheckListPage')) },
   views: fields,

@@ -8,10 +8,10 @@ import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import type { Field } from './engine';
 import { viewField } from './viewField';
 
-/** Sets groups of fields apart. */
+/** Empty space between two groups of fields. */
 export const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
 
-/** A field that has to be filled in, and says so, with what is said else. */
+/** Makes a field required, with its own error message. */
 export const needed = (field: Field, message: string): Field => ({
   ...field,
   props: { ...field.props, showStar: true },
@@ -23,8 +23,8 @@ export const needed = (field: Field, message: string): Field => ({
 });
 
 /**
- * A typed number with a point: phones of many regions offer only a comma, and Chinese keyboards a full stop. A comma that
- * may as well part the thousands stays, since 1,000 bricks are not one.
+ * Replaces a decimal comma or a Chinese full stop by a point, since many keyboards offer no point. A comma that may
+ * separate thousands is kept: 1,000 must not become 1.
  */
 export const withPoint = (text: string): string => {
   const plain = text.normalize('NFKC').replace('。', '.').trim();
@@ -45,11 +45,11 @@ interface LineOptions
       ComponentProps<typeof InputListRow>,
       'placeholder' | 'maxLength' | 'keyboardType' | 'extraText' | 'editable' | 'autoFocus' | 'asTyped'
     > {
-  /** What is wrong with a text that is there. */
+  /** Returns an error message for the entered text. */
   check?: (text: string) => string | undefined;
 }
 
-/** A text of one line behind its title. */
+/** A title and a text of one line. */
 export const textLine = (dataKey: string, { title, value, required = false, check, ...row }: LineOptions): Field => ({
   dataKey,
   value,
@@ -80,11 +80,11 @@ interface DayOptions
   extends Omit<TextOptions, 'value'>,
     Pick<ComponentProps<typeof QRNDatePicker>, 'dateType' | 'timeType' | 'disabled' | 'configDateScope' | 'canClear'> {
   value?: Time;
-  /** How the record names the day; without a pattern in milliseconds. */
+  /** Date format of the submitted value. Without it, the time is sent in milliseconds. */
   sentAs?: string;
 }
 
-/** A day, or a time of day, behind its title. */
+/** A title and a date or time. */
 export const dayLine = (dataKey: string, { title, value, required, sentAs, ...picker }: DayOptions): Field => ({
   dataKey,
   value,
@@ -97,7 +97,7 @@ export const dayLine = (dataKey: string, { title, value, required, sentAs, ...pi
         date={field.value as Time}
         showDefaultDate={false}
         placeHolder={required ? t('必填项') : t('请选择')}
-        // Nothing would leave a stored day as it is.
+        // Report an empty text instead of undefined, which would keep the stored date.
         onDateChange={(date) => change(date?.getTime() ?? '')}
       />
     </RequiredStarView>
@@ -105,7 +105,7 @@ export const dayLine = (dataKey: string, { title, value, required, sentAs, ...pi
   convert: (day) => ({ [dataKey]: (day && sentAs ? formatDate(day as Time, sentAs) : day) || null }),
 });
 
-/** Yes or no. */
+/** A title and a switch. */
 export const switchLine = (dataKey: string, { title, value = false }: { title: string; value?: boolean }): Field => ({
   dataKey,
   value,
@@ -123,7 +123,7 @@ export const switchLine = (dataKey: string, { title, value = false }: { title: s
 
 interface PlainTextOptions extends TextOptions {
   placeholder?: string;
-  /** What is said where a required text is missing; else it names the title. */
+  /** Error message if a required text is missing. By default it contains the title. */
   missing?: string;
 }
 

@@ -13,7 +13,7 @@ import { getSafetyLurkingPerilItems, getSafetyType } from '#/services/safety';
 import { getFlowsForStart } from '#/services/workflow/flows';
 import { type JsonReply, requireData, requireList } from '#/transport/request';
 
-/** An entry that a code identifies, such as a kind of hazard. */
+/** An entry with a code as its key, such as a hazard type. */
 export interface Coded {
   code?: string;
   name?: string;
@@ -23,16 +23,16 @@ export interface Segment extends buildings.Segment {
   sectionName?: string;
 }
 
-/** A building as forms hold it; a stored record knows only its id and name. */
+/** A building in a form. Stored records contain only its id and name. */
 export type FormBuilding = Partial<buildings.Building>;
 
-/** A dictionary's entry as the master data hold it. */
+/** An entry of a dictionary in the master data. */
 export interface DataEntry extends Omit<DictEntry, 'id'> {
   id?: Id;
   props?: { name?: string; code?: string };
 }
 
-/** Somebody's part in a firm, with the firm. */
+/** A member of a firm, together with the firm. */
 export interface FirmMember {
   userId?: Id;
   name?: string;
@@ -68,7 +68,7 @@ export const loadDictionary = (dicKey: string): Promise<Coded[]> => listOf(dictQ
 
 export const loadHazardTypes = (): Promise<Coded[]> => listOf<Coded>(getSafetyType());
 
-/** Parts of every site, as bills name them whatever the language of the client. */
+/** The areas of every site. The names are stored in bills, so they are not translated here. */
 export const siteAreas = (): Coded[] => [
   { code: 'Tellan_Safety_Address_Job', name: '施工现场' },
   { code: 'Tellan_Safety_Address_Living', name: '工人生活区' },
@@ -81,7 +81,7 @@ export const loadDataEntries = (entityType: string, params?: object): Promise<Da
 export const loadDepartments = (external?: boolean | null): Promise<Organisation[]> =>
   listOf(queryUserDepts(member(), external));
 
-/** The user's departments below the tenant's root, which the server may list among them. */
+/** The user's departments and the tenant's root department, which the server doesn't always include. */
 export const loadCompanies = async (): Promise<Pick<Organisation, 'id' | 'name'>[]> => {
   const departments = await loadDepartments();
   const root = getRootOrg();
@@ -102,10 +102,10 @@ export const loadOwnStaff = async (): Promise<FirmMember[]> => {
   return coperationRoles.map((role) => ({ coperationName, ...role, coperationCorpId: deptId }));
 };
 
-/** Where the user works: their departments, and the firms for which they take part in the project. */
+/** The units for which the user works: departments, and firms for which the user takes part in the project. */
 export const loadUnits = async (): Promise<Unit[]> => {
   const [departments, firms] = await Promise.all([loadDepartments(), loadFirms()]);
-  // A department that takes part in the project is one unit.
+  // A firm that is also one of the departments is listed only once.
   const own = firms.filter(
     ({ deptId, coperationRoles = [] }) =>
       coperationRoles.some(({ userId }) => sameId(userId, member())) &&
@@ -127,10 +127,10 @@ export const loadStages = () => statisticGraphicProgressInspectionTypes();
 
 export const loadFlows = (moduleCode: string, projectId: Id) => getFlowsForStart(moduleCode, projectId);
 
-/** What is to be checked for the hazards of a site; another service for other kinds of patrol. */
+/** The check items for hazards. Other kinds of patrols use another service. */
 export const loadHazardItems = (service?: string) => listOf(getSafetyLurkingPerilItems(service));
 
-/** Photos that show how a required photo should look. */
+/** Example photos for a required photo. */
 export const loadPhotoExamples = async (code: string) => (await getPhotoExampleSetting(code))?.data?.files ?? [];
 
 /** The name of an element of the project's model. */

@@ -31,11 +31,11 @@ test.each([
   ['露', ['钢筋', '露筋']],
   ['筋', ['钢筋', '露筋']],
   ['没有', []],
-])('a search for "%s" keeps the groups of what it finds', (keyword, names) => {
+])('a search for "%s" also returns the groups of the entries found', (keyword, names) => {
   expect(rowsOf(searchEntries(entries, keyword), new Set()).map(({ entry }) => entry.name)).toEqual(names);
 });
 
-test('a closed group hides its entries, and ticks go by id', () => {
+test('a closed group hides its entries, and ticks are compared by id', () => {
   expect(rowsOf(entries, new Set([group])).map(({ key }) => key)).toHaveLength(2);
   expect(toggled([{ id: '2' }, { id: 3 }], { id: 2 })).toEqual([{ id: 3 }]);
 });
@@ -50,7 +50,7 @@ test.each([
   expect(getSegmentBuildings([building])).toHaveLength(1);
 });
 
-test('ticks run down a branch and up to its parents, and everybody who changed is told', () => {
+test('a tick applies to the whole branch and to its parents, and every changed entry is reported', () => {
   const tree = buildMarkedTree([
     { id: 1, name: '集团' },
     { id: 2, parentId: 1, name: '一公司' },
@@ -79,7 +79,7 @@ test.each([
   ['项目(甲).', true, ['集团', '项目(甲).', '一层']],
   ['项目(甲).', false, ['集团', '项目(甲).']],
   ['集团', false, []],
-])('a filter for "%s" takes signs as they are', (keywords, searchShowLeaf, shown) => {
+])('a filter for "%s" treats special characters literally', (keywords, searchShowLeaf, shown) => {
   const list = [
     { id: 1, name: '集团', selectable: false },
     { id: 2, parentId: 1, name: '项目(甲).' },
@@ -89,7 +89,7 @@ test.each([
   expect(nodes.filter(({ match }) => match).map(({ name }) => name)).toEqual(shown);
 });
 
-describe('what a card of a patrol offers', () => {
+describe("actions on a patrol's card", () => {
   const type = 'qualityInspections';
   const me = '41';
   beforeEach(() => {

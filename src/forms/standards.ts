@@ -5,17 +5,17 @@ import { logError } from '#/core/log';
 import { useLatest } from '#/platform/useLatest';
 import { usePublish } from './engine';
 
-/** Forms take phrases, levels and deadlines from the standards of what is checked. */
+/** Whether forms take phrases, levels and deadlines from the standards of the checked items. */
 export const { useStandardDefaultSetting: hasStandards } = EditionConfig;
 
-/** Where fields hear that the same things were checked as before: their phrases are offered anew, and all else stays. */
+/** The topic for a repeated choice of the same items. Fields then offer the phrases again and change nothing else. */
 export const checkedAgain = (topic: string): string => `${topic}.again`;
 
 interface WithId {
   id?: Id;
 }
 
-/** Offers the phrases for what a form begins with, of which it may hold no more than the name. */
+/** Offers the phrases for a form's initial items. A stored record may contain only their names, so they are loaded. */
 export function useFirstStandards(
   topic: string,
   checked: readonly WithId[],
@@ -24,7 +24,7 @@ export function useFirstStandards(
   const publish = usePublish();
   const ids = checked.map(({ id }) => id || '').join();
   const latest = useLatest(ids);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is chosen later brings its standard along
+  // biome-ignore lint/correctness/useExhaustiveDependencies: items that are chosen later include their standard
   useEffect(() => {
     if (!ids || !hasStandards()) return;
     const offer = (standards: readonly (WithId | undefined)[]) => {

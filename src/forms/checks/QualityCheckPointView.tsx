@@ -19,9 +19,9 @@ import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { loadBuilding } from '../requests';
 import { checkedAgain, useFirstStandards } from '../standards';
 
-/** What is checked on site; the catalogue's own entries also hold their standard. */
+/** A check point. Entries of the catalogue also contain their standard. */
 interface CheckPoint extends Partial<Checkpoint> {
-  /** 0 for a text that is no entry of the catalogue. */
+  /** 0 for text that the user typed, which is no entry of the catalogue. */
   id?: Id;
   fullPath?: string;
 }
@@ -29,10 +29,10 @@ interface CheckPoint extends Partial<Checkpoint> {
 interface Props extends FieldViewProps<CheckPoint> {
   title?: string;
   showStar?: boolean;
-  /** A text only, without the catalogue. */
+  /** Only text can be entered; the catalogue can't be opened. */
   hideArrow?: boolean;
   editable?: boolean;
-  /** Decides which catalogue is offered; without it the building is asked for its own. */
+  /** Selects the catalogue. If it is missing, the building's own type is loaded. */
   businessTypeId?: Id;
   buildingId?: Id;
   navigation?: MaybeNavigator;
@@ -50,12 +50,12 @@ const buildingType = async (buildingId: Id): Promise<Id | undefined> => {
   }
 };
 
-/** What is checked: typed, or taken from the catalogue with its standard. */
+/** A field for a check point: typed text, or a catalogue entry with its standard. */
 export function QualityCheckPointView(props: Props) {
   const { title = t('质检项目'), showStar, hideArrow = false, editable = true, buildingId, navigation } = props;
   const [shown, setShown, latest] = useFollowing<CheckPoint>(props.value ?? {});
   const [picked, setPicked] = useState<CheckPoint>(shown);
-  /** The entry to which a text belongs that spells its name. The form may have set another one since. */
+  /** The catalogue entry with the shown name. The form may have set another entry since the user's choice. */
   const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;
   const publish = usePublish();
   useFirstStandards(PSK_STD_DATA.QUALITY.DATA, [shown], () => loadCheckpoints(undefined, { checkpointId: shown.id }));
@@ -63,7 +63,7 @@ export function QualityCheckPointView(props: Props) {
   const report = (name: string, point: CheckPoint, isPicked = false) => {
     const isPoint = !!point.id && point.name === name;
     const value = isPoint ? { id: point.id, name, fullPath: point.fullPath ?? '' } : { id: 0, name, fullPath: '' };
-    // The other fields know the standard that was there before.
+    // Publish only changes: the other fields already know the standard of the former entry.
     const isOther = !sameId(latest.current.id || 0, value.id);
     setPicked(point);
     setShown(value);

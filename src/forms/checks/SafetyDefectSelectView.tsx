@@ -19,22 +19,22 @@ import { DetailLinkRow } from '../rows/DetailLinkRow';
 import { checkedAgain, useFirstStandards } from '../standards';
 import { kindOfHazards } from './kindOfHazards';
 
-/** Something to check for a hazard. Stored bills may hold only its id and name. */
+/** A check item of a hazard. Stored bills may contain only its id and name. */
 type HazardItem = Partial<CatalogueItem>;
 
 interface ItemsProps {
   title?: string;
   selectedList: readonly HazardItem[];
-  /** The name of the hazard type: only its items are offered. */
+  /** The name of a hazard type. Only its items are offered. */
   type?: string;
-  /** What the row says once items are chosen. */
+  /** Shown in the row once items are chosen. */
   chosenText?: string;
   placeholder?: string;
-  /** Where the items are kept, for patrols other than those of safety. */
+  /** The service that has the items, for patrols other than safety patrols. */
   service?: string;
   showStar?: boolean;
   editable?: boolean;
-  /** Says why the items can't stand together; the earlier ones stay then. */
+  /** Returns why these items can't be combined. The former choice is kept then. */
   refuse?: (items: readonly HazardItem[]) => string | undefined;
   selectCallback?: (items: HazardItem[]) => void;
   navigation?: MaybeNavigator;
@@ -44,7 +44,7 @@ const isBare = (item: HazardItem) => Object.keys(item).length === 2;
 
 const shortName = ({ name = '' }: HazardItem) => (name.length > 20 ? `${name.slice(0, 20)}...` : name);
 
-/** The catalogue's records of items that a stored bill names. */
+/** Replaces items that have only an id and a name by their full catalogue records. */
 function useFullItems(items: readonly HazardItem[], service?: string): HazardItem[] {
   const [catalogue, setCatalogue] = useState<HazardItem[]>([]);
   const isNeeded = items.some(isBare);
@@ -56,7 +56,7 @@ function useFullItems(items: readonly HazardItem[], service?: string): HazardIte
   );
 }
 
-/** What is checked for a kind of hazard. */
+/** The check items of a hazard type. */
 function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editable = true, ...props }: ItemsProps) {
   const { selectedList: items, type, service, selectCallback, navigation } = props;
   const { placeholder = t('必填项'), chosenText = t('全部隐患项目') } = props;
@@ -111,23 +111,23 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
 export interface Defect {
   typeData?: Coded | null;
   selectedList?: readonly HazardItem[] | null;
-  /** The type follows from the items. */
+  /** The type was derived from the items. */
   isTypeFound?: boolean;
 }
 
 interface Props extends FieldViewProps<Defect>, Defect {
-  /** Of the row with the type. */
+  /** Props of the row with the type. */
   mainProps?: Omit<ChoiceRowProps<Coded>, 'selectCallback'> & { dicKey?: string };
-  /** Of the row with the items. */
+  /** Props of the row with the items. */
   subProps?: Partial<ItemsProps>;
-  /** The items belong to the field. */
+  /** Whether the field has a row for items. */
   enableSub?: boolean;
-  /** Items can be chosen before their type, which follows from them. */
+  /** Lets the user choose items first. The type is then derived from them. */
   findsType?: boolean;
   navigation?: MaybeNavigator;
 }
 
-/** A kind of hazard, and what is checked for it. */
+/** A hazard type and its check items. */
 export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = true, navigation, ...props }: Props) {
   const { dicKey, dataList = [], ...typeProps } = mainProps;
   const load = () => (dicKey ? loadDictionary(dicKey) : loadHazardTypes());
@@ -146,11 +146,11 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
     return types.list.find(({ name }) => kind && name === kind);
   };
   const found = props.findsType && !typeData?.code ? typeOf(items) : undefined;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the type decides, not the functions of this drawing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: run only when the type changes
   useEffect(() => {
     if (found) change({ typeData: found, isTypeFound: true }, true);
   }, [found]);
-  /** Items of the new kind stay; the user is asked before others go. */
+  /** Keeps the items of the new type and asks the user before it removes the others. */
   const chooseType = (type: Coded | undefined) => {
     const isOther = (item: HazardItem) => item.type !== type?.name && types.list.some(({ name }) => name === item.type);
     const fitting = items.filter((item) => !isOther(item));
@@ -166,7 +166,7 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
   return (
     <>
       <ChoiceRow<Coded>
-        // Shows the former type again.
+        // A new key resets the row to the former type.
         key={refused}
         title={t('隐患类型')}
         {...typeProps}
@@ -182,7 +182,7 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
           {...subProps}
           type={isTypeFound ? undefined : typeData?.name}
           selectedList={items}
-          // A type that was found goes with its items.
+          // A derived type changes with its items.
           selectCallback={(chosen) => {
             const type = latest.current.isTypeFound ? typeOf(chosen) : undefined;
             change({ selectedList: chosen, ...(type && { typeData: type }) });

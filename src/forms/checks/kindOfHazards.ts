@@ -1,5 +1,5 @@
 import type { HazardItem } from '#/services/bills';
 
-/** The kind of hazard that the items of a record are about. Stored ones may hold no more than their id and name. */
+/** The hazard type of a record's items. Stored items may have only an id and a name, so take the first known type. */
 export const kindOfHazards = (items: readonly Partial<HazardItem>[] = []): string | undefined =>
   items.find(({ type }) => type)?.type;

@@ -9,7 +9,7 @@ interface SegmentOfBuilding {
   segmentId?: Id;
 }
 
-/** The buildings of a segment; all of them without one. */
+/** The buildings of a segment, or all buildings if no segment is given. */
 export const getSegmentBuildings = <Building extends FormBuilding>(
   buildings: readonly Building[],
   segment?: SegmentOfBuilding | null,
@@ -24,13 +24,13 @@ export function BuildingSelectView({ selectedSegment, dataList, ...props }: Prop
   const all = useChoices(dataList ?? [], dataList ? undefined : loadBuildings);
   const list = getSegmentBuildings(all.list, selectedSegment);
 
-  // Another segment takes a building away that it does not have. A stored one stays as it is.
+  // Clear the building when the user changes to a segment that doesn't contain it. A stored building is kept.
   const segment = String(selectedSegment?.segmentId ?? '');
   const [lastSegment, setLastSegment] = useState(segment);
   const { value, selectCallback, forceUpdate } = props;
   const isForeign = !!value?.id && !list.some(({ id }) => sameId(id, value.id));
   const isLoaded = all.list.length > 0;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another segment takes the building away
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of segment clears the building
   useEffect(() => {
     if (!isLoaded || segment === lastSegment) return;
     setLastSegment(segment);

@@ -14,51 +14,51 @@ type Look = Pick<
   'topSeparator' | 'bottomSeparator' | 'ellipsizeMode' | 'numberOfLines' | 'detailStyle' | 'showStar' | 'placeholder'
 >;
 
-/** What every row with a choice takes from its form. */
+/** Props that every choice row takes from its form. */
 export interface ChoiceRowProps<Item> extends FieldViewProps<Item>, Look {
   title?: string;
   dataList?: readonly Item[];
-  /** The entry chosen at the start, where the form has no value; −1 for none. */
+  /** Index of the initial entry if the form has no value; −1 for none. */
   selectIndex?: number;
-  /** The value is one that the form remembers from an earlier record: it counts only while the list has it. */
+  /** The value was remembered from an earlier record. It is cleared if the list no longer contains it. */
   isRemembered?: boolean;
-  /** Says in the row that a value is needed. */
+  /** Shows in the row that a value is required. */
   showRequired?: boolean;
   /** A row that is not editable only shows its value. */
   editable?: boolean;
-  /** Of the sheet, such as `search`. */
+  /** Options of the sheet, such as `search`. */
   options?: { search?: boolean; [option: string]: unknown };
 }
 
-/** What distinguishes one row from another. */
+/** Props that distinguish one kind of choice row from another. */
 export interface ChoiceUse<Item> {
   load?: () => Promise<readonly Item[]>;
-  /** The list where the row's own view loads it. */
+  /** The list, if the calling view loads it itself. */
   choices?: Choices<Item>;
-  /** What identifies an entry. */
+  /** Returns the key of an entry. */
   keyOf?: (item: Item) => Id | null | undefined;
   nameOf?: (item: Item) => string | null | undefined;
-  /** In the list to choose from; by default as in the row. */
+  /** The name in the list to choose from. By default the same as in the row. */
   listNameOf?: (item: Item) => string;
-  /** Of the list to choose from; by default it names the row. */
+  /** Title of the list to choose from. By default it contains the row's title. */
   sheetTitle?: string;
-  /** Fills an empty field by itself: with the first entry, or only when there is no other. */
+  /** Fills an empty field automatically: with the first entry, or with the only one. */
   auto?: 'first' | 'single';
-  /** Says that the data are missing; by default where the row has loaded the list itself. */
+  /** Whether to show that the list is empty. By default only if the row has loaded the list itself. */
   showEmptyTip?: boolean;
-  /** Where they are entered, if not on a computer. */
+  /** Tells the user where to enter the missing data, except on a computer. */
   emptyTip?: string;
-  /** Opens something else than the sheet. */
+  /** Opens something other than the default sheet. */
   open?: (choices: Choices<Item>, chosen: Item | undefined, choose: (item: Item | undefined) => void) => void;
-  /** Another row of the same field is the one that the form opens. */
+  /** Don't open this row automatically: the form opens another row of the same field. */
   staysClosed?: boolean;
-  /** There is nothing to show, but the form still needs the value; only a list that failed has to be seen. */
+  /** Hides the row but still sets its value. The row is shown only if its list failed to load. */
   hidden?: boolean;
-  /** Told to the form of a hidden row whose list is empty: nothing is missing there. */
+  /** The value that a hidden row reports when its list is empty, so that the form doesn't treat it as missing. */
   none?: Item;
 }
 
-/** A longer list is searched rather than scrolled. */
+/** Lists longer than this get a search box. */
 const MANY = 20;
 
 const keyIn = (item: unknown): Id | undefined => {
@@ -67,11 +67,11 @@ const keyIn = (item: unknown): Id | undefined => {
 };
 const nameIn = (item: unknown): string | undefined => Object(item).name;
 
-/** A row whose value is one entry of a list. What a record holds is shown and stays, whatever the list says. */
+/** A row whose value is one entry of a list. A stored value is shown and kept even if the list doesn't contain it. */
 export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   const { title = '', dataList = [], selectIndex = -1, editable = true, options, auto } = props;
   const { keyOf = keyIn, nameOf = nameIn, open } = props;
-  /** What the row is called within a sentence. */
+  /** The title without its colon, for use in sentences. */
   const label = title.trim().replace(/[:：]$/, '');
   const own = useChoices(dataList, props.choices ? undefined : props.load);
   const choices = props.choices ?? own;
@@ -92,17 +92,17 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     props.selectCallback?.(item, props.forceUpdate, byItself);
   };
 
-  // A value that is only an id is completed, since its name is submitted too.
+  // A value that has only an id is completed from the list, since its name is submitted too.
   const only = auto === 'first' || (auto === 'single' && list.length === 1) ? list[0] : undefined;
   const none = props.hidden && state === 'loaded' && !list.length && !shown ? props.none : undefined;
   const completed = value ? (name && !nameOf(value) ? found : undefined) : (dataList[selectIndex] ?? only ?? none);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the entry decides, not the functions of this drawing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: run only when the entry changes
   useEffect(() => {
     if (completed) choose(completed, true);
   }, [completed]);
 
   const isGone = props.isRemembered && state === 'loaded' && !!value && !found && keyText(value) === first;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the list decides, not the functions of this drawing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: run only when the entry disappears
   useEffect(() => {
     if (isGone) choose(undefined, true);
   }, [isGone]);
@@ -125,7 +125,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
       loadMissingChoices();
     }
   };
-  // The only entry has been taken by itself.
+  // A single entry has already been chosen automatically, so there is nothing to open.
   const pressEarly = useEarlyPress(state, list.length > (only ? 1 : 0), press);
   useOpening(() => !props.staysClosed && press());
 

@@ -12,11 +12,11 @@ interface Props<Item> {
   onDelete?: (item: Item) => void;
 }
 
-/** Chosen things, each of which opens and can be taken back. */
+/** Chosen items as blocks that can be opened and removed. */
 export const ItemBlocksView = <Item,>({ items, getText, onBlockClick, onDelete }: Props<Item>) => (
   <View style={styles.blocks}>
     {items.map((item, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: blocks keep nothing of their own
+      // biome-ignore lint/suspicious/noArrayIndexKey: blocks have no state
       <View key={index} style={[styles.block, { backgroundColor: AppTheme.fourthColor }]}>
         <Pressable role="button" style={styles.name} onPress={() => onBlockClick(item)}>
           <AppText style={[styles.text, { color: AppTheme.labelTextActionColor }]}>{getText(item)}</AppText>

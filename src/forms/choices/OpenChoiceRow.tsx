@@ -14,13 +14,13 @@ interface OpenChoicesProps<Item> {
   dataList: readonly Item[];
   isChosen: (item: Item) => boolean;
   onPress?: (item: Item) => void;
-  /** Any number can be chosen. */
+  /** Several entries can be chosen. */
   multiple?: boolean;
   required?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** A title with its few choices, all in sight: one tap is enough. */
+/** A title with its few choices. All are visible, so one tap is enough. */
 export function OpenChoices<Item extends Choice>({
   title,
   dataList,
@@ -61,14 +61,14 @@ export function OpenChoices<Item extends Choice>({
 interface RadioProps<Item> {
   title: string;
   dataList?: readonly Item[];
-  /** Chosen at the start. */
+  /** The initial choice. */
   dValue?: Item;
   selectCallback?: (item: Item) => void;
   contentStyle?: StyleProp<ViewStyle>;
   required?: boolean;
 }
 
-/** One of a few choices, by name. */
+/** A choice between a few entries, which are compared by name. */
 export function RadioChoiceRow<Item extends Choice>({
   dValue,
   selectCallback,

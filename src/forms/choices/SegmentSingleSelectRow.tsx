@@ -3,7 +3,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Segment } from '../requests';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './ChoiceRow';
 
-/** The segment of forms that know their project's segments. Tenants without segments get the first one unseen. */
+/** Segment field for forms that load the segments of their project. If the tenant hides segments, the first is used. */
 export const SegmentSingleSelectRow = (
   props: ChoiceRowProps<Segment> & Pick<ChoiceUse<Segment>, 'load' | 'showEmptyTip'>,
 ) => {

@@ -7,7 +7,7 @@ import { DetailLinkRow } from '../rows/DetailLinkRow';
 type Props = Omit<ComponentProps<typeof SiteSelectView>, 'selectCallback'> &
   Pick<FieldViewProps<Site>, 'value' | 'selectCallback'> & { editable?: boolean };
 
-/** The place on the site as a field of a form: all its levels are one value. */
+/** Form field for a place on the site. All levels of the place are one value. */
 export function SiteField({ value, selectCallback, editable = true, ...props }: Props) {
   const view = useRef<SiteSelectHandle>(null);
   useOpening(() => view.current?.showSelectView());

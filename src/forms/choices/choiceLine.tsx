@@ -10,17 +10,17 @@ export interface Coded {
 interface ChoiceOptions<Item> {
   title: string;
   load: () => Promise<readonly Item[]>;
-  /** Under which names the record has the code and the name. */
+  /** The record's keys for the code and the name. */
   names: readonly [code: string, name: string];
   value?: Item;
   placeholder?: string;
-  /** The value is of an earlier record; see `ChoiceRow`. */
+  /** The value comes from an earlier record; see `ChoiceRow`. */
   isRemembered?: boolean;
-  /** What is said where nothing is chosen; else the field may stay empty. */
+  /** Error message if nothing is chosen. Without it the field is optional. */
   missing?: string;
 }
 
-/** An entry of a dictionary. */
+/** A form field for an entry of a dictionary. */
 export function choiceLine<Item extends Coded>({
   title,
   load,

@@ -8,17 +8,17 @@ import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';
 
 const codeOf = ({ code }: Coded) => code;
 
-/** One entry of the form's own list. */
+/** A choice from a list that the form supplies. */
 export const NewSelectView = <Item extends object>(props: ChoiceRowProps<Item>) => <ChoiceRow {...props} />;
 
 export const SelectInspectionTypeView = (props: ChoiceRowProps<Coded>) => <ChoiceRow {...props} keyOf={codeOf} />;
 
-/** A part of the site. */
+/** An area of the site. */
 export const LocationSelectView = (props: ChoiceRowProps<Coded>) => (
   <ChoiceRow {...props} dataList={requests.siteAreas()} keyOf={codeOf} nameOf={({ name = '' }) => t(name)} />
 );
 
-/** The kind of a hazard, from the dictionary of safety or another one. */
+/** The type of a hazard, from the safety dictionary or from the one in `dicKey`. */
 export const SecurityTypeSelectView = ({ dicKey, ...props }: ChoiceRowProps<Coded> & { dicKey?: string }) => (
   <ChoiceRow
     {...props}
@@ -27,7 +27,7 @@ export const SecurityTypeSelectView = ({ dicKey, ...props }: ChoiceRowProps<Code
   />
 );
 
-/** The department in whose name the user inspects. */
+/** The department on whose behalf the user inspects. */
 export const CompanySelectView = (props: ChoiceRowProps<Pick<Organisation, 'id' | 'name'>>) => (
   <ChoiceRow {...props} load={requests.loadCompanies} auto="single" />
 );
@@ -52,7 +52,7 @@ export const SupporterSelectView = (props: ChoiceRowProps<CooperationCorp>) => (
   <ChoiceRow {...props} load={requests.loadFirms} nameOf={({ coperationName }) => coperationName} />
 );
 
-/** Somebody of the builder's own department. */
+/** A member of the builder's own department. */
 export const ResponsibleUserSelectView = (props: ChoiceRowProps<FirmMember>) => (
   <ChoiceRow {...props} load={requests.loadOwnStaff} keyOf={({ userId }) => userId} />
 );
@@ -64,7 +64,7 @@ interface FlowProps extends ChoiceRowProps<Flow> {
   defaultDatas?: readonly Flow[];
 }
 
-/** Returns the form's own entries where the server's cannot be loaded. */
+/** Falls back to the form's own entries if the server's can't be loaded. */
 const loadOr = async <Item,>(load: Promise<Item[]>, otherwise: readonly Item[]): Promise<readonly Item[]> => {
   try {
     return await load;
@@ -74,7 +74,7 @@ const loadOr = async <Item,>(load: Promise<Item[]>, otherwise: readonly Item[]):
   }
 };
 
-/** How a record will be approved. Many tenants have no flows, and miss none. */
+/** The approval flow of a record. Many tenants have none, so an empty list shows no hint. */
 export const FlowSelectListView = ({ moduleCode, projectId, defaultDatas = [], ...props }: FlowProps) => (
   <ChoiceRow
     {...props}
@@ -100,7 +100,7 @@ export const DataDictionarySelectView = ({ entityType, params, defaultDatas = []
 );
 
 interface SegmentProps extends ChoiceRowProps<Segment> {
-  /** "segments" lets `showSegments` hide the row; the first segment is taken then. */
+  /** With "segments", `showSegments` can hide the row. The first segment is then used. */
   typeKey?: string;
   showSegments?: boolean;
 }

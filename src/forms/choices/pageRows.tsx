@@ -14,7 +14,7 @@ type Place = {
   id?: Id;
   name?: string;
   code?: string;
-  /** The names above it. */
+  /** Names of the levels above this place. */
   fullPath?: string[];
 };
 
@@ -86,12 +86,12 @@ interface FloorChoice {
 }
 
 interface FloorProps extends ChoiceRowProps<FloorChoice> {
-  /** Only floors on which this stage is built can be chosen. */
+  /** Only floors on which this construction stage takes place can be chosen. */
   inspectionTypeId?: Id;
   navigation?: MaybeNavigator;
 }
 
-/** A floor, chosen in the picture of its building. */
+/** A floor, chosen on a drawing of its building. */
 export function BuildingAndFloorSelectViewNew({ inspectionTypeId, navigation, ...props }: FloorProps) {
   const [floor, setFloor] = useFollowing(props.value);
   const [selectedIndex, setSelectedIndex] = useState(0);

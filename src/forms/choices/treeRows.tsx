@@ -14,7 +14,7 @@ interface PanelProps<Item extends Stage> {
   onChoose: (item: Item) => void;
 }
 
-/** A tree over the page. What stands at its top only groups the entries. */
+/** A tree in a sheet. Entries at the top level are only groups and can't be chosen. */
 function TreePanel<Item extends Stage>({ title, list, chosen, onChoose }: PanelProps<Item>) {
   const { height } = useWindowDimensions();
   return (
@@ -48,10 +48,10 @@ const TreeChoiceRow = <Item extends Stage>(props: TreeRowProps<Item>) => (
   />
 );
 
-/** A stage of construction, within its group. */
+/** A construction stage, chosen from a tree of its groups. */
 export const InspectionTypeView = (props: ChoiceRowProps<Stage>) => <TreeChoiceRow {...props} load={loadStages} />;
 
-/** A building, or one of its floors; both know the building. */
+/** A building or one of its floors. Both contain the building's id and name. */
 interface FloorEntry extends Stage {
   buildingId?: Id;
   buildingName?: string;
@@ -76,7 +76,7 @@ const loadFloors = async (): Promise<FloorEntry[]> =>
 const floorName = ({ name, buildingName, floorName: floor }: FloorEntry) =>
   buildingName && floor ? `${buildingName}_${floor}` : name;
 
-/** A floor, found below its building. */
+/** A floor, chosen from a tree of the buildings. */
 export const BuildingAndFloorSelectView = (props: ChoiceRowProps<FloorEntry>) => (
   <TreeChoiceRow {...props} load={loadFloors} nameOf={floorName} />
 );

@@ -8,7 +8,7 @@ interface OrgsProps extends ChoiceRowProps<Unit> {
   navigation?: MaybeNavigator;
 }
 
-/** A department or firm for which the user works, chosen on a page of its own. */
+/** A department or firm for which the user works. The list opens on a separate page. */
 export const SelectOrgsView = ({ navigation, ...props }: OrgsProps) => (
   <ChoiceRow
     {...props}
@@ -43,11 +43,11 @@ export const SelectOrgsView = ({ navigation, ...props }: OrgsProps) => (
 );
 
 interface InspectionUnitProps extends ChoiceRowProps<Unit> {
-  /** Those to which the tenant may limit inspections. */
+  /** Loads the units to which the tenant may limit inspections. */
   load: () => Promise<Unit[]>;
 }
 
-/** The unit that inspects: one of the user's, unless the tenant limits inspections to some. */
+/** The inspecting unit. It is one of the user's own units, unless the tenant limits inspections to certain units. */
 export const InspectionUnitSelectRow = ({ load, ...props }: InspectionUnitProps) => {
   const { limitUser } = TenantCustomConfig.qualityCustomConfig().form;
   return <ChoiceRow {...props} load={limitUser ? load : loadUnits} auto="first" />;

@@ -5,21 +5,21 @@ import { useReconnects } from '#/widgets/media/useReconnects';
 
 export interface Choices<Item> {
   list: readonly Item[];
-  /** "given" lists come from the form. */
+  /** "given" means that the form supplied the list. */
   state: 'given' | 'loading' | 'loaded' | 'failed';
 }
 
-/** Of the lists that could not be loaded, or came empty: somebody may have filled them meanwhile. */
+/** Load functions of lists that are empty or failed to load. */
 const lacking = new Set<() => void>();
 
-/** Loads all lists again that have nothing to offer: mostly they lack it for the same reason. */
+/** Reloads all lists that are empty or failed to load, since they usually have the same cause. */
 export const loadMissingChoices = (): void => {
-  // A stored reply knows nothing of what others have added since.
+  // Cached replies don't contain what others have added since.
   renewReplies();
   for (const load of [...lacking]) load();
 };
 
-/** The list that a row chooses from: the form's own, or what a request answers once the row is there. */
+/** The entries of a row: the form's own list, or the result of a request. */
 export function useChoices<Item>(
   given: readonly Item[],
   request: (() => Promise<readonly Item[]>) | undefined,
@@ -54,7 +54,7 @@ export function useChoices<Item>(
   }, [isLoading]);
 
   const reconnects = useReconnects();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: tried again once the network is back
+  // biome-ignore lint/correctness/useExhaustiveDependencies: retried when the network is back
   useEffect(() => {
     if (loaded.state === 'failed') loadMissingChoices();
   }, [reconnects]);

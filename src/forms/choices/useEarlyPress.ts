@@ -4,12 +4,12 @@ import { comesNext, isSameSightSince } from '#/widgets/touches';
 import type { Choices } from './useChoices';
 
 /**
- * For a press on a row whose list is still on its way: opens the list as soon as it is there, unless the user has turned
- * to something else, or nothing is left to choose. Answers what takes the press.
+ * Handles a press on a row whose list is still loading: the list opens when it is loaded, unless the user has turned to
+ * something else meanwhile or there is nothing to choose. Returns the press handler.
  */
 export function useEarlyPress(state: Choices<unknown>['state'], hasChoice: boolean, open: () => void): () => void {
   const [pressedAt, setPressedAt] = useState<number>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the arrival of the list decides
+  // biome-ignore lint/correctness/useExhaustiveDependencies: run when the list is loaded
   useEffect(() => {
     if (pressedAt === undefined || state === 'loading') return;
     setPressedAt(undefined);

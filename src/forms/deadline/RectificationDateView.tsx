@@ -19,7 +19,7 @@ import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 import { type StandardDeadline, StandardDeadlineRow } from './StandardDeadlineRow';
 
-/** What a form stores: the key of the level, not its record. */
+/** The part that a form stores: only the key of the level, not its record. */
 interface RectificationData {
   needRectification?: boolean;
   date?: Time;
@@ -33,9 +33,9 @@ export interface RectificationValue extends RectificationData {
 interface Props extends FieldViewProps<RectificationValue> {
   rectificationData?: RectificationData;
   FLAW_LEVEL?: readonly FlawLevel[];
-  /** The dictionary whose entries are the levels. */
+  /** The dictionary that contains the levels. */
   dicKey?: string;
-  /** Leaves out the switch "需要整改"; the rest shows only where the start value needs it. */
+  /** Hides the switch "需要整改". The other rows are then shown only if the initial value needs rectification. */
   hideSwitch?: boolean;
   disableFlawLevel?: boolean;
   showStar?: boolean;
@@ -43,18 +43,18 @@ interface Props extends FieldViewProps<RectificationValue> {
   combinationStepModel?: boolean;
   configDateScope?: DateScope;
   dtProps?: Partial<ComponentProps<typeof QRNDatePicker>>;
-  /** Where the level and the number of days of a standard are told. */
+  /** Topics on which a standard publishes its level and its number of days. */
   subKeyLevel?: string | null;
   subKeyDate?: string | null;
-  /** Lets a standard without them clear level and date. */
+  /** Lets a standard without a level or a number of days clear these fields. */
   allowClear?: boolean;
   isV2?: boolean;
-  /** Leaves out how the days are counted. */
+  /** Hides the hint on how the days are counted. */
   hideTip?: boolean;
   actionSheetProps?: { title?: string; getItemText?: (level: FlawLevel) => string };
-  /** Stands in place of the deadline that the user chooses. */
+  /** Shown instead of the deadline that the user chooses. */
   standard?: StandardDeadline;
-  /** The level and the deadline are only shown. */
+  /** If false, the level and the deadline are read-only. */
   editable?: boolean;
 }
 
@@ -69,12 +69,12 @@ const Tip = ({ isV2 }: { isV2: boolean }) => {
   );
 };
 
-/** Whether something must be rectified, how serious it is, and until when. */
+/** Whether something must be rectified, how serious it is, and the deadline. */
 export function RectificationDateView(props: Props) {
   const { rectificationData = {}, FLAW_LEVEL = defaultLevels, dicKey, hideSwitch = true, editable = true } = props;
   const { showStar = true, configDateScope, allowClear, isV2 = true } = props;
   const loaded = useChoices(FLAW_LEVEL, dicKey ? async () => toLevels(await loadDictionary(dicKey)) : undefined);
-  // The form's own levels stand in for a dictionary that cannot be read.
+  // Use the form's own levels if the dictionary can't be loaded.
   const levels = loaded.list.length ? loaded.list : FLAW_LEVEL;
 
   const [shown, setShown, latest] = useFollowing<RectificationValue>({ ...rectificationData, ...props.value });
@@ -98,15 +98,15 @@ export function RectificationDateView(props: Props) {
     props.selectCallback?.(value, byItself ? false : props.forceUpdate, byItself);
   };
 
-  // The form needs the level that is shown, also where nobody has touched it.
+  // The form needs the level that is shown, even if the user hasn't changed it.
   const isReady = loaded.state !== 'loading';
   const isReported = Boolean(props.value?.level);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reported once, when the levels are known
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reported once, when the levels are loaded
   useEffect(() => {
     if (isReady && !isReported) report({}, true);
   }, [isReady, isReported]);
 
-  /** A standard fills in what nobody has said. */
+  /** Applies the value of a standard unless the user has set that part. */
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
     if (words.has(key) || (!standard && !allowClear)) return;
     report(change, true);

@@ -3,12 +3,12 @@ import { t } from '#/core/i18n';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 
 export interface StandardDeadline {
-  /** How many days the standard allows. */
+  /** The number of days that the standard allows. */
   days: number;
   date: number;
 }
 
-/** A deadline that follows from a standard: nobody can change it. */
+/** A read-only deadline that comes from a standard. */
 export const StandardDeadlineRow = ({ days, date }: StandardDeadline) => (
   <DetailLinkRow
     title={t('整改期限')}

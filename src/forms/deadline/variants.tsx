@@ -4,7 +4,7 @@ import { RectificationDateView } from './RectificationDateView';
 
 type BlockProps = ComponentProps<typeof RectificationDateView>;
 
-/** The block with its switch, where the day of submission is the first day. */
+/** The deadline with its switch. The day of submission counts as the first day. */
 const FlawLevelSelectView = ({ hideSwitch = false, showStar = false, ...props }: BlockProps) => (
   <RectificationDateView
     stepperModel
@@ -16,7 +16,7 @@ const FlawLevelSelectView = ({ hideSwitch = false, showStar = false, ...props }:
   />
 );
 
-/** The block of quality bills, with the tenant's levels and way of counting days. */
+/** The deadline of quality bills, with the tenant's levels and way of counting days. */
 export const QualityFlawLevelView = (props: BlockProps) => {
   const { flawLevel } = TenantCustomConfig.qualityCustomConfig().form;
   const { isShow } = TenantCustomConfig.commonCustomConfig().dateConfig;
@@ -24,5 +24,5 @@ export const QualityFlawLevelView = (props: BlockProps) => {
   return <Block showStar={false} FLAW_LEVEL={flawLevel} {...props} />;
 };
 
-/** A date alone, such as that of a progress report. */
+/** Only the date, for example of a progress report. */
 export const RectificationView = (props: BlockProps) => <RectificationDateView disableFlawLevel hideTip {...props} />;

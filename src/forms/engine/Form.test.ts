@@ -30,7 +30,7 @@ test.each<[string, Partial<Field>, { values: object; valids: string[] }]>([
   expect({ values, valids }).toEqual(expected);
 });
 
-test('of two fields with the same name the later one counts, and children are collected unseen', () => {
+test('a later field replaces an earlier one of the same name, and hidden children are collected', () => {
   const fields = [text('a', { value: 1, children: [text('b', { value: 2 })] }), text('a', { value: 3 })];
   expect(collect(fields).values).toEqual({ a: 3, b: 2 });
 });
@@ -51,7 +51,7 @@ const place = () => {
   return { segment, building, checkpoint };
 };
 
-test('a chain of fields follows a choice at once, but typing redraws only its own field', () => {
+test('a choice updates the dependent fields at once, but typing redraws only its own field', () => {
   const { segment, building, checkpoint } = place();
   const form = new Form([segment, building, checkpoint, text('note')]);
   const look = (field: Field) => form.drawnField(field);
@@ -73,7 +73,7 @@ test('a chain of fields follows a choice at once, but typing redraws only its ow
   expect(look(checkpoint)?.props).toMatchObject({ of: undefined });
 });
 
-test('defaults that come late fill only what the user has left alone', () => {
+test('late defaults fill only fields that the user has not set', () => {
   const reviewer = text('reviewer', { value: '王监' });
   const form = new Form([text('company'), text('person'), reviewer, text('level'), text('copies', { value: [] })]);
   form.change(form.find('person') as Field, '李工');
@@ -87,7 +87,7 @@ test('defaults that come late fill only what the user has left alone', () => {
   });
 });
 
-test('a stored record that is only opened stays as it is, and leaving it needs no question', () => {
+test('opening a stored record changes nothing, and leaving it asks no question', () => {
   const stored = {
     segment: { id: 9, name: '旧标段' },
     date: 1_767_484_800_000,
@@ -105,12 +105,12 @@ test('a stored record that is only opened stays as it is, and leaving it needs n
   expect(form.isChanged()).toBe(true);
   form.change(note, '');
   expect(form.isChanged()).toBe(false);
-  // What a row completes by itself is no change by the user.
+  // A value that a row completes automatically is no change by the user.
   form.change(form.find('segment') as Field, { id: 9, name: '旧标段', buildingIds: '1' }, false, true);
   expect(form.isChanged()).toBe(false);
 });
 
-test('a refused form marks its fields until they are right, and is sent once however often the button is pressed', async () => {
+test('a rejected form marks its fields until they are valid, and repeated submits send it once', async () => {
   const sent: object[] = [];
   let answer: () => void = () => undefined;
   const refuse = jest.fn();
@@ -141,14 +141,14 @@ test('a refused form marks its fields until they are right, and is sent once how
   expect(sent).toEqual([{ 部位: '1号楼', 描述: '露筋' }]);
 });
 
-test('a photo that is not stored is none: the form waits for one on its way, and a failed one refuses it', async () => {
+test('the form waits for photos that are being uploaded, and a failed upload prevents the submit', async () => {
   const photo = { name: 'a.jpg', length: 1, randomKey: 'k1', file: new Blob(['x']) };
   const [refuse, doSubmit] = [jest.fn(), jest.fn()];
   const form = new Form([text('照片', { value: [photo] })], { refuse, doSubmit });
   await form.submit();
   expect(refuse.mock.calls[0]?.[0]).toEqual(['存在上传失败的照片，请删除后重新上传!']);
 
-  // Its field tries once more what has failed, as soon as the form is submitted.
+  // On submit, the field retries its failed upload.
   const change = (file: object) => form.change(form.find('照片') as Field, [file]);
   const sender = { sends: ({ error }: MediaFile) => !error, sendFailed: () => change(photo) };
   senders.add(sender);
@@ -161,7 +161,7 @@ test('a photo that is not stored is none: the form waits for one on its way, and
   expect(doSubmit.mock.calls[0]?.[0].values).toEqual({ 照片: [{ objectId: 'ob-1' }] });
 });
 
-test('an interrupted form comes back with its dates and photos', () => {
+test('an interrupted form is restored with its dates and photos', () => {
   const make = () => new Form([text('deadline'), text('files'), text('note'), text('videos', { value: [] })]);
   const form = make();
   const deadline = new Date(2026, 0, 4);
@@ -176,7 +176,7 @@ test('an interrupted form comes back with its dates and photos', () => {
   expect(later.loadData().values).toMatchObject({ deadline: { date: deadline }, note: '默认' });
 });
 
-test('a form comes back with the fields that follow others, which empty themselves when those change', () => {
+test('restoring a form also restores fields that clear themselves when another field changes', () => {
   const [form, later] = [0, 1].map(() => {
     const { segment, building, checkpoint } = place();
     return new Form([building, checkpoint, segment]);
@@ -192,7 +192,7 @@ test('a form comes back with the fields that follow others, which empty themselv
 
 const people: Record<string, string> = { '1号楼': '王监', '2号楼': '钱监' };
 
-/** A building, and who usually reviews there. */
+/** A building, and the person who usually reviews there. */
 const reviewed = (reviewer?: string, building?: string) => {
   const follows = (values: { building?: string }) => people[values.building ?? ''];
   return [text('building', { value: building }), text('reviewer', { value: reviewer, follows })];
@@ -212,7 +212,7 @@ test.each<[string, Field[], choices: string, first: string | undefined, elsewher
     undefined,
     undefined,
   ],
-])('a value %s, also in a form that comes back', (_name, fields, choices, first, elsewhere) => {
+])('a value %s, also in a restored form', (_name, fields, choices, first, elsewhere) => {
   const form = makeForm(() => fields);
   const later = makeForm(() => reviewed());
   const choose = (one: Form, value: string) =>
@@ -226,13 +226,13 @@ test.each<[string, Field[], choices: string, first: string | undefined, elsewher
   }
 });
 
-test('a stored record comes back as it is now, but for what was changed in its form', () => {
+test('a restored form shows the current record together with the changes made in the form', () => {
   const open = (record: object) =>
     makeForm(() => wordsOf(Object.entries(record).map(([dataKey, value]) => text(dataKey, { value }))));
   const form = open({ place: '1号楼', note: '护栏松动', reviewer: '王监' });
   form.change(form.find('note') as Field, '护栏缺失');
   form.change(form.find('reviewer') as Field, undefined);
-  // It may wait in a queue, and be looked at again and again.
+  // The form may wait in a queue and be opened several times.
   let kept = form.toRecord();
   for (const place of ['2号楼', '3号楼']) {
     const later = open({ place, note: '护栏松动', reviewer: '王监' });
@@ -243,7 +243,7 @@ test('a stored record comes back as it is now, but for what was changed in its f
   }
 });
 
-test('who was taken out of a record stays out of the next one of its round', () => {
+test('a person whom the user has removed is not added to the next record of the round', () => {
   const form = makeForm(() => reviewed());
   form.change(form.find('building') as Field, '1号楼', true);
   form.change(form.find('reviewer') as Field, undefined, true);
@@ -251,7 +251,7 @@ test('who was taken out of a record stays out of the next one of its round', () 
   expect(form.find('reviewer')?.value).toBeUndefined();
 });
 
-test('the next form begins as the first one did, but for what was said in that one alone', () => {
+test('the next form starts with the initial defaults, but without values that were set for one record', () => {
   const hidden = text('deadline', { value: { needed: true }, checkVisible: () => false });
   const form = makeForm(() => [
     text('segment'),

@@ -9,34 +9,36 @@ import { type Collected, collect, holdsAnything, isMissing, type Refusal, withCh
 import type { Field, Values } from './field';
 import { listsIn, sendFailedAgain, waitForUploads } from './unsentFiles';
 
-/** What a field's place on the page needs for drawing it. It changes only when the field looks different. */
+/** What is needed to draw a field. The object changes only when the field looks different. */
 interface DrawnField {
   field: Field;
   visible: boolean;
   viewKey: string;
   props: object;
-  /** Stands below a refused field. */
+  /** An error message below the field. */
   note?: string;
-  /** The value has just changed by itself. */
+  /** The value has just changed automatically. */
   isMarked: boolean;
 }
 
 export interface FormSettings {
-  /** Sends the record. A rejection leaves the form as it is; tell the user the reason there. */
+  /** Sends the record. If it rejects, the form stays open, so this function must show the reason to the user. */
   doSubmit?(data: Collected, submitField?: Field): Promise<unknown> | unknown;
-  /** Tells why nothing was sent; by default each refused field does so itself, and the page goes to the first. */
+  /**
+   * Shows why the form wasn't sent. By default each invalid field shows its message and the page scrolls to the first.
+   */
   refuse?(valids: string[], refusals: Refusal[]): void;
 }
 
-/** What is wrong, by the names of the fields. */
+/** Error messages by field name. */
 export type Problems = Record<string, string | undefined>;
 
 type Listener = () => void;
 
-/** Defaults may depend on each other in a row: segment, building, checkpoint, people. */
+/** Defaults may depend on each other in a chain: segment, building, checkpoint, people. */
 const MAX_ROUNDS = 5;
 
-/** For how long a field shows that it has changed by itself. */
+/** How long a field stays highlighted after it has changed automatically. */
 const MARKED = 2500;
 
 const sameProps = (a: object, b: object): boolean => {
@@ -44,15 +46,15 @@ const sameProps = (a: object, b: object): boolean => {
   return before.length === Object.keys(b).length && before.every(([key, value]) => Object.is(value, after[key]));
 };
 
-/** Equal for values that are the same for the user; an empty list is as good as none. */
+/** A text for comparing values. An empty list equals no value. */
 export const textOf = (value: unknown): string =>
   Array.isArray(value) && value.length === 0 ? '""' : JSON.stringify(value ?? '');
 
 const memoryKey = (dataKey: string): string => `${dataKey} (memory)`;
 
-/** Names the fields of a kept form that hold somebody's word. */
+/** Key for the names of the fields whose values were set by the user or come from a stored record. */
 const WORDS = '(words)';
-/** Names those that hold what they began with. */
+/** Key for the names of the fields that have their initial values. */
 const UNCHANGED = '(unchanged)';
 
 const namesIn = (record: Values, list: string): readonly string[] => (record[list] as string[] | undefined) ?? [];
@@ -64,7 +66,7 @@ const isoTime = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
 const isPlain = (value: unknown): value is Values =>
   value !== null && Object.getPrototypeOf(Object(value)) === Object.prototype;
 
-/** Dates come back from the store as texts. */
+/** Dates are stored as texts; this turns them back into dates. */
 const revived = (value: unknown): unknown => {
   if (typeof value === 'string') return isoTime.test(value) ? new Date(value) : value;
   if (Array.isArray(value)) return value.map(revived);
@@ -74,7 +76,7 @@ const revived = (value: unknown): unknown => {
 
 const isFile = (entry: unknown): entry is MediaFile => Boolean(Object(entry).randomKey || Object(entry).objectId);
 
-/** What somebody has written and photographed in a form that `toRecord` has told. */
+/** The texts and files that the user has entered, from a record that `toRecord` returned. */
 export const enteredIn = (record: Values): { texts: string[]; files: MediaFile[] } => {
   const unchanged = namesIn(record, UNCHANGED);
   const values = namesIn(record, WORDS).flatMap((name) => (unchanged.includes(name) ? [] : [record[name]]));
@@ -85,46 +87,46 @@ export const enteredIn = (record: Values): { texts: string[]; files: MediaFile[]
   };
 };
 
-/** The default check names the field, others answer with a sentence. */
+/** The default check returns only the field's title, other checks return a whole sentence. */
 const isTitle = ({ field, message }: Refusal): boolean => message === field.props?.title;
 
 const refuseWithToast = (_valids: string[], [first]: Refusal[]): void => {
   if (first) Toast.info(isTitle(first) ? t('您还未填写{{title}}！', { title: first.message.trim() }) : first.message);
 };
 
-/** For forms that tell everything at once. */
+/** For forms that show all their problems at once. */
 export const refuseWithDialog = (valids: string[]): void =>
   ActionModal.alertTip(t('数据校验失败'), `${t('以下数据必须按要求填写：')}\n${valids.join('，')}。`);
 
-/** The fields of one opened form with their values, whoever places them on the page. */
+/** The fields and values of an open form. It doesn't depend on how the page arranges the fields. */
 export class Form {
-  /** Names this form for the server, so that a second try makes no second record. */
+  /** Idempotency key of the form, so that a retry doesn't create a second record. */
   submitKey = '';
-  /** Why the server has refused what the form held when it was opened; stands above the fields. */
+  /** Why the server rejected this record when it was sent earlier. Shown above the fields. */
   refusal?: string;
   private readonly drawn = new Map<Field, DrawnField>();
   private readonly notes = new Map<Field, string>();
-  /** What the fields held of which `refusesAll` has told something. */
+  /** The values for which `refusesAll` has reported a problem. The message goes away when the value changes. */
   private readonly refused = new Map<Field, string>();
   private readonly marked = new Set<Field>();
-  /** With what the fields began. */
+  /** The initial values. */
   private readonly starts = new Map<Field, Start>();
-  /** What the fields that follow others were last told to hold. */
+  /** The last values that the fields with `follows` got from it. */
   private readonly followed = new Map<Field, string>();
-  /** What the fields held before the user changed them. */
+  /** The values from before the user's changes. */
   private readonly before = new Map<Field, string>();
-  /** What the fields held when the form began, or was last stored. */
+  /** The values when the form was opened or last stored. */
   private readonly begun = new Map<Field, string>();
   private readonly listeners = new Set<Listener>();
   private readonly topics = new Map<string, Set<(data: never) => void>>();
   private generation = 0;
   private sending = false;
   private left = false;
-  /** Where the fields stand on the page. */
+  /** Where the fields are on the page. */
   readonly places = new Map<Field, RefObject<View | null>>();
-  /** Brings a field into sight; the scroll view around the form fills this in. */
+  /** Scrolls to a field. Set by the scroll view around the form. */
   reveal: (field: Field) => void = () => undefined;
-  /** The user has made his first choice in a row; `useNextRow` leads him on. */
+  /** Called when the user first sets a field. `useNextRow` then opens the next one. */
   onChosen: (field: Field) => void = () => undefined;
 
   constructor(
@@ -146,7 +148,7 @@ export class Form {
 
   loadData = (): Collected => collect(this.fields);
 
-  /** Takes a value from a field's view. Without `force` only this field is drawn again. */
+  /** Called by a field's view to set its value. Without `force`, only this field is redrawn. */
   change = (field: Field, value: unknown, force = false, byItself = false): void => {
     const isFirst = !byItself && !field.touched && holdsAnything(value);
     if (!byItself) {
@@ -160,13 +162,13 @@ export class Form {
     if (isFirst) this.onChosen(field);
   };
 
-  /** Sets a value that follows from something else, such as the only building of a chosen segment. */
+  /** Sets a value that follows from another one, such as the only building of a chosen segment. */
   setValue = (dataKey: string, value: unknown): void => {
     const field = this.find(dataKey);
     if (field) this.change(field, value, true, true);
   };
 
-  /** Gives defaults to the fields that are empty and that the user has not chosen himself. */
+  /** Sets default values in fields that are empty and that the user hasn't changed. */
   fill = (defaults: Values): void => {
     for (const field of withChildren(this.fields)) {
       const value = defaults[field.dataKey];
@@ -175,9 +177,9 @@ export class Form {
     this.refresh();
   };
 
-  /** Shows for a moment that a field has changed by itself. Where the user has been already, the page moves there. */
+  /** Highlights a field briefly because it changed automatically. With `moves`, the page also scrolls to it. */
   mark = (field: Field, moves = false): void => {
-    // What a form begins with is no change.
+    // Initial values are not highlighted.
     if (!this.isChanged()) return;
     if (moves) this.reveal(field);
     this.marked.add(field);
@@ -188,7 +190,7 @@ export class Form {
     }, MARKED);
   };
 
-  /** Draws every field that looks different now. */
+  /** Redraws every field that looks different now. */
   refresh = (): void => {
     const all = withChildren(this.fields);
     for (const field of all) {
@@ -203,7 +205,7 @@ export class Form {
     }
   };
 
-  /** What the user has changed; what he has put back as it was is not among it. */
+  /** The fields that the user has changed. A field that was changed back doesn't count. */
   changedFields = (): Field[] =>
     [...this.before].flatMap(([field, before]) => (textOf(field.value) === before ? [] : [field]));
 
@@ -211,26 +213,26 @@ export class Form {
 
   isSending = (): boolean => this.sending;
 
-  /** Nothing is written in the form, and nothing hangs on it. */
+  /** All fields are empty, including their files. */
   isBlank = (): boolean =>
     withChildren(this.fields).every(({ value }) =>
       typeof value === 'string' ? !value.trim() : !(value as unknown[] | undefined)?.length,
     );
 
-  /** The form has been sent or given up: leaving it loses nothing. */
+  /** Marks the form as sent or discarded, so that leaving the page doesn't ask. */
   leave = (): void => {
     this.left = true;
     this.tell();
   };
 
-  /** What was entered is safe, or even in the stored record, and the form stays open: only later changes are new. */
+  /** Call this when the changes were saved but the form stays open. With `isStored`, the record contains them too. */
   settle = (isStored = false): void => {
     this.before.clear();
     if (isStored) for (const field of withChildren(this.fields)) this.begun.set(field, textOf(field.value));
     this.tell();
   };
 
-  /** Sends what the fields hold, and what the pressed button `sets`. */
+  /** Submits the form's values together with those that the pressed button `sets`. */
   submit = async (submitField?: Field, sets?: Values): Promise<void> => {
     Keyboard.dismiss();
     if (this.sending) return;
@@ -239,7 +241,7 @@ export class Form {
     this.sending = true;
     try {
       await waitForUploads(withChildren(this.fields));
-      // The page may have closed meanwhile, or a photo may have failed.
+      // Meanwhile the page may have been closed, or an upload may have failed.
       if (this.left || this.refuses()) return;
       const { values, ...rest } = this.loadData();
       await this.settings.doSubmit?.({ ...rest, values: { ...values, ...sets } }, submitField);
@@ -248,7 +250,7 @@ export class Form {
     }
   };
 
-  /** Begins the next form with the values of some fields; the others hold what they began with, unless it was a word. */
+  /** Starts the next form. The given fields keep their values; the others get their defaults back. */
   startNext = (keptKeys: readonly string[]): void => {
     for (const field of withChildren(this.fields)) {
       const start = this.starts.get(field);
@@ -269,12 +271,12 @@ export class Form {
     this.refresh();
   };
 
-  /** The values as they can be kept until the client starts again, whose word they are, and what the views remember. */
+  /** Returns everything needed to restore the form after a restart: values, changed fields and the views' memory. */
   toRecord = (): Values => {
     const fields = withChildren(this.fields).filter(({ dataKey }) => dataKey);
     const isUnchanged = (field: Field) => textOf(field.value) === this.begun.get(field);
     const entries = fields.flatMap((field) => [
-      // What was emptied has to be known as well.
+      // A field that the user has emptied must be stored too.
       ...(field.value !== undefined || !isUnchanged(field) ? [[field.dataKey, field.value ?? null]] : []),
       ...(field.memory !== undefined ? [[memoryKey(field.dataKey), field.memory]] : []),
     ]);
@@ -286,14 +288,14 @@ export class Form {
     };
   };
 
-  /** Takes kept values back, each as whose word it was. Of a stored record others may have changed the rest. */
+  /** Restores values from `toRecord`. Unchanged values of a stored record are skipped: it may have changed since. */
   restore = (record: Values): void => {
     const unchanged = namesIn(record, UNCHANGED);
     const fields = withChildren(this.fields).filter(({ asLeft, dataKey }) => !asLeft || !unchanged.includes(dataKey));
     const kept = fields.flatMap((field) =>
       Object.hasOwn(record, field.dataKey) ? [{ field, value: revived(record[field.dataKey]) }] : [],
     );
-    // An empty field may be somebody's word as well.
+    // A field that the user has emptied counts as touched too.
     if (record[WORDS]) for (const field of fields) field.touched = namesIn(record, WORDS).includes(field.dataKey);
     for (const { field, value } of kept) {
       const before = textOf(field.value);
@@ -303,7 +305,7 @@ export class Form {
     }
     for (const field of fields) field.memory = record[memoryKey(field.dataKey)] ?? field.memory;
     this.generation += 1;
-    // A field that follows another one empties itself when that one changes, and takes its value only after that.
+    // A field may clear itself when the field it depends on changes, so values are set again until all are kept.
     for (let round = 0; round < MAX_ROUNDS; round += 1) {
       for (const { field, value } of kept) field.value = value;
       this.refresh();
@@ -311,7 +313,7 @@ export class Form {
     }
   };
 
-  /** What is missing next after a choice in this row, where it opens by itself. */
+  /** The next field to fill in after a choice in this one, if it is one that opens automatically. */
   nextToOpen = (field: Field): Field | undefined => {
     const fields = withChildren(this.fields);
     const refused = this.loadData().refusals.map((refusal) => refusal.field);
@@ -321,7 +323,7 @@ export class Form {
     return next?.opensByItself ? next : undefined;
   };
 
-  /** Reaches the fields of this form only: pages below stay open with forms of their own. */
+  /** Notifies only the fields of this form. Pages below it may have forms with the same topics. */
   publish = (topic: string, data?: unknown): void => {
     for (const hear of [...(this.topics.get(topic) ?? [])]) hear(data as never);
   };
@@ -332,12 +334,12 @@ export class Form {
     return () => listeners.delete(hear);
   };
 
-  /** What is sent from now on is another change, even where it says the same. */
+  /** Call this when what is sent next is a new change, even with the same values. */
   takeNewKey = (): void => {
     this.submitKey = newKey();
   };
 
-  /** Tells the user what is wrong, if anything is. */
+  /** Shows the problems, if there are any, and returns whether there are. */
   refuses = (): boolean => {
     const refusals = this.loadData().refusals.filter(({ passes }) => !passes);
     this.note(refusals);
@@ -346,14 +348,14 @@ export class Form {
     this.reveal(first.field);
     const valids = refusals.map(({ message }) => message);
     if (this.settings.refuse) this.settings.refuse(valids, refusals);
-    // What is said at the row needs no words over it.
+    // No toast if the message is shown at the row itself.
     else if (!this.places.get(first.field)?.current) refuseWithToast(valids, refusals);
     return true;
   };
 
   /**
-   * Tells what is wrong with all fields together, or with the verdict of a button: each text stands at the field under
-   * whose name it comes, until that changes.
+   * Shows problems that concern several fields together, or the choice of a button. Each message is shown at the field
+   * under whose name it is given, until that field changes.
    */
   refusesAll = (problems: Problems): boolean => {
     const wrong = Object.entries(problems).flatMap(([dataKey, message]) =>
@@ -406,7 +408,7 @@ export class Form {
     const told = field.follows(values);
     const last = this.followed.get(field);
     this.followed.set(field, textOf(told));
-    // What the form began with stands until there is something else to follow.
+    // The initial value stays until the field it depends on changes.
     const isOther = last === undefined ? isMissing(field.value) && !isMissing(told) : last !== textOf(told);
     if (!isOther) return;
     if (last === undefined && field.asLeft) field.touched = true;

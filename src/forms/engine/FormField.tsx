@@ -13,7 +13,7 @@ interface FieldPlaceProps {
   field: Field;
 }
 
-/** Draws one field of a form, again only when that field looks different. */
+/** Draws one field of a form. It is redrawn only when the field looks different. */
 export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlaceProps) {
   const drawn = useSyncExternalStore(form.subscribe, () => form.drawnField(field));
   const place = useRef<View>(null);
@@ -57,10 +57,10 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
   );
 });
 
-/** Lies over a field without hiding what it says. */
+/** A translucent highlight over the field. */
 const MARK = 'rgba(255, 165, 68, 0.16)';
 
-/** A field where a page wants it. */
+/** Draws a single field, for pages that arrange their fields themselves. */
 export function FormField({ form, dataKey }: { form: Form; dataKey: string }) {
   const field = form.find(dataKey);
   return field ? <FieldPlace form={form} field={field} /> : null;
@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
     borderColor: color.open,
     backgroundColor: MARK,
   },
-  // Covers the line at the foot of the row, and ends with one of its own.
+  // Covers the separator at the bottom of the row and has its own instead.
   note: {
     marginTop: -1,
     borderBottomWidth: 1,

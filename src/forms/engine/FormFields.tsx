@@ -2,9 +2,8 @@ import { withChildren } from './collect';
 import type { Form } from './Form';
 import { FieldPlace } from './FormField';
 
-/** All fields of a form in their order. */
 export const FormFields = ({ form }: { form: Form }) =>
   withChildren(form.fields).map((field, index) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: fields keep their places, and several may share a name
+    // biome-ignore lint/suspicious/noArrayIndexKey: fields keep their order, and several may share a name
     <FieldPlace key={`${field.dataKey}_${index}`} form={form} field={field} />
   ));

@@ -6,12 +6,12 @@ import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
 import { Notice } from '#/widgets/Notice';
 import type { Form } from './Form';
 
-/** Around a field that was brought into sight. */
+/** Space above and below a field that is scrolled into view. */
 const ROOM = 12;
-/** The title of a long text is the row above it. */
+/** The title of a long text is a separate row above it. */
 const TITLE = size.row;
 
-/** Holds the fields of a form above the keyboard, and shows the first one that was refused. */
+/** Keeps the fields above the keyboard and scrolls to the first invalid one. */
 export function FormScrollView({ form, children, style, ...rest }: ScrollViewProps & { form: Form }) {
   const scroll = useRef<ScrollView>(null);
   const content = useRef<View>(null);
@@ -24,7 +24,7 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
     };
   }, [form]);
   const scrolled = useRef(0);
-  /** When the keyboard takes its room, iPhones leave the field behind it that the user has just touched. */
+  /** When the keyboard opens, iOS doesn't scroll to the focused field, so it could stay hidden. */
   const follow: ScrollViewProps = {
     scrollEventThrottle: 100,
     onScroll: ({ nativeEvent }) => {
@@ -43,7 +43,7 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
       <ScrollView
         ref={scroll}
         keyboardShouldPersistTaps="handled"
-        // Number keys have no other way out.
+        // On iPhones, number keyboards have no key that closes them.
         keyboardDismissMode="interactive"
         showsVerticalScrollIndicator={false}
         {...(platformName === 'ios' && follow)}

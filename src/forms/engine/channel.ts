@@ -3,17 +3,17 @@ import { ownTopic, publish, subscribe } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
 import type { Field } from './field';
 
-/** How the fields of a form tell each other what was chosen. */
+/** Lets the fields of a form notify each other of changes. */
 export interface Channel {
   publish: (topic: string, data?: unknown) => void;
   hear: <Data>(topic: string, hear: (data: Data) => void) => () => void;
   mark?: (field: Field, moves?: boolean) => void;
 }
 
-/** The field that a view stands for. */
+/** The field that a view belongs to. */
 export const FieldContext = createContext<Field | null>(null);
 
-/** Keeps something with the field, as a reference does, but also over an interruption. Only plain values survive that. */
+/** Like a ref, but the value is stored with the field and survives a restart. Only plain values can be stored. */
 export function useFieldMemory<Memory>(): { current: Memory | undefined } {
   const own = useRef<Memory>(undefined);
   const field = use(FieldContext);
@@ -28,7 +28,7 @@ export function useFieldMemory<Memory>(): { current: Memory | undefined } {
   };
 }
 
-/** Lets a view show that its value has changed by itself; see `Form.mark`. */
+/** Lets a view highlight that its value has changed automatically; see `Form.mark`. */
 export function useMark(): (moves?: boolean) => void {
   const { mark } = use(ChannelContext);
   const field = use(FieldContext);
@@ -41,14 +41,14 @@ interface Words {
 }
 
 /**
- * The parts of a field's value that are somebody's word: what the user has set, and what a stored record `held` when the
- * form began. Defaults leave them alone.
+ * The parts of a field's value that the user has set, or that a stored record contained (`held`) when the form was
+ * opened. Defaults must not overwrite them.
  */
 export function useWords(held: readonly string[]): Words {
   const memory = useFieldMemory<readonly string[]>();
   const field = use(FieldContext);
   const [start] = useState(() => memory.current ?? (field?.touched ? held : []));
-  // A form that comes back must know them although the user has set nothing since.
+  // Store them in the field right away, so that a restored form knows them even without another change.
   useEffect(() => {
     memory.current ??= start;
   });
@@ -61,7 +61,7 @@ export function useWords(held: readonly string[]): Words {
   };
 }
 
-/** Fields that stand outside a form reach the whole client. */
+/** Without a form, fields use topics of the whole client. */
 export const ChannelContext = createContext<Channel>({
   publish: (topic, data) => publish(ownTopic(topic), data),
   hear: (topic, hear) => subscribe(ownTopic(topic), hear),
@@ -69,7 +69,7 @@ export const ChannelContext = createContext<Channel>({
 
 export const usePublish = (): Channel['publish'] => use(ChannelContext).publish;
 
-/** Hears a topic while the view is on the page. */
+/** Subscribes to a topic while the view is mounted. */
 export function useTopic<Data>(topic: string | null | undefined, hear: (data: Data) => void): void {
   const channel = use(ChannelContext);
   const latest = useLatest(hear);
@@ -78,7 +78,7 @@ export function useTopic<Data>(topic: string | null | undefined, hear: (data: Da
 
 export const openingOf = (dataKey: string): string => `open ${dataKey}`;
 
-/** Lets the form open a view by itself, where its field asks for that; see `opensByItself`. */
+/** Lets the form open this view automatically if its field has `opensByItself`. */
 export function useOpening(open: () => void): void {
   const field = use(FieldContext);
   useTopic(field && openingOf(field.dataKey), open);

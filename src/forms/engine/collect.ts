@@ -5,14 +5,14 @@ import { problemOf, unsentIn, withoutUnsent } from './unsentFiles';
 export interface Refusal {
   field: Field;
   message: string;
-  /** Ends by itself: photos are on their way. */
+  /** The problem resolves itself: photos are still being uploaded. */
   passes?: boolean;
 }
 
 export interface Collected {
-  /** What the form submits. */
+  /** The values that the form submits. */
   values: Values;
-  /** What is wrong, in the order of the fields. */
+  /** The error messages, in the order of the fields. */
   valids: string[];
   refusals: Refusal[];
 }
@@ -25,15 +25,15 @@ export const holdsAnything = (value: unknown): boolean =>
     ? Object.values(value as object).some(holdsAnything)
     : !isMissing(value);
 
-/** The fields begin as somebody has left them; see `asLeft`. */
+/** Marks the fields as filled in earlier, by the user or in a stored record; see `asLeft`. */
 export function leftAs(fields: Field[]): Field[] {
   for (const field of withChildren(fields)) field.asLeft = true;
   return fields;
 }
 
 /**
- * Marks what fields begin with as somebody's word: what whoever opened the page has chosen under these names, or without
- * names all that a stored record holds.
+ * Marks initial values as set by a user, so that defaults don't replace them: the fields in `dataKeys`, or without that
+ * all fields of a stored record.
  */
 export function wordsOf(fields: Field[], dataKeys?: readonly string[]): Field[] {
   for (const field of withChildren(fields)) {
@@ -42,18 +42,18 @@ export function wordsOf(fields: Field[], dataKeys?: readonly string[]): Field[] 
   return dataKeys ? fields : leftAs(fields);
 }
 
-/** The title of a required field that lacks a value, or the names of those that a field without title lacks. */
+/** Returns the title of a required field without a value, or without a title the names of its missing values. */
 export function validData(converted: Values | null, { props = {}, visible }: Field): string | null {
   if (!props.required || visible === false) return null;
   const missing = converted ? Object.keys(converted).filter((key) => isMissing(converted[key])) : [];
   return converted && !missing.length ? null : props.title || missing.join('，');
 }
 
-/** All fields in the order in which they are drawn, children after their parent. */
+/** All fields in drawing order: children follow their parent. */
 export const withChildren = (fields: readonly Field[]): Field[] =>
   fields.flatMap((field) => [field, ...withChildren(field.children ?? [])]);
 
-/** The record that the fields make together, and what it lacks. Of two equal names the later field's counts. */
+/** Builds the record from the fields and lists its problems. If two fields have the same name, the later one wins. */
 export function collect(fields: readonly Field[]): Collected {
   const earlier: (Values | null)[] = [];
   const refusals: Refusal[] = [];

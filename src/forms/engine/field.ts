@@ -1,76 +1,75 @@
 export type Values = Record<string, unknown>;
 
-/** Tells the form of a new value. Redraws the other fields if asked to; `byItself` marks a choice that no user made. */
+/** Reports a new value to the form. `forceUpdate` also updates other fields; `byItself` marks an automatic choice. */
 export type SelectCallback<Value> = (value?: Value, forceUpdate?: boolean, byItself?: boolean) => void;
 
-/** What a form gives to every field view beside the properties of its record. */
+/** What a form passes to every field view besides the properties of the field. */
 export interface FieldViewProps<Value> {
   value?: Value | null;
   selectCallback?: SelectCallback<Value>;
-  /** Handed back with each choice. */
+  /** Passed back with each choice. */
   forceUpdate?: boolean;
 }
 
 /** The properties that the form itself reads. */
 export interface FieldProps {
-  /** Names the field in messages. */
+  /** The name of the field in messages. */
   title?: string;
   required?: boolean;
   [property: string]: unknown;
 }
 
-/** One field of a form. Its value lives here and nowhere else. */
+/** One field of a form. Its value is stored only here. */
 export interface Field<Value = unknown, Props = FieldProps> {
   dataKey: string;
-  /** Registered name of the view; an unknown one draws a plain container, which serves as a gap. */
+  /** Registered name of the view. An unknown name draws an empty container, which serves as a gap. */
   type?: string;
-  /** Draws the field in place of a view. */
+  /** Draws the field instead of a registered view. */
   render?(field: Field<Value, Props>, change: SelectCallback<Value>, dataKey: string): React.ReactNode;
   props?: Props;
   value?: Value | null;
-  /**
-   * The value is somebody's word: the user has typed or chosen it, or a stored record holds it (`wordsOf`). All else
-   * follows, and gives way to what comes later.
-   */
+  /** A user has set the value, now or in a stored record (`wordsOf`). Automatic values never replace it. */
   touched?: boolean;
-  /** What the field holds as long as nobody has said anything else. It goes with what it followed. */
+  /** Returns the default for the current values. The field follows it until the user sets a value. */
   follows?(values: Values): Value | null | undefined;
-  /** The field that makes one word with this one, as a person with his firm: where one was said, neither follows. */
+  /**
+   * The field that belongs to this one, as a person to a firm. If the user has set either, neither follows a default.
+   */
   saidWith?: string;
   /**
-   * The field begins as somebody has left it, in a stored record or in the last one of a round: what is empty there,
-   * although there was something to follow, was emptied.
+   * The field was filled in earlier, in a stored record or in the last record of a round. If it is empty although it
+   * has a default, the user has emptied it.
    */
   asLeft?: boolean;
   /**
-   * Its view opens by itself where this is what is missing next, once the user has made a choice above it; `inParts` also
-   * after his choice in itself, for what it still lacks.
+   * The view opens automatically if this is the next field to fill in after a choice above it. With `inParts`, it opens
+   * again after a choice of its own until it is complete.
    */
   opensByItself?: boolean | 'inParts';
-  /** What its view has to know again when the form comes back, beside the value; see `useFieldMemory`. */
+  /** What the view needs besides the value when the form is restored; see `useFieldMemory`. */
   memory?: unknown;
-  /** Follows `checkVisible`. */
+  /** The result of `checkVisible`. */
   visible?: boolean;
-  /** Makes the part of the submitted record that this field stands for. Fields without it add nothing. */
+  /** Returns this field's part of the submitted record. Fields without this function submit nothing. */
   convert?(value: Value, earlier: readonly (Values | null)[], field: Field<Value, Props>): Values | null;
-  /** Says what is wrong; by default a required field must have all its values. */
+  /** Returns an error message. By default, a required field needs all its values. */
   valid?(converted: Values | null, field: Field<Value, Props>): string | null | undefined;
-  /** The view's properties, from what the form holds now. May set the value. */
+  /** Returns the view's properties for the form's current values. May also set the value. */
   convertProps?(field: Field<Value, Props>, values: Values): object;
   checkVisible?(values: Values, field: Field<Value, Props>): boolean;
   /**
-   * Files that are not stored yet belong to the record: whoever sends it stores them. Else the record holds stored files
-   * only, the form waits for those on their way, and a failed one refuses it.
+   * The record may contain files that are not uploaded yet, because the sender uploads them. Otherwise the form waits
+   * for running uploads, and a failed one prevents the submit.
    */
   sendsFiles?: boolean;
-  /** A change of this text draws the view anew, without what it held. */
+  /** When this text changes, the view is created anew and loses its state. */
   keyEx?(values: Values): string | undefined;
-  /** Replaces the redrawing of the other fields. */
+  /** Called instead of updating the other fields. */
   onValueChanged?(field: Field<Value, Props>, value: Value | undefined, force: boolean): void;
-  /** Collected always, drawn below this field while `covertRefData` finds what they refer to. */
+  /** Always submitted. Drawn below this field while `covertRefData` returns the data they refer to. */
   children?: Field[];
   covertRefData?(value: Value | null | undefined, dataKey: string): { refData?: unknown; refKey?: string } | null;
-  /** A submit field's address, and what goes out below the form's values. */
+  /** The address of a submit button, and values that are sent unless the form has its own. */
   baseUrl?: string;
   defaultData?: Values;
 }

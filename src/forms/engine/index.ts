@@ -1,4 +1,4 @@
-/** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
+/** Forms: their fields, values, checks and messages. */
 export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
 export { leftAs, validData, wordsOf } from './collect';
 export { enteredIn, Form, type FormSettings, type Problems, refuseWithDialog, textOf } from './Form';

@@ -8,13 +8,13 @@ const isUnsent = (entry: unknown): entry is MediaFile => {
   return Boolean(file.randomKey) && isToSend(file);
 };
 
-/** Files stand in a list, or in several lists beside each other. */
+/** A field's value is a list of files, or an object with several lists. */
 export const listsIn = (value: unknown): [name: string, list: unknown[]][] =>
   Array.isArray(value)
     ? [['', value]]
     : Object.entries(Object(value)).flatMap(([name, part]) => (Array.isArray(part) ? [[name, part]] : []));
 
-/** The files of a field that are not on the server. */
+/** The files of a field that are not on the server yet. */
 export const unsentIn = (value: unknown): MediaFile[] => listsIn(value).flatMap(([, list]) => list.filter(isUnsent));
 
 export const withoutUnsent = (value: unknown): unknown => {
@@ -22,7 +22,7 @@ export const withoutUnsent = (value: unknown): unknown => {
   return Array.isArray(value) ? kept[0]?.[1] : { ...(value as Values), ...Object.fromEntries(kept) };
 };
 
-/** Why the files of a field hold up its form: a failed one counts before those that are still on their way. */
+/** Returns why a field's files prevent the submit. Failed files are reported before those still being uploaded. */
 export const problemOf = (unsent: readonly MediaFile[]): string | undefined => {
   const failed = unsent.filter((file) => !isUnderWay(file)).map((file) => ({ ...file, error: t('上传失败') }));
   const files = failed.length ? failed : unsent;
@@ -32,7 +32,7 @@ export const problemOf = (unsent: readonly MediaFile[]): string | undefined => {
   );
 };
 
-/** What has failed may only have lacked a network: whoever submits the form has it tried once more. */
+/** Retries failed uploads on submit, because they may have failed only for lack of a network. */
 export const sendFailedAgain = (fields: readonly { value?: unknown }[]): void => {
   const hasFailed = fields.some(({ value }) => unsentIn(value).some(({ error }) => error));
   if (hasFailed) for (const { sendFailed } of [...senders]) sendFailed();
@@ -40,7 +40,7 @@ export const sendFailedAgain = (fields: readonly { value?: unknown }[]): void =>
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 100));
 
-/** Photos go out while the user still fills in the form. Whoever is faster than they are waits, so that none goes twice. */
+/** Photos are uploaded while the user fills in the form. Wait for them here, so that no photo is sent twice. */
 export const waitForUploads = async (fields: readonly { value?: unknown }[]): Promise<void> => {
   const waiting = () => fields.flatMap(({ value }) => unsentIn(value).filter(isUnderWay));
   const reason = problemOf(waiting());

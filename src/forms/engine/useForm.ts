@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 import { Form, type FormSettings } from './Form';
 import type { Field } from './field';
 
-/** The fields can follow each other, since they are made with the form at hand. */
+/** Creates the fields with access to their form, so that they can depend on each other. */
 export function makeForm(makeFields: (form: Form) => Field[], settings?: FormSettings): Form {
   const fields: Field[] = [];
   const form = new Form(fields, settings);
@@ -11,7 +11,7 @@ export function makeForm(makeFields: (form: Form) => Field[], settings?: FormSet
   return form;
 }
 
-/** A form that lives as long as its page. The fields are made once; the settings may change with every drawing. */
+/** A form that lives as long as its page. The fields are created once; the settings may change with every render. */
 export function useForm(makeFields: (form: Form) => Field[], settings: FormSettings = {}): Form {
   const [form] = useState(() => makeForm(makeFields, settings));
   useLayoutEffect(() => {

@@ -6,13 +6,13 @@ import { clearData, formKey, holdForm, loadData, saveData } from '#/platform/sto
 import { Toast } from '#/widgets/overlay/Toast';
 import type { Form } from './Form';
 
-/** While the user types, the form is written no more often than this. */
+/** Minimum time between two writes while the user types. */
 const PAUSE = 500;
 
-/** What a page is opened with to bring a form back. */
+/** The page's parameters for restoring a form. */
 interface KeptParams {
   isRecover?: boolean;
-  /** Which one. */
+  /** The key of the form to restore. */
   keptForm?: string;
 }
 
@@ -22,16 +22,16 @@ interface FormPage {
 }
 
 interface OpenedPage extends Required<FormPage> {
-  /** Whose form it is: one person's in one project. */
+  /** The form belongs to one user in one project. */
   owner: string;
 }
 
 const note = (error: unknown) => logError('the unfinished form', error);
 
-/** Writes the form whenever it has changed, and forgets it once nothing is left to lose. The result ends this. */
+/** Stores the form whenever it changes and removes it when no changes are left. Returns a function that ends this. */
 const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void) => {
   const { isRecover: _isRecover, ...opened } = params;
-  /** The key under which the device has it; once the server has taken it, the form goes on under another one. */
+  /** The key under which the form is stored. After a successful submit the form gets a new one. */
   let keptAs = form.isChanged() ? form.submitKey : undefined;
   let lastTime = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -52,13 +52,13 @@ const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void)
       if (wait <= 0 || !form.isChanged()) keep();
       else timer ??= setTimeout(keep, wait);
     }),
-    // The page may end without another word.
+    // The system may end the client in the background without further notice.
     onAppState((state) => state !== 'active' && keep(true)),
   ];
   return () => {
     for (const end of ends) end();
     keep();
-    // It may still be waiting for its photos; nobody is there to send it for.
+    // The form may still be waiting for uploads. Without its page it must not be sent any more.
     form.leave();
   };
 };
@@ -66,8 +66,8 @@ const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void)
 type LetGo = (() => void) | undefined;
 
 /**
- * Holds the form under its present key, so that other windows leave it alone. Under the one before, the queue may send
- * what it holds by now. The result ends this.
+ * Locks the form under its current key, so that no other window opens it. When the key changes, the former one is
+ * released and the queue may send its record. Returns a function that ends this.
  */
 const holdKeys = (form: Form, first: LetGo): (() => void) => {
   let key = form.submitKey;
@@ -85,7 +85,7 @@ const holdKeys = (form: Form, first: LetGo): (() => void) => {
   };
 };
 
-/** Fills the form with what was kept under the name; not while it is open in another window. */
+/** Restores the stored form. */
 const bringBack = async (form: Form, { name, params, owner }: OpenedPage): Promise<void> => {
   const { isRecover, keptForm } = params;
   if (!isRecover || !keptForm) return;
@@ -96,11 +96,11 @@ const bringBack = async (form: Form, { name, params, owner }: OpenedPage): Promi
 };
 
 /**
- * Keeps the changed form on the device until it is sent or given up, so that it survives the end of the client, photos
- * and all. Answers whether the form can be shown: a kept one has to be read first.
+ * Stores a changed form on the device until it is submitted or discarded, so that it survives a restart, including its
+ * photos. Returns whether the form can be shown: a stored one has to be loaded first.
  */
 export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolean {
-  // The page may also close because its user has left.
+  // Remember the owner now: the page may close because the user has logged out.
   const [page] = useState(() => ({ name, params, owner: formKey.current() }));
   const [ready, setReady] = useState(false);
 

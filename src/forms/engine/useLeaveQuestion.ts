@@ -12,7 +12,7 @@ interface StackAction {
   type: string;
 }
 
-/** What a form uses of the navigation of its page. */
+/** The part of the page's navigation that a form uses. */
 export interface FormNavigation {
   addListener(
     event: 'beforeRemove',
@@ -21,7 +21,7 @@ export interface FormNavigation {
   addListener(event: 'focus', listener: () => void): () => void;
   isFocused(): boolean;
   goBack(): void;
-  // biome-ignore lint/suspicious/noExplicitAny: the navigator's own actions, which go back to it as they came
+  // biome-ignore lint/suspicious/noExplicitAny: the navigator's own actions, which are passed back unchanged
   dispatch(action: any): void;
 }
 
@@ -32,7 +32,7 @@ interface LeaveQuestion {
   stay?: string;
 }
 
-/** What is asked when the user leaves a changed form. */
+/** Questions to ask when the user leaves a changed form. */
 export const leaveQuestions = {
   creating: (): LeaveQuestion => ({ title: t('是否放弃新建？'), leave: t('放弃新建') }),
   editing: (): LeaveQuestion => ({ title: t('是否放弃已编辑的数据？'), leave: t('放弃编辑') }),
@@ -46,18 +46,18 @@ export const leaveQuestions = {
   leaving: (): LeaveQuestion => ({ ...leaveQuestions.unsaved(), leave: t('退出') }),
 };
 
-/** What else there is than giving up what was changed. */
+/** Alternatives to discarding the changes. */
 export interface OtherWays {
-  /** Goes back to an earlier step of the form in place of leaving the page. */
+  /** Returns to an earlier step of the form instead of leaving the page. */
   back?: () => void;
-  /** Keeps what was changed, and stays; offered beside giving it up. */
+  /** Saves the changes and stays on the page. Offered together with discarding them. */
   save?: () => void;
 }
 
-/** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
+/** Actions by which the user leaves a page. Others, such as the end of the session, are never blocked. */
 const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
-/** Asks before a changed form closes, whichever way back the user takes. */
+/** Asks before a changed form closes, whichever way the user goes back. */
 export function useLeaveQuestion(
   form: Pick<Form, 'isChanged' | 'isSending' | 'leave'>,
   navigation: FormNavigation,
@@ -67,7 +67,7 @@ export function useLeaveQuestion(
   const latest = useLatest({ question, ways });
   useEffect(() => {
     const ask = (go: () => void) => {
-      // What is under way cannot be given up, and the page closes by itself when it is through.
+      // A submit that is running can't be cancelled, and the page closes when it succeeds.
       if (form.isSending()) return;
       Keyboard.dismiss();
       const { title, text, leave, stay = t('再想想') } = latest.current.question();
@@ -95,7 +95,7 @@ export function useLeaveQuestion(
         if (back) back();
         else ask(() => navigation.dispatch(action));
       }),
-      // The keys of phones and browsers come here first.
+      // The back keys of phones and browsers arrive here before the navigation handles them.
       onBack(() => {
         const { back } = latest.current.ways();
         if (!navigation.isFocused() || (!back && !form.isChanged())) return false;

@@ -8,7 +8,7 @@ jest.useFakeTimers();
 
 const row = (dataKey: string, value?: unknown) => ({ dataKey, value, opensByItself: true });
 
-/** A form with photos above its rows, and what has opened by itself in it. */
+/** A form with photos above its rows, and the rows that have opened automatically. */
 const open = async () => {
   const form = makeForm(() => [
     { dataKey: 'photos', value: [] },
@@ -37,18 +37,18 @@ const open = async () => {
   return { choose, page, opened };
 };
 
-test('a first choice opens what is missing next, and none that is changed or follows by itself', async () => {
+test("only a user's first choice in a row opens the next missing row", async () => {
   const { choose } = await open();
   expect(await choose('section', { id: 1 }, true)).toEqual([]);
   expect(await choose('section', { id: 2 })).toEqual(['item']);
   expect(await choose('section', { id: 1 })).toEqual([]);
-  // It was left, so it is not pressed on the user.
+  // The row "item" has opened before, so it doesn't open again.
   expect(await choose('building', { id: 12 })).toEqual([]);
-  // A text comes first, and nobody is led past it.
+  // The text has to be filled in next, and texts don't open automatically.
   expect(await choose('item', { id: 101 })).toEqual([]);
 });
 
-test('nothing opens over the camera or another choice', async () => {
+test('no row opens over the camera or another open choice', async () => {
   const { choose, page, opened } = await open();
   page.isOnTop = false;
   expect(await choose('photos', [{ name: '1.jpg' }])).toEqual([]);

@@ -13,8 +13,8 @@ interface FormPage {
 }
 
 /**
- * Saves whoever fills in the form the way to the row that he needs next; see `opensByItself`. Each opens so once: who
- * leaves it wants something else first. A form that was `broughtBack` waits for the user to look where he was.
+ * Opens the next row that the user has to fill in; see `opensByItself`. Each row opens only once: a user who closes it
+ * wants to do something else first. In a form that was `broughtBack`, nothing opens.
  */
 export function useNextRow(form: Form, navigation: FormPage, broughtBack = false): void {
   useEffect(() => {
@@ -22,21 +22,21 @@ export function useNextRow(form: Form, navigation: FormPage, broughtBack = false
     const opened = new Set<string>();
     let chosen: Field | undefined;
     const open = () => {
-      // Photos arrive while the camera still lies over the form.
+      // Photos are added while the camera page is still above the form.
       if (!chosen || !navigation.isFocused()) return;
       const next = form.nextToOpen(chosen);
       const isOtherPart = next === chosen;
       chosen = undefined;
       const isBusy = isTyping() || currentOverlays().some(({ notice }) => !notice);
       const name = next && openingOf(next.dataKey);
-      // The next record of a round begins anew.
+      // Include the key of the form, since the next record of a round opens its rows again.
       const once = `${form.submitKey} ${name}`;
       if (!name || isBusy || (opened.has(once) && !isOtherPart)) return;
       opened.add(once);
       comesNext('byItself');
       form.publish(name);
     };
-    // The view of the next row may come only now, and what lies over the form may still be closing.
+    // Wait for the next row to be drawn and for the current sheet to close.
     const openSoon = () => void setTimeout(open);
     form.onChosen = (field) => {
       chosen = field;

@@ -1,4 +1,4 @@
 import type { AnyComponent } from '#/core/registry';
 
-/** The registered fields whose code is there already. Pages with a form bring it along, so that they draw at once. */
+/** Field views whose code is already loaded. Pages with a form load them in advance, so the form is drawn at once. */
 export const fieldViewSlot: { views: Record<string, AnyComponent> } = { views: {} };

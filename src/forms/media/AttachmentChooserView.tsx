@@ -17,16 +17,16 @@ import { type AttachmentFileEntry, AttachmentsView } from './AttachmentsView';
 
 interface Props extends ViewProps {
   files?: readonly AttachmentFileEntry[] | null;
-  /** Gets the whole list after every upload and deletion; all its files are stored. */
+  /** Called with the whole list after every upload and deletion. All files in it are stored. */
   onChange: (files: AttachmentFileEntry[]) => void;
   navigation?: MaybeNavigator;
   title?: string;
-  /** Of the sign for uploading. */
+  /** Colour of the upload icon. */
   tintColor?: string;
   maxLength?: number;
 }
 
-/** The field for files of any kind. */
+/** A field for files of any type. */
 export function AttachmentChooserView({ files, onChange, title = t('上传附件'), maxLength = 1, ...props }: Props) {
   const { navigation, tintColor = AppTheme.imageTintColor, style, ...view } = props;
   const [shown, setShown, latest] = useFollowing(files ?? []);

@@ -19,7 +19,7 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { UploadProgressView } from '#/widgets/progress/UploadProgressView';
 
-/** A file that hangs on a record. */
+/** An attachment of a record. */
 export type AttachmentFileEntry = Partial<StoredRecord> & { randomKey?: string };
 
 type FileAction<Result = void> = (file: AttachmentFileEntry, index: number) => Result;
@@ -32,7 +32,7 @@ interface ItemProps {
   onDeleteAction?: FileAction;
 }
 
-/** A file by its name, which opens it. */
+/** The name of a file. A press opens the file. */
 function AttachmentItemView({ file, index, tintColor = AppTheme.imageTintColor, ...props }: ItemProps) {
   const { onAction, onDeleteAction } = props;
   const run = (action: FileAction) => () => {
@@ -70,16 +70,16 @@ function AttachmentItemView({ file, index, tintColor = AppTheme.imageTintColor, 
 interface Props extends ViewProps {
   files?: readonly AttachmentFileEntry[] | null;
   navigation?: MaybeNavigator;
-  /** A text, a view, or what makes one from the style of the text. */
+  /** A text, a view, or a function that creates a view from the title's style. */
   title?: ReactNode | ((titleStyle: StyleProp<TextStyle>) => ReactNode);
   titleStyle?: StyleProp<TextStyle>;
   tintColor?: string;
   onDeleteAction?: FileAction;
-  /** Asked first; true says that the file is open already. */
+  /** Called before the default preview. Returns true if it has opened the file itself. */
   onPreviewAction?: (file: AttachmentFileEntry) => unknown;
 }
 
-/** The files of a record. */
+/** The attachments of a record. */
 export function AttachmentsView({ files, title, titleStyle = styles.title, tintColor, ...props }: Props) {
   const { navigation, onDeleteAction, onPreviewAction, ...view } = props;
   if (!files?.length) return null;

@@ -12,11 +12,11 @@ import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/tr
 import { useFollowing } from '#/widgets/useFollowing';
 
 interface ImageVideoChooserHandle {
-  /** Why the form cannot be sent yet. */
+  /** Returns why the form can't be sent yet. */
   checkUploading: () => string | undefined;
-  /** Hands out a copy of the photos. */
+  /** Passes a copy of the photos to the callback. */
   _loadFile: (callback: (photos: MediaFile[]) => void) => void;
-  /** Records a video and sends it. */
+  /** Records a video and uploads it. */
   toRecord: () => Promise<void>;
 }
 
@@ -24,7 +24,7 @@ interface Props extends PhotoOptions, Omit<ViewProps, 'ref'> {
   ref?: Ref<ImageVideoChooserHandle>;
   files?: readonly MediaFile[] | null;
   videos?: readonly MediaFile[] | null;
-  /** Gets both lists after every change; what is not stored yet has no `objectId`. */
+  /** Called with both lists after every change. Files that are not uploaded yet have no `objectId`. */
   onChange?: (photos: MediaFile[], videos: MediaFile[]) => void;
   maxSelectedCount?: number;
   hasVideo?: boolean;
@@ -75,7 +75,7 @@ const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = 
 
 const styles = StyleSheet.create({ field: { paddingHorizontal: space.row } });
 
-/** Answers for each file with its record, or with the file and its `error`. */
+/** Uploads the files. Each result is the stored record, or the file with its `error`. */
 const storeEach = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>
   new Promise((resolve, reject) => {
     asyncUploadFiles(files, (status, result) => (status === 'success' ? resolve(result) : reject(result))).catch(
@@ -83,5 +83,5 @@ const storeEach = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>
     );
   });
 
-/** Photos and a video, sent as soon as they are there. Its functions take and send files without the field. */
+/** A field for photos and a video, which are uploaded at once. Its functions do the same without the field. */
 export const ImageVideoChooserView = Object.assign(Field, { ...mediaShortcuts, asyncUploadFiles: storeEach });

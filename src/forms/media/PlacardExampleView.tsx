@@ -10,7 +10,7 @@ import { loadPhotoExamples } from '../requests';
 
 interface Props {
   title?: string;
-  /** Names the setting with examples of such photos. */
+  /** The name of the setting that contains example photos. */
   placards?: string;
   children?: ReactNode;
 }

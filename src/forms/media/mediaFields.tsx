@@ -11,9 +11,9 @@ import { PlacardExampleView } from './PlacardExampleView';
 
 interface Props extends FieldViewProps<readonly MediaFile[]> {
   title?: string;
-  /** Shows the title above the files, which else only names the field. */
+  /** Shows the title above the files. Otherwise it is only read out by screen readers. */
   isTitled?: boolean;
-  /** The files at the start, where the form has no value. */
+  /** The initial files if the form has no value. */
   dataList?: readonly MediaFile[] | null;
   maxSelectedCount?: number;
   editable?: boolean;
@@ -26,7 +26,7 @@ interface PhotoProps extends Props {
   isAddWaterMark?: boolean;
   watermarkSetting?: unknown;
   showStar?: boolean;
-  /** Names the setting with examples of such photos, which stand beside the title. */
+  /** The name of the setting that contains example photos. They are shown beside the title. */
   placards?: string;
 }
 
@@ -54,7 +54,7 @@ export const ImagesSelectView = ({ value, dataList, selectCallback, editable = t
   );
 };
 
-/** The video of a record, where the edition has videos. */
+/** The video of a record. Some editions don't have videos. */
 export const VideosSelectView = ({ value, dataList, selectCallback, editable = true, ...props }: Props) => {
   const { forceUpdate, title, isTitled } = props;
   if (!EditionConfig.hasVideo()) return null;

@@ -17,32 +17,32 @@ import { DetailLinkRow } from '../rows/DetailLinkRow';
 export interface PersonFieldProps extends FieldViewProps<readonly Person[]> {
   title?: string;
   titleStyle?: StyleProp<TextStyle>;
-  /** The people at the start, where the form has no value. */
+  /** The initial people if the form has no value. */
   dataList?: readonly Person[] | null;
   required?: boolean;
   showStar?: boolean;
   placeholder?: string;
-  /** Otherwise the people are only shown. */
+  /** If false, the field is read-only. */
   editable?: boolean;
   topSeparator?: SeparatorKind;
   bottomSeparator?: SeparatorKind;
-  /** One person only. */
+  /** Only one person can be chosen. */
   single?: boolean;
-  /** Stands behind the name of a single person. */
+  /** Shown after the name of a single person. */
   nameNote?: string;
-  /** Writes the unit before the name. */
+  /** Shows the unit before the name. */
   fullTitle?: boolean;
   navigation?: MaybeNavigator;
 }
 
 interface PickerProps extends PersonFieldProps {
-  /** Says that somebody has to be chosen. */
+  /** The placeholder of a required field. */
   requiredText: string;
-  /** Opens the page on which people are chosen; it answers with all of them. */
+  /** Opens the page for choosing people. It passes the whole new choice to `answer`. */
   open: (chosen: readonly Person[], answer: (people: Person[]) => void) => void;
 }
 
-/** People who were chosen before keep all that the form knows of them. */
+/** For people who were already chosen, keeps the more complete data of the form. */
 const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[] => {
   const { find } = choiceOf(known, sameUnit);
   return people.map((person) => find(person) ?? person);
@@ -67,7 +67,7 @@ export function PersonField({ open, requiredText, ...props }: PickerProps) {
   const remove = ({ userId }: Person) => change(latest.current.filter((person) => !sameId(person.userId, userId)));
 
   const [first] = people;
-  // Whoever need not stand there can be taken away, as one of several can.
+  // A single person who is optional is shown as a tag, which has a button to remove it.
   const isFixed = !editable || required || props.showStar;
   const name = single && first && isFixed ? nameOf(first) : '';
   const note = name && props.nameNote && inBrackets(props.nameNote);

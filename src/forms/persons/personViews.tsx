@@ -8,19 +8,19 @@ import { PersonField, type PersonFieldProps } from './PersonField';
 
 const ORGANISATIONS = 'ORG';
 
-/** The picker also offers the user as an entry of its own; a form names members only. */
+/** The picker also offers the current user as a separate entry, which is not a member and can't be stored. */
 const membersOnly: UserListItem['filter'] = (_person, isCurrentUser) => !isCurrentUser;
 
 const present = (people: (Person | null | undefined)[]): Person[] =>
   people.filter((person): person is Person => Boolean(person && (person.userId ?? person.id)));
 
 interface NotifyProps extends PersonFieldProps {
-  /** The parts of the firms whose people are offered; "ORG" offers the organisations of the tenant. */
+  /** The types of the firms whose people are offered. "ORG" offers the tenant's organisations. */
   userTypes?: readonly string[];
   section?: boolean;
-  /** The users may choose themselves among the organisations. */
+  /** Lets users choose themselves in the list of organisations. */
   hasCurrentUser?: boolean;
-  /** The firm whose people are wanted. */
+  /** Offers only people of this firm. */
   unitId?: Id;
 }
 
@@ -32,7 +32,7 @@ const toNotified = (person: Person): Person => ({
   coperationName: person.coperationName ?? person.deptName,
 });
 
-/** People of the project's firms, or of the tenant's organisations. */
+/** A choice of people from the project's firms or the tenant's organisations. */
 export function SelectNotifyUserView(props: NotifyProps) {
   const {
     userTypes = ['NBDW', 'SGDW', 'JLDW'],
@@ -80,11 +80,11 @@ export function SelectNotifyUserView(props: NotifyProps) {
 }
 
 interface OrgUsersProps extends PersonFieldProps {
-  /** The parts of the firms that are offered beside the organisations; an empty list offers all. */
+  /** The types of firms that are offered besides the organisations. An empty list offers all. */
   coperationTypes?: readonly string[] | null;
 }
 
-/** The organisation's pages know a person by the member id. */
+/** On the organisation's pages, `id` is the id of the member. */
 const fromOrganisation = (person: Person): Person => ({
   userId: person.id ?? person.userId,
   userName: person.name ?? person.userName,
@@ -94,7 +94,7 @@ const fromOrganisation = (person: Person): Person => ({
   phone: person.phone,
 });
 
-/** People of the tenant's organisations and of the project. */
+/** A choice of people from the tenant's organisations and the project. */
 export const SelectOrgUsersView = ({ coperationTypes, ...props }: OrgUsersProps) => (
   <PersonField
     {...props}
@@ -121,7 +121,7 @@ interface ReviewersProps extends PersonFieldProps {
   section?: boolean;
 }
 
-/** People of the project's firms who review or rectify. */
+/** A choice of reviewers or responsible people from the project's firms. */
 export function SelectReviewersView({ userTypes = ['NBDW'], section = true, ...props }: ReviewersProps) {
   return (
     <PersonField

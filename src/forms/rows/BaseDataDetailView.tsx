@@ -17,20 +17,20 @@ interface Props extends FieldViewProps<BillDetail> {
   title?: string;
   id?: Id;
   inspectionType?: string;
-  /** Draws the bill. */
+  /** The view that draws the bill. */
   DetailView?: AnyComponent;
-  /** The bill as the page has loaded it, or is loading it. */
+  /** Returns the bill if the page has loaded it, or a promise while it is loading. */
   loadDetailInfo?: () => BillDetail | null | undefined | Promise<BillDetail | null | undefined>;
 }
 
-/** The bill to which a form belongs; its state says which step the form is. */
+/** The bill to which a form belongs. Its state determines the step that the form is for. */
 export function BaseDataDetailView({ title = t('单据详情'), DetailView, loadDetailInfo, ...props }: Props) {
   const [detail, setDetail] = useState<BillDetail | null | undefined>(props.value);
   const [error, setError] = useState<unknown>();
   const [attempt, setAttempt] = useState(0);
   const { selectCallback, id, inspectionType } = props;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: loaded once for a bill, and again when the user asks
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loaded once per bill, and again when the user retries
   useEffect(() => {
     let isCurrent = true;
     const load = async () => {

@@ -10,13 +10,13 @@ import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
 export interface DetailLinkRowProps {
   title?: string;
   titleStyle?: StyleProp<TextStyle>;
-  /** What was chosen: a text or a view. */
+  /** The chosen value: a text or a view. */
   content?: ReactNode;
-  /** Stands in grey where there is no content. */
+  /** Shown in grey if there is no content. */
   placeholder?: string;
-  /** Why there can be no content. */
+  /** Shown instead of the placeholder if the content couldn't be loaded. */
   problem?: string;
-  /** The choice is on its way. */
+  /** The content is being loaded. */
   busy?: boolean;
   placeholderStyle?: StyleProp<TextStyle>;
   detailStyle?: StyleProp<TextStyle>;
@@ -30,7 +30,7 @@ export interface DetailLinkRowProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The row of forms: a title on the left, what was chosen on the right, and a press that opens the choice. */
+/** A form row with a title on the left and the chosen value on the right. A press opens the choice. */
 export function DetailLinkRow(props: DetailLinkRowProps) {
   const { title = '', content, placeholder = '', problem, busy, onPress, hideArrow = false } = props;
   const text = content || problem || placeholder;
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   title: { maxWidth: '60%', color: color.text },
   hint: { color: color.hint, fontSize: font.value },
   problem: { color: color.errorText, fontSize: font.value },
-  // It may give way to the content under a finger, and that press would be lost.
+  // The content may replace this view during a press. Without events here, the row gets the press and it isn't lost.
   busy: {
     pointerEvents: 'none',
     flex: 1,

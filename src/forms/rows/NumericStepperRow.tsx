@@ -7,20 +7,20 @@ import type { FieldViewProps } from '../engine';
 
 interface Props extends Pick<FieldViewProps<number>, 'value'> {
   title: string;
-  /** The value at the start, where no form gives one. */
+  /** The initial value if the form has none. */
   dValue?: number;
   min?: number;
   max?: number;
   step?: number;
   selectCallback?: (value: number) => void;
-  /** The unit behind the number. */
+  /** The unit after the number. */
   extTitle?: string;
   extendsContent?: ReactNode;
   bottomSeparator?: SeparatorKind;
   contentStyle?: StyleProp<ViewStyle>;
 }
 
-/** A count of a form, such as that of the people on site. */
+/** A number with buttons to change it, such as the number of people on site. */
 export function NumericStepperRow({ value, dValue, selectCallback, bottomSeparator = 'indent', ...row }: Props) {
   const [count, setCount] = useFollowing(value ?? dValue ?? 0);
   return (

@@ -34,11 +34,11 @@ const chooseElement = {
 interface LinkProps<Place> {
   navigation?: MaybeNavigator;
   onSelectChange?: (place: Place, extra?: unknown) => void;
-  /** The tenant does not use the row. */
+  /** Hides the row because the tenant doesn't use it. */
   disabled?: boolean;
-  /** Handed to the page that chooses. */
+  /** Passed on to the page on which the user chooses. */
   createExtra?: CreateExtra;
-  /** Of the record. */
+  /** The kind of record. */
   kind?: keyof typeof chooseDrawing;
 }
 
@@ -46,7 +46,7 @@ interface DrawingProps extends LinkProps<DrawingPoint> {
   relevantBlueprint?: DrawingPoint | null;
 }
 
-/** Ties a record to a point on a drawing. */
+/** Links a record to a point on a drawing. */
 export function RelevantBlueprintRow({ relevantBlueprint, onSelectChange, disabled, ...props }: DrawingProps) {
   if (disabled || !TenantCustomConfig.commonCustomConfig().drawing.enable) return null;
   const choose = () => {
@@ -72,7 +72,7 @@ interface ModelProps extends Omit<LinkProps<ModelElement>, 'kind'> {
   selectedSegment?: unknown;
 }
 
-/** Ties a record to an element of the project's model. */
+/** Links a record to an element of the project's model. */
 export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...props }: ModelProps) {
   const [element, setElement, latest] = useFollowing(relevantModel);
   if (disabled || !TenantCustomConfig.commonCustomConfig().model.enable) return null;
@@ -86,13 +86,13 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
     const { elementId, kdocFileId } = answer;
     const before = latest.current ?? {};
     const isSame = sameId(elementId, before.elementId) && sameId(kdocFileId, before.kdocFileId);
-    // Without a network nobody could look the name up again.
+    // Keep the known name, since it can't be loaded without a network.
     const chosen = { ...answer, elementName: answer.elementName ?? (isSame ? before.elementName : undefined) };
     change(chosen, extra);
     if (!kdocFileId || chosen.elementName) return;
     try {
       const elementName = await loadElementName(kdocFileId, elementId);
-      // The user may have taken the link away, or chosen another element.
+      // Meanwhile the user may have removed the link or chosen another element.
       if (sameId(latest.current?.elementId, elementId)) change({ ...latest.current, elementName });
     } catch (error) {
       logError('name of a model element', error);

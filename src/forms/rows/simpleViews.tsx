@@ -16,7 +16,7 @@ interface TitleProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Stands above the fields of a section. */
+/** The title above a section of fields. */
 export const TitleView = ({ title = '', showStar, textStyle, style }: TitleProps) => (
   <RequiredStarView showStar={showStar}>
     <View style={[styles.titleRow, style]}>
@@ -25,12 +25,12 @@ export const TitleView = ({ title = '', showStar, textStyle, style }: TitleProps
   </RequiredStarView>
 );
 
-/** A row whose content the page sets. */
+/** A row with content from the page. */
 export const QRNSelectView = (props: DetailLinkRowProps) => <DetailLinkRow {...props} />;
 
 type ButtonProps = Partial<ComponentProps<typeof StatusActionButton>> & { title?: string };
 
-/** Sends the form, or does what its own `onClick` says. */
+/** Submits the form, or calls its own `onClick` instead. */
 export const SubmitActionView = ({ title, submit, ...props }: ButtonProps & { submit?: () => void }) => (
   <StatusActionButton
     text={title}
@@ -42,7 +42,7 @@ export const SubmitActionView = ({ title, submit, ...props }: ButtonProps & { su
   />
 );
 
-/** Asks before it deletes. */
+/** Asks for confirmation before it deletes. */
 export function DeleteActionView({ title = t('删除'), action, ...props }: ButtonProps & { action?: () => void }) {
   const ask = () =>
     ActionModal.alertConfirm(t('是否确定删除？'), t('删除后将无法恢复'), undefined, {

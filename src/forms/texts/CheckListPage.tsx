@@ -26,7 +26,7 @@ interface Props {
       title?: string;
       loadData?: () => CheckEntry[];
       selectedList?: CheckEntry[] | null;
-      /** Gets what is ticked when the user confirms. */
+      /** Called with the ticked entries when the user confirms. */
       callback?: (ticked: CheckEntry[]) => void;
       header?: (entries: CheckEntry[], ticked: CheckEntry[]) => ReactNode;
       search?: boolean;
@@ -34,7 +34,7 @@ interface Props {
   };
 }
 
-/** Lets the user tick entries of a list, which may stand in groups. */
+/** Lets the user tick entries of a list, which may be grouped. */
 export default function CheckListPage({ navigation, route }: Props) {
   const { title, loadData, selectedList, callback, header, search = true } = route.params ?? {};
   const [entries] = useState(() => loadData?.() ?? []);
@@ -48,7 +48,7 @@ export default function CheckListPage({ navigation, route }: Props) {
   const fold = (entry: CheckEntry) =>
     setClosed((before) => {
       const after = new Set(before);
-      // The list opens the next time as it was left.
+      // The list remembers which groups are open for the next time.
       entry.expand = after.delete(entry);
       if (!entry.expand) after.add(entry);
       return after;

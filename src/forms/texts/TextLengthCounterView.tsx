@@ -6,10 +6,10 @@ import { color, font, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** From here on the count warns. */
+/** The counter changes its colour when fewer characters than this are left. */
 const NEAR = 20;
 
-/** Says below a field how much of it is used. */
+/** The number of characters used, shown below a text field. */
 export function TextLengthCounterView({ text, limitCount = 255 }: { text?: string | null; limitCount?: number }) {
   const count = text?.length ?? 0;
   const before = useRef(count);

@@ -9,16 +9,16 @@ import { type Phrase, type StandardText, type ValueMode, withPhrases, withStanda
 import { TextLengthCounterView } from './TextLengthCounterView';
 
 interface Props extends FieldViewProps<string> {
-  /** Names the field for those who cannot see it; its place on the page shows it to the others. */
+  /** The accessible name of the field; it isn't shown. */
   title?: string;
   placeholder?: string;
   maxLength?: number;
   showStar?: boolean;
   editable?: boolean;
-  /** Where standard phrases are told that belong into the text. */
+  /** The topic on which standard phrases for this text are published. */
   dataSubKey?: string | null;
   valueMode?: ValueMode;
-  /** Hears only of texts that phrases have changed. */
+  /** Called only when phrases have changed the text. */
   onContentChange?: (text: string) => void;
 }
 
@@ -31,13 +31,13 @@ export function TextareaView(props: Props) {
     setText(next);
     props.selectCallback?.(next, false, byItself);
   };
-  /** The phrase that a standard has put into the text. */
+  /** The phrase that a standard has added to the text. */
   const standard = useFieldMemory<string>();
   const mark = useMark();
   useTopic<Phrase[] | StandardText | null>(props.dataSubKey, (told) => {
     if (!told) return;
     let next: string;
-    // Phrases come from the user, a standard from what was checked.
+    // A list contains phrases that the user has ticked, an object comes from the standards of the checked items.
     const isTicked = Array.isArray(told);
     if (isTicked) {
       if (!told.length) return;
@@ -78,7 +78,7 @@ export function TextareaView(props: Props) {
   );
 }
 
-/** Browsers let a text field grow with its text only if told so; phones do it by themselves. */
+/** In browsers, a text field grows with its text only with this style. On phones it always does. */
 const growing = { fieldSizing: 'content' } as object;
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ export interface CheckEntry {
   id?: Id;
   name?: string;
   parentId?: Id | null;
-  /** False for a group that is folded up. */
+  /** False for a collapsed group. */
   expand?: boolean;
 }
 
@@ -17,7 +17,7 @@ export interface CheckRow {
 const hasId = ({ id }: CheckEntry) => id !== undefined && id !== null;
 const hasParent = ({ parentId }: CheckEntry) => parentId !== undefined && parentId !== null;
 
-/** Entries whose name holds the text, and the groups that stand before them. */
+/** The entries whose names contain the text, together with their groups. */
 export function searchEntries(entries: readonly CheckEntry[], keyword: string): readonly CheckEntry[] {
   if (!keyword) return entries;
   const groups = new Set<string>();
@@ -30,7 +30,7 @@ export function searchEntries(entries: readonly CheckEntry[], keyword: string): 
   return [...entries].reverse().filter(isFound).reverse();
 }
 
-/** The rows in sight: groups, and below those that are open what belongs to them. */
+/** The visible rows: groups, and the entries of those that are open. */
 export function rowsOf(entries: readonly CheckEntry[], closed: ReadonlySet<CheckEntry>): CheckRow[] {
   const below = new Map<string, CheckEntry[]>();
   for (const entry of entries) {
@@ -51,7 +51,7 @@ export function rowsOf(entries: readonly CheckEntry[], closed: ReadonlySet<Check
   return walk(entries.filter((entry) => !hasParent(entry)));
 }
 
-/** Ticks an entry, or takes its tick away. */
+/** Adds an entry to the ticked ones, or removes it. */
 export const toggled = <Entry extends { id?: Id }>(ticked: readonly Entry[], entry: Entry): Entry[] => {
   const others = ticked.filter(({ id }) => !sameId(id, entry.id));
   return others.length < ticked.length ? others : [...ticked, entry];

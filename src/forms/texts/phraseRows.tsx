@@ -12,9 +12,9 @@ import type { CheckEntry } from './CheckListPage';
 
 interface RowProps {
   title: string;
-  /** Where the ticked entries are told. */
+  /** The topic on which the ticked entries are published. */
   subKey?: string | null;
-  /** Where the entries to choose from are told. */
+  /** The topic on which the row receives the available entries. */
   dataSubKey?: string | null;
   topSeparator?: SeparatorKind;
   bottomSeparator?: SeparatorKind;
@@ -23,7 +23,7 @@ interface RowProps {
 }
 
 interface StandardProps extends RowProps {
-  /** Stands in place of the arrow. */
+  /** Shown instead of the arrow. */
   arrowText?: string;
   disabled?: boolean;
 }
@@ -60,12 +60,12 @@ export function StandardDataSelectView({ title, subKey, dataSubKey, arrowText, d
 }
 
 interface ListProps extends RowProps {
-  /** What the row shows of the choice. */
+  /** Renders the choice in the row. */
   renderDetail?: (ticked: CheckEntry[] | undefined, entries: CheckEntry[]) => ReactNode;
   renderHeader?: (entries: CheckEntry[], ticked: CheckEntry[]) => ReactNode;
 }
 
-/** Offers entries that another part of the page supplies, and remembers the ticked ones. */
+/** Offers entries from another part of the page and remembers which are ticked. */
 export function ListDataSelectView({ title, subKey, dataSubKey, renderDetail, renderHeader, ...props }: ListProps) {
   const [entries, setEntries] = useState<CheckEntry[] | undefined>([]);
   const [ticked, setTicked] = useState<CheckEntry[]>();

@@ -3,25 +3,25 @@ export interface Phrase {
   id?: string | number;
 }
 
-/** What the standards of the chosen things say: the phrase that belongs into the text, and all that are offered. */
+/** Texts from the standards of the checked items: the phrase to insert, and all phrases that are offered. */
 export interface StandardText {
   phrase?: string;
   offered: readonly string[];
-  /** The text has been written with it in sight, and stays as it is. */
+  /** A stored text was written with this phrase already known, so it isn't changed. */
   isKnown?: boolean;
 }
 
 export type ValueMode = 'append' | 'replace';
 
-/** The text with the phrases on lines of their own, cut where the field ends. */
+/** Adds the phrases on separate lines and cuts the text to its maximum length. */
 export function withPhrases(text: string, phrases: readonly Phrase[], maxLength: number, mode?: ValueMode): string {
   const added = phrases.map(({ name }) => name).join('\n');
   return (text && mode !== 'replace' ? `${text}\n${added}` : added).slice(0, maxLength);
 }
 
 /**
- * The text with the phrase of a standard. The one that an earlier standard has put in gives way, unless it still holds
- * or the user has changed it; it is never put in a second time, since the user may have done without it.
+ * Adds the phrase of a standard and removes that of the former one, unless it is still offered or the user has changed
+ * it. A phrase is never added twice, because the user may have deleted it on purpose.
  */
 export function withStandard(
   text: string,
