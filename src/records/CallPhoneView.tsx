@@ -8,7 +8,7 @@ import { callNumber } from './callNumber';
 
 const SIZE = 32;
 
-/** Calls a number; a device that cannot call shows it. */
+/** A button that calls a number. Devices that can't make calls show the number instead. */
 export const CallPhoneView = ({ phone, style }: { phone: string; style?: StyleProp<ViewStyle> }) => (
   <TouchTarget
     reach={(size.target - SIZE) / 2}

@@ -7,7 +7,7 @@ import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 
 const tints = { second: stateTag.done.text, return: color.errorText, danger: color.textSecond };
 
-/** One of the buttons at the foot of a card. Those who only hear it need to hear of which record. */
+/** A button on a card. Cards have the same buttons, so screen readers also read out the record's name. */
 export function CardAction({ action, record }: { action: RecordAction; record?: string }) {
   const { text, tone } = action;
   const isMain = tone === 'main';
@@ -21,7 +21,7 @@ export function CardAction({ action, record }: { action: RecordAction; record?: 
       style={[
         styles.button,
         { borderColor: tint, backgroundColor: isMain ? tint : color.white, minWidth: isMain ? 80 : 58 },
-        // What loses something is no button to the eye.
+        // Actions that discard something are drawn without a border.
         tone === 'danger' && { borderColor: color.white, minWidth: 0, paddingHorizontal: 0 },
       ]}
       onClick={() => runAction(action)}
@@ -30,13 +30,13 @@ export function CardAction({ action, record }: { action: RecordAction; record?: 
 }
 
 interface FootProps {
-  /** Stands at the left. */
+  /** Shown at the left. */
   flag?: ReactNode;
   /** The actions, the most important one last. */
   children?: ReactNode;
 }
 
-/** The foot of a card: what can be done, at the right where the thumb is; what loses something stays away from it. */
+/** The bottom of a card. Its actions are at the right, in reach of the thumb; destructive ones are at the left. */
 export const CardFoot = ({ flag, children }: FootProps) => (
   <View style={styles.foot}>
     {flag}
@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
   foot: {
     minHeight: 50,
     flexDirection: 'row',
-    // Long words take a second line.
+    // Long texts take a second line.
     flexWrap: 'wrap',
     alignContent: 'center',
     alignItems: 'center',

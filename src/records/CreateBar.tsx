@@ -6,12 +6,12 @@ import { color } from '#/core/tokens';
 import { TabCreateButton } from '#/widgets/tabItems/TabCreateButton';
 
 interface ButtonProps {
-  /** For those who cannot see the plus sign. */
+  /** Accessible name of the button. */
   label?: string;
   onPress: (button: View) => void;
 }
 
-/** The way to a new record. It hands itself over, so that a menu can hang on it. */
+/** The button that creates a record. It passes itself to `onPress`, so that a menu can be placed beside it. */
 export function CreateButton({ label = t('新建'), onPress }: ButtonProps) {
   const button = useRef<View>(null);
   return (
@@ -27,7 +27,7 @@ export function CreateButton({ label = t('新建'), onPress }: ButtonProps) {
   );
 }
 
-/** The same at the foot of a list that has no tabs there: in every list it is found at the same place. */
+/** The create button below a list without tabs. It is at the same place as in lists with tabs. */
 export function CreateBar({ beside, ...button }: ButtonProps & { beside?: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -39,12 +39,12 @@ export function CreateBar({ beside, ...button }: ButtonProps & { beside?: ReactN
 }
 
 interface Props {
-  /** Stands at the foot. */
+  /** Shown at the bottom. */
   bar?: ReactNode;
   children: ReactNode;
 }
 
-/** A page whose bar comes before its list for keyboards and screen readers, since the list may have no end. */
+/** A page with a bar below its list. For keyboards and screen readers the bar comes first: the list may be endless. */
 export const AboveBar = ({ bar, children }: Props) => (
   <View style={styles.upwards}>
     {bar}
@@ -55,7 +55,7 @@ export const AboveBar = ({ bar, children }: Props) => (
 const styles = StyleSheet.create({
   button: { width: 70, justifyContent: 'flex-end', alignItems: 'center' },
   pressed: { opacity: 0.6 },
-  // The button stands out of it, over the list.
+  // Keeps the button, which is higher than the bar, above the list.
   bar: {
     zIndex: 1,
     minHeight: 56,

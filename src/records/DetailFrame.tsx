@@ -18,39 +18,39 @@ import { CardAction } from './CardActions';
 
 interface Props {
   title: string;
-  /** At the right of the header. */
+  /** Shown at the right of the header. */
   right?: ReactNode;
-  /** Of the header, where it shows the record's state. */
+  /** Colour of the header if it shows the record's state. */
   headerColor?: string;
   onBack: () => void;
-  /** Stands in place of a record that never came; one that is in sight stays when loading it again fails. */
+  /** Shown if the record couldn't be loaded. If a reload fails, the loaded record stays visible. */
   error?: unknown;
   onRetry?: () => void;
-  /** Loads the record again, for whoever pulls the page down; browsers have a button. */
+  /** Reloads the record when the user pulls the page down. In browsers there is a button instead. */
   onRefresh?: () => void;
   isLoading?: boolean;
-  /** At the foot of the page. */
+  /** Buttons at the bottom of the page. */
   actions?: readonly RecordAction[];
-  /** The state of the record, which goes on where the header ends. */
+  /** The record's state, shown directly below the header. */
   band?: ReactNode;
-  /** What the page shows of its record; nothing while that is on its way. */
+  /** The content of the record. Empty while the record is loading. */
   children?: ReactNode;
-  /** Photos and history: below the rest, and beside it where the window is wide. */
+  /** Photos and history. Shown below the content, or beside it in wide windows. */
   aside?: ReactNode;
-  /** Lets the page move to a part of what it shows. */
+  /** Lets the page scroll to a part of its content. */
   scroll?: Pick<ScrollViewProps, 'onScroll'> & { ref: Ref<ScrollView> };
   /** Floats over the page. */
   floating?: ReactNode;
 }
 
-/** The record is not this user's to see. */
+/** The user has no right to see the record. */
 const isForbidden = (error: unknown) => error instanceof RequestError && error.response?.status === 403;
 
-/** It is gone, or not this user's any more: what is in sight of it must not be dealt with. */
+/** The record was deleted or is no longer accessible, so the page must not offer actions for it. */
 const isTakenAway = (error: unknown) =>
   isForbidden(error) || (error instanceof RequestError && error.response?.status === 404);
 
-/** Stands in place of a record. One that was not taken along into the offline mode does not come by asking again. */
+/** Shown instead of a record. Offline there is no retry, since the record is not on the device. */
 const Missing = ({ error, onRetry }: Pick<Props, 'error' | 'onRetry'>) =>
   worksOffline() ? (
     <NoDataView text={t('单据未缓存')} type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />
@@ -58,11 +58,11 @@ const Missing = ({ error, onRetry }: Pick<Props, 'error' | 'onRetry'>) =>
     <PendingView error={error} onRetry={isForbidden(error) ? undefined : onRetry} />
   );
 
-/** The page of one record: its state decides the header and what can be done. */
+/** The page of one record. The record's state determines the header and the actions. */
 export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
   const { band, children, aside, scroll, floating, onRefresh, isLoading = false } = content;
   const hasRecord = Children.toArray(children).length > 0 && !isTakenAway(error);
-  // Alone in the bar at the foot it would be the loudest thing on the page.
+  // A delete button alone in the bottom bar would stand out too much.
   const isOnlyLoss = actions.every(({ tone }) => tone === 'danger');
   const hasColumns = useWindowDimensions().width >= wideWindow.sections && !!aside;
   const column = hasColumns ? 'pair' : 'reading';
@@ -122,6 +122,6 @@ const styles = StyleSheet.create({
   columns: { flexDirection: 'row', gap: 24 },
   column: { flex: 1, minWidth: 0 },
   losing: { flexDirection: 'row', paddingHorizontal: space.row, paddingTop: 24 },
-  // The band with a record's state goes on where the header ends.
+  // Not needed below a coloured header, which is followed by the band with the record's state.
   apart: { paddingTop: 10 },
 });

@@ -10,14 +10,14 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   text: string;
-  /** Stands below the text. */
+  /** Shown below the text. */
   children?: ReactNode;
-  /** Where the user may want to go on. */
+  /** Pages on which the user may want to continue. */
   links: readonly RecordAction[];
   onDone: () => void;
 }
 
-/** Says that a record was taken, and what can follow. */
+/** Confirms that a record was submitted and offers the next steps. */
 export const DoneView = ({ text, children, links, onDone }: Props) => (
   <View style={styles.page}>
     <ScrollView contentContainerStyle={styles.content}>

@@ -9,28 +9,28 @@ import type { ProgressInfo } from '#/services/bills';
 import { InspectionProgressItemView } from './InspectionProgressItemView';
 import type { StateColours } from './RecordCard';
 
-/** A step of a record's history, with its level and deadline as they are shown. */
+/** A step of a record's history. Its level and deadline are texts for display. */
 export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel' | 'lastRectificationDate'> {
-  /** The word for the step. */
+  /** Name of the step. */
   billType: string;
   flawLevel?: string;
   deadline?: string;
   deadlineTitle?: string;
   isOverdue?: boolean;
-  /** What was done. */
+  /** The measures that were taken. */
   rectification?: string;
-  /** What the record is about. */
+  /** The step describes the subject of the record, so its text is emphasised. */
   isSubject?: boolean;
-  /** Of the badge with the word for the step. */
+  /** Colours of the tag with the step's name. */
   colours?: StateColours;
 }
 
 interface Props {
   step: HistoryStep;
   onPress?: () => void;
-  /** What the papers are called. */
+  /** Title above the attachments. */
   attachmentsTitle?: string;
-  /** Stands above the text and the photos. */
+  /** Shown above the text and the photos. */
   children?: ReactNode;
 }
 

@@ -1,7 +1,7 @@
 import { nameOf } from '#/choosers/people/showName';
 import { type InfoRow, InspectionInfoRowView, lettersOf } from './InspectionInfoRowView';
 
-/** A line without anything to say only stands in the way. */
+/** Rows without content are not shown. */
 const saysAnything = ({ showType, content, data = [], contentList = [] }: InfoRow): boolean => {
   switch (showType) {
     case 'line':
@@ -16,7 +16,7 @@ const saysAnything = ({ showType, content, data = [], contentList = [] }: InfoRo
   }
 };
 
-/** The lines of a record, in their order. */
+/** The labelled rows of a record. */
 export const InfoRows = ({ rows }: { rows: readonly InfoRow[] }) => {
   const shown = rows.filter(saysAnything);
   const letters = lettersOf(shown);

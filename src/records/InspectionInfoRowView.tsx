@@ -16,29 +16,29 @@ export interface InfoRow {
   showType?: 'default' | 'info' | 'link' | 'phone' | 'userItems' | 'history' | 'multiLineContent' | 'line' | 'none';
   leftTitle?: string;
   content?: ReactNode;
-  /** What the record is about. */
+  /** Emphasises the content. */
   strong?: boolean;
-  /** Of an info or link row. */
+  /** Only for "info" and "link" rows. */
   onClick?: () => void;
   phone?: string;
-  /** Stands at the right end of a phone row. */
+  /** Shown at the right end of a "phone" row. */
   rightContent?: ReactNode;
   /** The people of a "userItems" or "history" row. */
   data?: readonly BillPersonEntry[];
   /** The lines of a "multiLineContent" row. */
   contentList?: readonly { name: string }[];
-  /** What a "history" row offers. */
+  /** The hint in a "history" row. */
   tip?: string;
 }
 
-/** Characters for which every row has room before its value, the colon among them. */
+/** Minimum width of the titles in characters, including the colon. */
 const LETTERS = 5;
-/** A longer title stands out, rather than moving the values of all rows to the middle. */
+/** Longer titles don't count for the common width, so that one of them doesn't move the values of all rows. */
 const MOST_LETTERS = 9;
 
 const labelled = (title: string) => (!title || /[:：]\s*$/.test(title) ? title : withColon(title));
 
-/** The room that the longest title needs, so that all values stand below each other. */
+/** The common width of the titles, in characters. It aligns the values of all rows. */
 export const lettersOf = (rows: readonly InfoRow[]): number =>
   Math.max(
     LETTERS,
@@ -65,7 +65,7 @@ interface FrameProps {
 
 const Frame = ({ title = '', letters = LETTERS, onPress, children }: FrameProps) => {
   const { fontScale, width } = useWindowDimensions();
-  // Languages with longer words have a column for them, in which they may take two lines.
+  // Languages with longer words have a column of fixed width, in which titles may take two lines.
   const isShort = currentLanguage().startsWith('zh');
   const room =
     (isShort ? letters : width < wideWindow.dialogs ? 8.5 : 11) * font.value * Math.min(fontScale, maxFontScale);
@@ -90,7 +90,7 @@ const Frame = ({ title = '', letters = LETTERS, onPress, children }: FrameProps)
   );
 };
 
-/** What stands behind the title of a row. */
+/** The content beside the title. */
 const contentOf = ({ showType, content, onClick, data = [], ...row }: InfoRow): ReactNode => {
   switch (showType) {
     case 'info':
@@ -128,7 +128,7 @@ const pressOf = ({ showType, onClick, data = [] }: InfoRow): (() => void) | unde
   return showType === 'info' || showType === 'link' ? onClick : undefined;
 };
 
-/** One labelled line of a bill. */
+/** A labelled row of a record. */
 export function InspectionInfoRowView({ letters, ...row }: InfoRow & { letters?: number }) {
   if (row.showType === 'none') return null;
   if (row.showType === 'line') return <View style={styles.line} />;
@@ -139,7 +139,7 @@ export function InspectionInfoRowView({ letters, ...row }: InfoRow & { letters?:
   );
 }
 
-/** Of every row with one line. */
+/** Height of a row with a single line. */
 const HEIGHT = 38;
 
 const text = { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) } as const;
@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
   link: { textDecorationLine: 'underline' },
   mark: { alignSelf: 'center', width: size.iconSmall, height: size.iconSmall },
   person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 8 },
-  // Larger than the line, which it doesn't stretch.
+  // The button is higher than the line. The negative margins keep it from stretching the row.
   phone: { marginVertical: -6 },
   right: { marginLeft: 'auto', color: color.hint, fontSize: font.note },
   line: { height: 1, marginTop: 12, backgroundColor: color.lineDay },

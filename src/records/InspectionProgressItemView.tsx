@@ -9,20 +9,20 @@ import { CallPhoneView } from './CallPhoneView';
 import type { StateColours } from './RecordCard';
 
 interface Props {
-  /** Which part of an entry it is; any other text draws a labelled line. */
+  /** The part of the entry to draw. Any other text draws a labelled line. */
   showType: 'user' | 'description' | 'images' | 'image' | (string & {});
   userName?: string;
   userImage?: string;
   userPhone?: string;
   actionDate?: string;
-  /** The step that was taken. */
+  /** Name of the step. */
   actionText?: string;
-  /** Of the step, where its word alone does not say enough. */
+  /** Colours of the step's name. */
   actionColours?: StateColours;
-  /** Takes presses of the whole header. */
+  /** Called when the user presses the header. */
   onPress?: () => void;
   description?: string;
-  /** The text is what the record is about, or what is wrong. */
+  /** Emphasises the text because it is the record's subject (`strong`) or a problem (`alarming`). */
   strong?: boolean;
   alarming?: boolean;
   descriptionDate?: string;
@@ -61,7 +61,7 @@ function Header({ userName, userImage, userPhone, actionDate, actionText, onPres
   );
 }
 
-/** Addresses in a record may have expired, so pictures are asked for by their ids. */
+/** URLs in a record may have expired, so pictures are loaded by their ids. */
 const Pictures = ({ files }: { files: readonly BillFileRecord[] }) =>
   files.length ? (
     <SimpleNetImagesView files={files.map((file) => ({ ...file, url: undefined }))} style={styles.pictures} />
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   small: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) },
   labelled: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
   label: { flexShrink: 0 },
-  // A long word breaks instead of pushing the label aside.
+  // Lets a long word wrap instead of pushing the label aside.
   content: { flex: 1, minWidth: 0 },
   pictures: { marginLeft: AVATAR + 10, paddingHorizontal: space.row, paddingTop: 8 },
 });

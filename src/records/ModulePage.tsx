@@ -12,11 +12,11 @@ import { AboveBar, CreateButton } from './CreateBar';
 
 export interface ModuleTab {
   title: string;
-  /** The title of the page while the tab is active, where it is another. */
+  /** The page's title while the tab is active, if it differs from the tab's title. */
   header?: string;
-  /** A picture that has a second one, ending in "_selected". */
+  /** Name of the icon. The active tab uses the icon with the suffix "_selected". */
   icon: string;
-  /** Stands at the right of the header. */
+  /** Shown at the right of the header. */
   renderRight?: () => ReactNode;
   renderContent: () => ReactNode;
 }
@@ -28,7 +28,7 @@ interface Props {
   onCreate?: () => void;
 }
 
-/** The page behind a tile of the home page: tabs at its foot, and between them the way to a new record. */
+/** The main page of a module, with tabs at the bottom and a create button between them. */
 export function ModulePage({ navigation, tabs, onCreate }: Props) {
   const { bottom } = useSafeAreaInsets();
   const [active, setActive] = useState(0);
@@ -50,7 +50,7 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
     );
   });
   const middle = Math.ceil(tabs.length / 2);
-  // A list of tabs holds nothing but tabs, so the button lies over a gap between them.
+  // A `tablist` may contain only tabs, so the button is drawn over a gap between them.
   const around = tabs.map(({ title }) => <View key={title} style={styles.besideCreate} />);
   if (onCreate) {
     faces.splice(middle, 0, <View key="create" style={styles.create} />);
@@ -83,16 +83,16 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
   );
 }
 
-/** The widest that a tab grows. */
+/** Maximum width of a tab. */
 const TAB = 160;
 
 const styles = StyleSheet.create({
-  // The button stands out of it, over the list.
+  // Keeps the button, which is higher than the bar, above the list.
   bar: { zIndex: 1, borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
   tabs: { flexDirection: 'row', justifyContent: 'center' },
   above: { pointerEvents: 'box-none' },
   besideCreate: { flex: 1, maxWidth: TAB, pointerEvents: 'none' },
-  // The pictures stay in line where one title needs two lines.
+  // Keeps the icons aligned if one title needs two lines.
   tab: { flex: 1, maxWidth: TAB, minHeight: 56, alignItems: 'center', paddingVertical: 7, gap: 2 },
   pressed: { opacity: 0.6 },
   title: { color: color.tabText, fontSize: font.note, textAlign: 'center' },

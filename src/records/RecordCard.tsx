@@ -11,21 +11,21 @@ import { CardAction, CardFoot } from './CardActions';
 
 export type StateColours = (typeof stateTag)[keyof typeof stateTag];
 
-/** A word on a tinted ground. */
+/** A short text on a tinted background. */
 export const StateTag = ({ text, colours }: { text: string; colours: StateColours }) => (
   <AppText style={[styles.tag, { color: colours.text, backgroundColor: colours.ground }]}>{t(text)}</AppText>
 );
 
 interface HeaderProps {
   title: string;
-  /** The title names the record; else it says when it was changed. */
+  /** The title is the record's name. Otherwise it is the time of the last change. */
   isName?: boolean;
   icon?: string;
-  /** Stands beside the title. */
+  /** Shown beside the title. */
   note?: string;
-  /** The tag at the right: the word for the record's state, unless the caller draws one. */
+  /** The tag at the right: the name of the record's state, or a view. */
   state?: ReactNode;
-  /** The word whose colours the state has, where a tenant calls it by another. */
+  /** The standard name of the state, which determines the colours. Needed if the tenant uses another name. */
   stateMeaning?: string;
 }
 
@@ -51,20 +51,20 @@ export function CardHeader({ title, isName, icon = 'icon_time_black', note, ...t
 }
 
 interface Props extends Partial<HeaderProps> {
-  /** Takes the place of the title line. */
+  /** Replaces the line with the title. */
   header?: ReactNode;
-  /** Names the record in its actions, for those who cannot see the card around them. */
+  /** The record's name. Screen readers read it out with each action. */
   label?: string;
-  /** Below the body, one under the other. */
+  /** Texts below the body, each on its own line. */
   lines?: readonly (string | false | undefined)[];
   actions?: readonly RecordAction[];
-  /** Marks a special kind of record, beside its actions. */
+  /** A tag for special records, shown beside the actions. */
   flag?: string;
-  /** Takes the place of the actions. */
+  /** Replaces the actions. */
   foot?: ReactNode;
-  /** The foot where nothing can be done: it leads to the record as the rest of the card does. */
+  /** Shown at the bottom if there are no actions. A press opens the record, as on the rest of the card. */
   tip?: ReactNode;
-  /** Of a record that has a page; others show all here. */
+  /** Opens the record's page. Records without a page show everything on the card. */
   onPress?: () => void;
   onLongPress?: () => void;
   /** The body. */
@@ -103,7 +103,7 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
         </View>
         {tip ?? (!others?.length && mark && <CardFoot flag={mark} />)}
       </Pressable>
-      {/* Alone a deletion would be the loudest thing on the card; the record's own page offers it then. */}
+      {/* A delete button alone would stand out too much on a card. It is then only on the record's page. */}
       {foot ??
         (!!others?.length && (
           <CardFoot

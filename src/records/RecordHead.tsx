@@ -8,11 +8,11 @@ import { previewImages, type StoredMedia } from '#/media/previewImages';
 import { AppText } from '#/widgets/AppText';
 import { StateTag } from './RecordCard';
 
-/** What was found, or what somebody has answered to it. */
+/** The record itself, or a reply to it. */
 export interface HeadEntry {
-  /** Whose step it was; the record itself needs none. */
+  /** Whose step it was. The record itself has no title. */
   title?: string;
-  /** The tag of the record's state, as its card has it. */
+  /** The state of the record, shown as on its card. */
   state?: string;
   stateMeaning?: string;
   text?: string;
@@ -23,7 +23,7 @@ export interface HeadEntry {
   isOverdue?: boolean;
 }
 
-/** A deadline that was chosen as a day has no time of day. */
+/** Formats a deadline. A deadline that was chosen as a date is shown without 00:00. */
 export const deadlineText = (deadline: Time): string => formatUnixtimestampYMDHM(deadline).replace(/ 00:00$/, '');
 
 function Pictures({ files = [], videos = [] }: Pick<HeadEntry, 'files' | 'videos'>) {
@@ -33,7 +33,7 @@ function Pictures({ files = [], videos = [] }: Pick<HeadEntry, 'files' | 'videos
   return (
     <View>
       <NetImageView
-        // An address in a record may have expired.
+        // The URL in a record may have expired.
         file={{ ...first, url: undefined }}
         resizeMode="cover"
         imageStyle={styles.picture}
@@ -44,11 +44,11 @@ function Pictures({ files = [], videos = [] }: Pick<HeadEntry, 'files' | 'videos
   );
 }
 
-/** Shows on top of a page what the user acts on: picture, sentence, place and deadline. */
+/** The top of a page shows what the user acts on: picture, text, place and deadline. */
 export const RecordHead = ({ entries }: { entries: readonly HeadEntry[] }) => (
   <View role="group" aria-label={t('处理内容')} style={styles.head}>
     {entries.map(({ title, state, stateMeaning = state, text, place, deadline, isOverdue, ...media }, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: the entries keep nothing of their own
+      // biome-ignore lint/suspicious/noArrayIndexKey: the entries have no state
       <View key={index} style={[styles.entry, index > 0 && styles.further]}>
         <Pictures {...media} />
         <View style={styles.texts}>

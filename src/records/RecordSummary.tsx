@@ -7,13 +7,13 @@ import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 interface Props {
   files?: readonly BillFileRecord[];
   videos?: readonly BillFileRecord[];
-  /** What was found. */
+  /** Describes what was found. */
   text?: string;
-  /** Where, and what it is about. */
+  /** The place and the subject. */
   note?: string;
 }
 
-/** The body of a record's card: its first picture beside what it says. */
+/** The body of a record's card: the first picture, and the texts beside it. */
 export function RecordSummary({ files: [photo] = [], videos: [video] = [], text, note }: Props) {
   const file = photo ?? video;
   return (

@@ -13,7 +13,7 @@ interface Props {
   navigation: MaybeNavigator;
 }
 
-/** Ends a flow that went well. */
+/** The last page of a flow that was successful. */
 export const ResultView = memo(function ResultView({ message, navigation }: Props) {
   const ground = { backgroundColor: AppTheme.primaryColor, borderColor: AppTheme.primaryColor };
   return (

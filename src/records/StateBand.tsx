@@ -6,13 +6,13 @@ import { AppText } from '#/widgets/AppText';
 
 interface Props {
   text: string;
-  /** The colour of the state, which the header above shares. */
+  /** Colour of the state. The header above has the same colour. */
   tint: string;
-  /** Stands behind the state. */
+  /** Shown after the state. */
   children?: ReactNode;
 }
 
-/** Says at the head of a record's page in which state the record is. */
+/** Shows the record's state at the top of its page. */
 export const StateBand = ({ text, tint, children }: Props) => (
   <View style={styles.band}>
     <View style={[styles.ground, { backgroundColor: tint }]} />
@@ -23,7 +23,7 @@ export const StateBand = ({ text, tint, children }: Props) => (
 
 const styles = StyleSheet.create({
   band: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: space.row },
-  // As wide as the header, however narrow the page's column is.
+  // Fills the width of the window even if the page's column is narrower.
   ground: { position: 'absolute', top: 0, bottom: 0, left: '-100%', right: '-100%' },
   state: { color: color.white, fontSize: 24, fontWeight: 'bold' },
 });

@@ -5,12 +5,12 @@ import { AppText } from '#/widgets/AppText';
 
 interface Props {
   text: string;
-  /** For those who cannot see what it stands beside. */
+  /** Accessible name, for texts that don't say what the action applies to. */
   label?: string;
   onPress: () => void;
 }
 
-/** Something that can be done, beside the title of what it is about. */
+/** An action beside the title of the section to which it belongs. */
 export const TextAction = ({ text, label, onPress }: Props) => (
   <Pressable role="button" aria-label={label} style={styles.action} onPress={onPress}>
     <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.body }}>{text}</AppText>

@@ -4,7 +4,9 @@ import { unsentAbout } from '#/offline/forms/waitingForm';
 import { isRefused } from '#/offline/projectQueues';
 import { Notice } from '#/widgets/Notice';
 
-/** Why nothing more can be done with a record until what was handed in for it here was sent, with the server's words. */
+/**
+ * Says that a record can't be changed until its queued change is sent. If the server rejected that change, says why.
+ */
 export function WaitingNotice({ dataType, id }: { dataType: string; id: Id }) {
   const text = checkCacheFormInfo(id, dataType);
   const form = unsentAbout(id, dataType);

@@ -2,7 +2,7 @@ import { logError } from '#/core/log';
 import { openUrl } from '#/platform/shell';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Calls a number; a device that cannot call shows it. */
+/** Calls a number. Devices that can't make calls show the number instead. */
 export const callNumber = async (phone: string): Promise<void> => {
   try {
     await openUrl(`tel:${phone}`);

@@ -1,4 +1,4 @@
-/** What shows any record, whatever its feature: the pages around it, its rows and history, and its card in a list. */
+/** Views for records of all features: their pages, rows, history and cards. */
 
 export { FootBar } from '#/widgets/buttons/FootBar';
 export {

@@ -4,21 +4,21 @@ import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Texts {
-  /** Holds back touches meanwhile. */
+  /** Shown during the request. The user can't use the page meanwhile. */
   busy?: string;
   done?: string;
-  /** Said where the server gives no reason of its own. */
+  /** The error message if the server gives no reason. */
   failed: string;
 }
 
-/** Changes something on the server, and tells the user how it went. Returns whether it was done. */
+/** Runs a change on the server and tells the user the result. Returns whether it succeeded. */
 export async function perform(work: () => Promise<unknown>, { busy, done, failed }: Texts): Promise<boolean> {
   if (busy) Toast.loading(busy, 0);
   try {
     await work();
   } catch (error) {
     logError(failed, error);
-    // Its mask would keep the user from the message.
+    // The mask of the loading toast would cover the error message.
     Toast.hide();
     tellFailure(reasonOf(error, failed));
     return false;
@@ -28,7 +28,7 @@ export async function perform(work: () => Promise<unknown>, { busy, done, failed
   return true;
 }
 
-/** Loads something for which the user waits. Nothing comes back when that fails, of which he hears. */
+/** Loads data while the user waits. If that fails, shows the reason and returns undefined. */
 export async function loadNow<Answer>(load: () => Promise<Answer>, texts?: Texts): Promise<Answer | undefined> {
   let answer: Answer | undefined;
   const keep = async () => {

@@ -2,8 +2,8 @@ import { logError } from '#/core/log';
 import { keepRow } from '#/widgets/lists/keepRow';
 
 /**
- * Sends a record on from its card in a list. The card stays where it is until the list loads again, with the changes that
- * `load` finds once `send` has said that it is done; `send` tells the user how it went.
+ * Sends a record on from its card in a list. `send` tells the user the result and returns whether it succeeded. The
+ * card then shows the changes that `load` returns and keeps its place until the list is reloaded.
  */
 export async function sendFromCard(
   record: object,

@@ -7,7 +7,7 @@ import type { BillPersonEntry } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
-/** Tells when each of these people first opened the bill. */
+/** Shows when each person first opened the bill. */
 export const showReadTimes = (people: readonly BillPersonEntry[]): void =>
   ActionModal.modalView(
     t('查阅时间'),

@@ -3,7 +3,7 @@ import { on } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
 import { FOLLOWED, type Notice } from '#/services/bills/notices';
 
-/** Calls `hear` once something has followed from the record that a page is about, tied to it already or not. */
+/** Calls `hear` when a new record was created from the record of this page, even if the two are not linked yet. */
 export function useFollowed(fits: (notice: Notice) => boolean, hear: () => void): void {
   const latest = useLatest({ fits, hear });
   useEffect(() => on(FOLLOWED, (notice) => latest.current.fits(notice) && latest.current.hear()), []);

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { useLatest } from '#/platform/useLatest';
 
 /**
- * The card from which a page was opened says the same as the page has said: whoever leaves a record that others have
- * moved on meanwhile finds its list loaded anew.
+ * Reloads the list when the user leaves a record whose state differs from the one on its card, because others have
+ * changed the record meanwhile.
  */
 export function useListed(listed: unknown, now: unknown, changed: () => void): void {
   const latest = useLatest({ listed, now, changed });

@@ -9,7 +9,7 @@ import { type FormTask, projectQueues } from '#/offline/projectQueues';
 import { reasonOf, tellFailure } from '#/transport/tellFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
 
-/** The record itself stays, so nobody may read of its deletion, least of all whoever has asked for that. */
+/** Discards a queued change. The record itself stays, so the texts say "undo" instead of "delete". */
 const takingBack = ({ method, content, title }: FormTask, note: string, onPress: () => void): RecordAction => {
   const isDeletion = method.toUpperCase() === 'DELETE';
   return {
@@ -26,8 +26,8 @@ const takingBack = ({ method, content, title }: FormTask, note: string, onPress:
 };
 
 /**
- * What can be done with a record while something that was handed in for it waits on the device: it is corrected where it
- * was written, or given up. Nothing where none waits. `onGone` hears when the record itself went with it.
+ * The actions for a record that has a queued change: correcting or discarding that change. Returns undefined if nothing
+ * is queued. `onGone` is called if the record existed only on the device and was discarded with it.
  */
 export const waitingActions = (dataType: string, id: Id, onGone?: () => void): RecordAction[] | undefined => {
   if (!checkCacheFormInfo(id, dataType)) return undefined;

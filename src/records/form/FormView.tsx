@@ -6,11 +6,11 @@ import type { RecordAction } from '#/widgets/buttons/recordActions';
 interface Props {
   form: Form;
   actions: readonly RecordAction[];
-  /** Above the fields. */
+  /** Shown above the fields. */
   children?: ReactNode;
 }
 
-/** The fields of a form, and below them what ends it. */
+/** A form with its buttons below the fields. */
 export const FormView = ({ form, actions, children }: Props) => (
   <>
     <FormScrollView form={form}>

@@ -11,15 +11,15 @@ import { Notice } from '#/widgets/Notice';
 import type { FormRest } from './useRecordForm';
 
 interface Props {
-  /** The word for what it has become. */
+  /** Name of the record's new state. */
   state: string;
-  /** Of the form that was filled in for it, mostly the parameters of its page. */
+  /** The user's unfinished form, mostly from the parameters of its page. */
   rest?: FormRest;
   /** The record. */
   children?: ReactNode;
 }
 
-/** What the user had entered: it may be wanted elsewhere. */
+/** Shows what the user has entered, since it may still be needed elsewhere. */
 function Entered({ values }: { values: Values }) {
   const { texts, files } = enteredIn(values);
   if (!texts.length && !files.length) return null;
@@ -36,7 +36,7 @@ function Entered({ values }: { values: Values }) {
   );
 }
 
-/** Stands in place of a form whose record waits for it no longer: its user sees what has happened instead. */
+/** Replaces a form whose record no longer needs this step. Shows the record's new state and what the user entered. */
 export function PassedRecord({ state, rest = {}, children }: Props) {
   const { keptForm, reopened, values } = rest;
   const [kept, setKept] = useState<Values>();
@@ -44,7 +44,7 @@ export function PassedRecord({ state, rest = {}, children }: Props) {
   useEffect(() => {
     if (!keptForm) return;
     const note = (error: unknown) => logError('an unfinished form', error);
-    // It would else be offered again with every start.
+    // Otherwise the form would be offered again at every start.
     const forget = () => void clearData(keptForm).catch(note);
     if (isSeen) return forget();
     loadData(keptForm).then((form) => setKept(form?.formData), note);

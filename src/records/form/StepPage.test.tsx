@@ -60,7 +60,7 @@ test.each([
   ['was slower sees what the record has become', 409, passed, false],
   ['answers a record that is deleted meanwhile is told so', 404, deleted, false],
   ['changes one that others change, too, and that is deleted meanwhile, is told so', 404, deleted, true],
-])('whoever %s, and sees what he had written', async (_what, status, told, isShared) => {
+])('a user who %s, and still sees the entered text', async (_what, status, told, isShared) => {
   let state = '待整改';
   const load = async () => {
     if (state === '已删除') throw refusal(404, '记录不存在或已删除');
@@ -76,7 +76,7 @@ test.each([
   expect(screen.queryByText('提交')).toBeNull();
 });
 
-test('what was written before an interruption is shown before it goes', async () => {
+test('an interrupted form whose record needs no step any more is shown once and then removed', async () => {
   const formData = filledIn();
   await saveData({ pageData: { name: 'StepPage' }, navigationData: {}, formData, submitKey: 'k1' });
   const page = await show(being('待复查'), { isRecover: true, keptForm: 'k1' });
@@ -99,7 +99,7 @@ test.each([
   setOfflineModal(false);
 });
 
-test('a form that stays open sends a new change once the server has taken the last one, and is not kept any more', async () => {
+test('a form that stays open after a submit gets a new key and is no longer stored', async () => {
   const keys: string[] = [];
   await show(being('待整改'), {}, async (_values, _detail, submitKey) => {
     keys.push(submitKey);
@@ -110,7 +110,7 @@ test('a form that stays open sends a new change once the server has taken the la
   for (let count = 1; count <= 3; count += 1) {
     await fireEvent.press(screen.getByText('提交'));
     await waitFor(() => expect(keys).toHaveLength(count));
-    // A second press at once is none.
+    // Presses in quick succession count as one, so wait.
     await new Promise((pass) => setTimeout(pass, 650));
   }
   expect(keys[1]).toBe(keys[0]);
@@ -118,7 +118,7 @@ test('a form that stays open sends a new change once the server has taken the la
   await waitFor(async () => expect(await lastInterrupted()).toBeUndefined());
 });
 
-test('the verdict that goes out is that of the answered question, whatever is touched meanwhile', async () => {
+test('the submitted verdict is that of the confirmed question, even if another button was pressed since', async () => {
   const send = jest.fn(async (_values: object) => false);
   const verdict = (text: string, qualified: boolean) => ({
     text,
@@ -142,7 +142,7 @@ test('the verdict that goes out is that of the answered question, whatever is to
   expect(send.mock.calls[0]?.[0]).toMatchObject({ qualified: true });
 });
 
-test('whoever only has to say that he has read something is not asked why he writes nothing', async () => {
+test('a step without text fields is submitted without asking why nothing was entered', async () => {
   const send = jest.fn(async () => false);
   renderOverlays(
     undefined,
@@ -158,13 +158,13 @@ test('whoever only has to say that he has read something is not asked why he wri
   await waitFor(() => expect(send).toHaveBeenCalled());
 });
 
-test('a form goes to the project in which it was opened, or nowhere', async () => {
+test('a form is sent only while its own project is open', async () => {
   storage.saveLoginToken('token', '1');
   storage.saveProject('2001', '滨江花园一期');
   const send = jest.fn(async () => true);
   let isSending = false;
   const load = async () => {
-    // A notification leads its user away while the record is looked up once more.
+    // A notification switches the project while the record is loaded again.
     if (isSending) storage.saveProject('2002', '云溪谷');
     return { state: '待整改' };
   };

@@ -31,8 +31,8 @@ import { submission } from './submission';
 import { type FormRest, type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
 
 /**
- * Ends the step with what the form holds and what the button `sets`, or does something of its own. The question of a
- * button that ends it comes once nothing is missing.
+ * A button that submits the form together with the values that it `sets`, or only calls its own `onPress`. The question
+ * of a submit button is asked once the form is complete.
  */
 export interface StepButton extends Omit<RecordAction, 'onPress'> {
   sets?: Values;
@@ -41,42 +41,42 @@ export interface StepButton extends Omit<RecordAction, 'onPress'> {
 
 interface Step<Detail> {
   detail: Detail;
-  /** What the form holds now. */
+  /** The current values of the form. */
   values: Values;
-  /** For buttons of their own that end the step as well. */
+  /** Closes the page. For buttons whose `onPress` ends the step. */
   close: () => void;
 }
 
-/** A step that somebody takes with a record of others: rectifying, reviewing, confirming or sending it back. */
+/** A step that a user takes with an existing record, such as rectifying, reviewing or returning it. */
 export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question' | 'refuse'> {
   title: string;
-  /** Loads the record that the step answers. */
+  /** Loads the record. */
   load: () => Promise<Detail | undefined>;
-  /** The fields show the record itself, which others change, too: what they have changed meanwhile stays. */
+  /** Other users may edit the same fields at the same time. Their changes are kept. */
   isShared?: boolean;
   /** Events after which the record may have changed. */
   reloadOn?: readonly AnyTopic[];
-  /** The state of a record that waits for this step no longer. */
+  /** Returns the record's state if it no longer needs this step. */
   passedTo?: (detail: Detail) => string | undefined;
   fields: (form: Form, detail: Detail) => Field[];
   /**
-   * What is wrong beyond the single fields, for instance with the verdict of the button: told at the fields that it
-   * names, or over the page where none is to blame.
+   * Checks the pressed button or several fields together. Returns messages by field name, or one message for the whole
+   * page.
    */
   check?: (values: Values, detail: Detail) => Problems | string | undefined;
   /**
-   * Returns whether the step was taken, or what happens then in place of closing the page; else the user knows why, and
-   * may send it again under the same key.
+   * Returns true if the step was taken, or a function to call instead of closing the page. Returns false if it failed
+   * and the user was told why. A retry uses the same key.
    */
   send: (values: Values, detail: Detail, submitKey: string) => Promise<boolean | (() => void)>;
   buttons: (step: Step<Detail>) => readonly StepButton[];
-  /** What of the record stands above the fields, for whoever acts on it. */
+  /** The part of the record that is shown above the fields. */
   head?: (detail: Detail) => readonly HeadEntry[];
-  /** Draws all of the record, which is folded up below the fields at first. */
+  /** Draws the whole record. It is collapsed below the fields. */
   Details?: ComponentType<{ detail: Detail }>;
-  /** Draws the record once the step is over, where `fields` hold all of it before. */
+  /** Draws a record that no longer needs the step, if otherwise `fields` show the whole record. */
   Passed?: ComponentType<{ detail: Detail }>;
-  /** Of the folded record. */
+  /** Title of the collapsed record. */
   detailsTitle?: string;
 }
 
@@ -85,7 +85,7 @@ export interface StepPageProps<Params = object> {
   route: { key: string; name: string; params: Params & RecordFormParams };
 }
 
-/** A record that somebody may want to look up, below what he works on. */
+/** A collapsed record below the form. */
 export function Folded({ title = t('单据详情'), children }: { title?: string; children: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false);
   const toggle = () => {
@@ -106,7 +106,7 @@ export function Folded({ title = t('单据详情'), children }: { title?: string
   );
 }
 
-/** The buttons follow what is entered above them. */
+/** The buttons may depend on the form's values, so they are redrawn with every change. */
 function StepButtons({ form, buttonsOf }: { form: Form; buttonsOf: () => readonly RecordAction[] }) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => form.subscribe(redraw), [form]);
@@ -117,16 +117,16 @@ interface FormProps<Detail> extends StepPageProps {
   settings: Omit<StepSettings<Detail>, 'title'>;
   detail: Detail;
   onTaken: () => void;
-  /** The server does not want the step. */
+  /** The server has rejected the step. */
   onRefused: () => void;
-  /** Gets what is left of the form once it has closed. */
+  /** Called with the rest of the form when it has closed. */
   onClosed: (rest: FormRest) => void;
 }
 
 function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: FormProps<Detail>) {
   const { onTaken, onRefused, onClosed } = hears;
   const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
-  /** A shared record as it was right before the form was sent. */
+  /** A shared record as it was loaded right before the submit. */
   const latest = useRef<Detail>(undefined);
   const refusesStep = (values: Values): boolean => {
     const problem = check?.(values, detail);
@@ -168,7 +168,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
     form.leave();
     storage.goBack(navigation, route.key);
   };
-  /** Whoever answers a record without a word and without a photo may have pressed too early. */
+  /** A reply without text and photos may be a mistake, so the user is asked first. */
   const answersRecord = head && !settings.isShared && question !== 'creating';
   const asksForWords = form.fields.some(({ type }) => type === 'TextareaView');
   const blankStep = (confirm: string) => ({
@@ -201,7 +201,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
   );
 }
 
-/** The step without a header, for a page that has one of its own. */
+/** The step without a header, for pages that have their own. */
 export function StepView<Detail>({
   navigation,
   route,
@@ -213,7 +213,7 @@ export function StepView<Detail>({
   const load = () => recordOf(settings.load, route.params);
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
-  // Whoever has written nothing reads why there is no record.
+  // If the user has no unfinished form, the error of the deleted record is shown instead.
   const isGone = isDeleted(error) && (!!detail || !!route.params.isRecover);
   const stateNow = isGone ? t('已删除') : detail && passedTo?.(detail);
   if (stateNow !== undefined && !isTaken) {
@@ -223,20 +223,20 @@ export function StepView<Detail>({
       </PassedRecord>
     );
   }
-  // A form that is open stays, whatever else becomes of a later load.
+  // An open form stays, even if reloading its record fails.
   if (!detail) return <PendingView error={error} onRetry={retry} />;
   return (
     <StepForm
       {...{ navigation, route, settings, detail }}
       onTaken={() => setIsTaken(true)}
-      // Somebody else may have been faster: the page then says so.
+      // Another user may have taken the step already. After a reload, the page says so.
       onRefused={reload}
       onClosed={setRest}
     />
   );
 }
 
-/** The page on which somebody answers a record: its fields, the record itself, and the buttons that end the step. */
+/** The page of a step: the fields, the record and the buttons. */
 export const StepPage = <Detail,>({ title, ...step }: StepPageProps & StepSettings<Detail>) => (
   <Page
     navigation={step.navigation}

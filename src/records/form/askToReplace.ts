@@ -2,9 +2,9 @@ import { t } from '#/core/i18n';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Two may have worked on the same record: whoever saves last decides whose words stay, and sees the others' first. */
+/** Another user has changed the same record. Shows that change and asks whether to overwrite it. */
 export const askToReplace = (question: string, theirs?: string): Promise<boolean> => {
-  // Its mask would lie over the question.
+  // The toast's mask would cover the question.
   Toast.hide();
   return new Promise((answer) =>
     ActionModal.alertConfirmNormal(

@@ -4,14 +4,14 @@ import { formKey, lastInterrupted, saveData } from '#/platform/storage/interrupt
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { offerInterruptedForm } from './offerInterruptedForm';
 
-// The locks of a phone: Node has none of a browser's.
+// Use the locks of the phones, since Node has none of a browser's.
 jest.mock('#/platform/window/windowLock', () => jest.requireActual('#/platform/window/windowLock.ts'));
 
 const asked = jest.spyOn(ActionModal, 'alert').mockImplementation();
 const form = { pageData: { name: 'FormPage' }, navigationData: {}, formData: {}, submitKey: 'form-1' };
 const nowhere = {} as Navigator;
 
-test('nobody but its owner is asked about an interrupted form, and his answer is about his own', async () => {
+test('only the owner is asked about an interrupted form, and the answer applies only to that form', async () => {
   jest.spyOn(storage, 'isLogin').mockReturnValue(true);
   formKey.current = () => 'his';
   await saveData(form);
@@ -30,7 +30,7 @@ test('nobody but its owner is asked about an interrupted form, and his answer is
   expect(await lastInterrupted()).toBeUndefined();
 });
 
-test('whoever goes on with his form, though a message of another project has opened behind the question, is back in his own', async () => {
+test('restoring a form returns to its project, even if a message of another project has opened meanwhile', async () => {
   Object.assign(storage, { screens: { FormPage: () => null } });
   storage.saveLastTenant('101');
   storage.saveProject('2001', '');

@@ -25,13 +25,13 @@ const reopen = async (
     if (isOwners()) storage[open](navigation, namedPage(name), params);
     return;
   }
-  // A web page keeps what it was opened with, and looks for the sign among its own parameters.
+  // A web page keeps its own parameters and looks for `isRecover` among them.
   const { source, params: own } = (navigationData ?? {}) as { source?: { uri?: string }; params?: object };
   const linkObject = { mobile: { type: name, url: source?.uri, ...params, params: { ...own, isRecover: true } } };
   void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
 };
 
-/** Closes what a message of another project has opened above the home. */
+/** Closes pages that a message of another project has opened above the home page. */
 const leaveMessage = (navigation: Navigator) => {
   if (!storage.tempConfig) return;
   storage.resetTempProjectInfo();
@@ -40,8 +40,8 @@ const leaveMessage = (navigation: Navigator) => {
 };
 
 /**
- * Offers to go on with a form that was open when the client ended. Leaving the question keeps the form. Nobody but its
- * owner is asked, in the project to which it belongs.
+ * Offers to restore a form that was open when the client ended. Closing the question keeps the form. Only the form's
+ * owner is asked, and only in the project to which it belongs.
  */
 export const offerInterruptedForm = async (
   navigation: Navigator,
@@ -59,7 +59,7 @@ export const offerInterruptedForm = async (
       text: t('恢复'),
       style: [style_normal, { color: AppTheme.btnPrimaryColor }],
       onPress: () => {
-        // The message may have opened behind the question.
+        // A message of another project may have opened behind the question.
         if (!isOwners() && open === 'pushNext') leaveMessage(navigation);
         if (!isOwners()) return;
         expectLostPhotos();

@@ -5,11 +5,11 @@ import { askToReplace } from './askToReplace';
 
 type MakeFields = (form: Form) => Field[];
 
-/** What the others have written, where it is a text; of all else the name has to do. */
+/** The other user's text, to be shown in the question. For other values, the field's title is enough. */
 const lineOf = ({ props, value }: Field): string =>
   typeof value === 'string' ? `${withColon(props?.title ?? '')}${value}` : (props?.title ?? '');
 
-/** Lays what was added to a list and taken out of it over the list as it is now; nothing where both changed one entry. */
+/** Applies the user's changes of a list to the current list. Returns undefined if both users changed the same entry. */
 const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] | undefined => {
   if (!Array.isArray(mine) || !Array.isArray(theirs)) return undefined;
   const before = (Array.isArray(opened) ? opened : []).map(textOf);
@@ -17,7 +17,7 @@ const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] 
   const gone = before.filter((text) => !kept.includes(text));
   if (gone.some((text) => !theirs.map(textOf).includes(text))) return undefined;
   const merged = theirs.filter((entry) => !gone.includes(textOf(entry)));
-  // What is new stands before the entry that follows it in the form, the last one at the end.
+  // A new entry is inserted before the entry that follows it in the form, or at the end.
   for (const [index, entry] of [...mine.entries()].reverse()) {
     if (before.includes(textOf(entry))) continue;
     const next = merged.findIndex((one) => textOf(one) === kept[index + 1]);
@@ -27,8 +27,8 @@ const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] 
 };
 
 /**
- * What is sent of a record that others may have changed since its form was opened: what the user has changed, and for all
- * else what they wrote. Where both have changed the same he is asked; nothing if he would rather leave theirs.
+ * Merges the user's changes into the current record, which others may have changed since the form was opened. The user
+ * is asked about conflicts. Returns undefined if the user decides to keep the others' changes.
  */
 export const overLatest = async (form: Form, opened: MakeFields, latest: MakeFields): Promise<Values | undefined> => {
   const [before, now] = [makeForm(opened), makeForm(latest)];

@@ -7,8 +7,8 @@ import { isUnanswered } from '#/transport/RequestError';
 import type { RecordFormParams } from './useRecordForm';
 
 /**
- * Loads the record that a form is about. One that waits in the queue has it along, and goes by that for as long as the
- * server can't be asked: the device by itself takes the waiting form for sent.
+ * Loads the record of a form. A queued form contains a copy of its record, which is used while the server can't be
+ * reached: the device's own data already contain the queued change.
  */
 export const recordOf = async <Detail>(
   load: () => Promise<Detail>,
@@ -26,7 +26,7 @@ export const recordOf = async <Detail>(
   }
 };
 
-/** The record that an interrupted form had made before it was changed further; its field `id` says so. */
+/** The id of the record that an interrupted form had already created before further changes. */
 export const madeBefore = async ({ isRecover, keptForm }: RecordFormParams): Promise<Id | undefined> => {
   const kept = isRecover && keptForm ? await loadData(keptForm) : undefined;
   return (kept?.formData.id as Id | null | undefined) ?? undefined;

@@ -2,8 +2,8 @@ import type { Form, Values } from '#/forms/engine';
 import { type RecordAction, runAction } from '#/widgets/buttons/recordActions';
 
 /**
- * The button that sends a form, with what it `sets` itself. Nobody is asked whether he is sure of a form that lacks
- * something: what is missing is said first. `refuses` may tell of more than the single fields.
+ * The button that submits a form together with the values that it `sets`. Its question is asked only once the form is
+ * complete. `refuses` can check more than the single fields.
  */
 export const submission = (
   form: Form,

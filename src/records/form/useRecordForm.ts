@@ -23,17 +23,17 @@ import { offerInterruptedForm } from './offerInterruptedForm';
 import { overLatest } from './overLatest';
 
 export interface RecordFormParams {
-  /** The form comes back with what was entered: no defaults but its own, please. */
+  /** The form is restored with what was entered, so the page must not fill in defaults. */
   isRecover?: boolean;
-  /** Names the one that was interrupted. */
+  /** The key of the interrupted form. */
   keptForm?: string;
-  /** One that waited in the queue. */
+  /** The form from the queue. */
   reopened?: ReopenedForm;
 }
 
-/** What is left of a form. */
+/** What remains of a closed form. */
 export interface FormRest extends Pick<RecordFormParams, 'keptForm' | 'reopened'> {
-  /** What an open one held when it closed. */
+  /** The values of the form when it closed. */
   values?: Values;
 }
 
@@ -41,58 +41,58 @@ export interface RecordFormOptions {
   navigation: Navigator & FormNavigation;
   /** The route of the page. */
   page: { key: string; name: string };
-  /** With what the page was opened; kept with the form. */
+  /** The parameters of the page. They are stored with the form. */
   params?: RecordFormParams;
-  /** The record that the form answers; a form that waits for a network takes it along. */
+  /** The record to which the form belongs. It is stored with a queued form. */
   about?: unknown;
   makeFields: (form: Form) => Field[];
   /**
-   * Makes the fields over the record as it is by now. With it, what others have changed since the form was opened stays,
-   * and the user is asked about what both have changed.
+   * Creates the fields for the current record. If this is set, changes that others have made since the form was opened
+   * are kept, and the user is asked about conflicts.
    */
   latest?: () => Promise<RecordFormOptions['makeFields'] | undefined>;
   /**
-   * Sends the record under the form's `submitKey`, so that a second try makes no second one. Answers false when it
-   * was not taken and the user knows why, else true, or what happens in place of closing the page.
+   * Sends the record under the form's `submitKey`, so that a retry doesn't create a second one. Returns false if it
+   * failed and the user was told why. Otherwise returns true, or a function to call instead of closing the page.
    */
   send: (values: Values, form: Form) => Promise<boolean | (() => void)>;
-  /** Said where the server does not say why it took nothing. */
+  /** The error message if the server gives no reason. */
   failed?: () => string;
-  /** Hears why nothing was sent, also where the record as it is by now could not be had. */
+  /** Called with the error if nothing was sent, also if the current record couldn't be loaded. */
   onFailed?: (error: unknown, form: Form) => void;
-  /** What is asked before a changed form is left. */
+  /** The question before a changed form is closed. */
   question?: keyof typeof leaveQuestions;
   refuse?: FormSettings['refuse'];
-  /** What else there is when the user is about to leave. */
+  /** Alternatives to discarding the changes. */
   ways?: (form: Form) => OtherWays;
-  /** Gets what is left of the form once it has closed; see `PassedRecord`. */
+  /** Called with the rest of the form when it has closed; see `PassedRecord`. */
   onClosed?: (rest: FormRest) => void;
 }
 
 /** Pages on which an interrupted form has been offered. */
 const asked = new WeakSet<object>();
 
-/** Fills the form with what waits in the queue, which stays as it is until the form is sent again. */
+/** Restores a form from the queue. The queued version stays unchanged until the form is sent again. */
 const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void => {
   if (!reopened) return;
   form.refusal = reopened.refusal;
   form.restore(reopened.values);
-  // What was changed since is kept apart, and comes back by itself.
+  // Later changes are stored separately, and `useKeptForm` restores them.
   if (!keptForm) form.submitKey = reopened.submitKey;
   form.settle();
 };
 
 /**
- * The form of a page, from the first key press to the server's answer: kept on the device and brought back after an
- * interruption, not left by accident, sent once when its photos are stored, and closed when it was taken. One that has to
- * wait for a network opens again from the queue. Show the fields as soon as it is ready.
+ * The form of a page, from the first input to the server's reply. It is stored on the device and restored after an
+ * interruption. It asks before the user leaves, is submitted once its photos are uploaded, and then closes its page. A
+ * form that waits for a network can be opened again from the queue. Show the fields when `isReady` is true.
  */
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
-  // The next record of a round begins on the same page.
+  // The page may already show the next record of a round, which has nothing to do with the queued form.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
   const { question = 'creating', refuse, about, ways, onClosed, onFailed, latest } = options;
   const { failed = () => t('提交失败') } = options;
-  /** Nothing if the user would rather leave what others have written. */
+  /** The values to send. Undefined if the user decides to keep the changes of others. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
     if (!latest) return values;
     Toast.loading(t('加载中...'), 0);
@@ -101,7 +101,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     Toast.hide();
     return present;
   };
-  /** Where the form was opened. Its record belongs there, wherever its user is led while he waits. */
+  /** The project in which the form was opened. The record is sent only there, even if the user switches projects. */
   const [place] = useState(presentPlace);
   const form = useForm(makeFields, {
     refuse,

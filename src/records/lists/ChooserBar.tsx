@@ -20,7 +20,7 @@ interface Props {
   actions: readonly Action[];
 }
 
-/** Ticks all files, and does something with those that are ticked. */
+/** Selects all files and offers actions for the selected ones. */
 export function ChooserBar({ isAll, onAll, actions }: Props) {
   const { bottom } = useSafeAreaInsets();
   const id = useId();

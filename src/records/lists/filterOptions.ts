@@ -5,13 +5,13 @@ import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/f
 
 const { templateData, GROUP_TYPE } = FilterPaneView;
 
-/** Whether a filter has this id under the key. */
+/** Whether the filter contains this id under the key. */
 export const holds = (values: FilterValues, key: string, id: Id): boolean =>
   ((values[key] ?? []) as Id[]).some((chosen) => sameId(chosen, id));
 
 const day = (time: unknown) => formatDate(time as number | null, 'yyyy-MM-dd') || null;
 
-/** A cell with the first and the last day; lists ask for the days before the end, so the day after is sent. */
+/** A filter for a range of days. The server excludes the end date, so the day after the last one is sent. */
 export const daysOption = (title: string, from = 'startTime', until = 'endTime'): FilterOption => ({
   title,
   keys: [from, until],

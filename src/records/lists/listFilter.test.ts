@@ -7,7 +7,7 @@ const pane = () =>
     timeGroup(),
   );
 
-/** The request for what is chosen in a pane. */
+/** The request for the choices in a filter pane. */
 const ask = (choose: (info: FilterInfo) => void) => {
   const info = pane();
   choose(info);

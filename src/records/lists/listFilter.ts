@@ -11,7 +11,7 @@ import {
 } from '#/widgets/filter/FilterPaneView';
 import type { StateTab } from '#/widgets/lists/StateTabs';
 
-/** A choice, or nothing where the user is not offered it. */
+/** A choice, or a falsy value if the user may not use it. */
 export type Choice = FilterItem | false | undefined;
 
 export const choice = (name: string, value: unknown, more?: Partial<FilterItem>): FilterItem => ({
@@ -38,7 +38,7 @@ const DAYS = 'dataRange';
 const onlyOne = { groupId: 'dateRange', single: true };
 const lastDays = (name: string, days: number) => choice(name, days, onlyOne);
 
-/** When the records were last changed: a range, or the last few days. */
+/** Filters records by their last change: a range of dates, or the last few days. */
 export const timeGroup = (): FilterGroup =>
   group(
     '单据时间',
@@ -60,17 +60,17 @@ export const timeGroup = (): FilterGroup =>
 
 const day = (time: unknown) => (time ? formatDate(Number(time), 'yyyy-MM-dd') : undefined);
 
-/** The choices of the pane as a list request takes them. */
+/** Converts the choices of the filter pane to the parameters of a list request. */
 export function toListFilter({ [DAYS]: range, startDate, endDate, ...chosen }: FilterValues): QueryValues {
   const [days] = (range as number[] | undefined) ?? [];
-  // Today is the last of them.
+  // Today counts as one of the days.
   const from = days ? getDay(1 - days) : day(startDate);
-  // The server leaves out the day that ends a range.
+  // The server excludes the end date, so send the following day.
   const until = endDate ? addDay(Number(endDate)) : undefined;
   return { ...(chosen as QueryValues), ...(from && { startDate: from }), ...(until && { endDate: until }) };
 }
 
-/** Tabs for `StateTabs` from a table of states. The one that filters opens the pane, and hands on what was chosen there. */
+/** Creates the tabs of `StateTabs` from a table of states. The filter tab opens the pane and passes its choices on. */
 export const stateTabs = (tabs: readonly ListTab[], filterInfo?: FilterInfo): StateTab[] =>
   tabs.map(({ name, state }) => ({
     title: t(name),

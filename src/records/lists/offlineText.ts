@@ -1,4 +1,4 @@
 import { t } from '#/core/i18n';
 
-/** Stands in lists that only the server has whole, while the user works offline. */
+/** Shown in offline mode instead of lists that only the server has completely. */
 export const offlineText = (): string => t('离线模式下，请在首页“离线待办”中处理单据，新建的单据存入“待同步单据”');

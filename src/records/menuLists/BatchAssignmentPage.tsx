@@ -28,21 +28,21 @@ interface CellProps<T> {
 interface Props<T extends Assignable> {
   navigation: Navigator;
   route: { key: string };
-  /** Only what this user can hand over. */
+  /** Loads the records that this user may hand over. */
   load: () => Promise<T[]>;
   reloadOn?: readonly AnyTopic[];
   renderCell: (cell: CellProps<T>) => ReactNode;
-  /** Draws the button, for whoever may use it. */
+  /** Draws the button if the user may use it. */
   renderButton: (doAssignmentAction: () => void) => ReactNode;
   choosePerson: (take: (person: Person) => void) => unknown;
-  /** Returns whether all was handed over; else the user knows why. */
+  /** Returns whether all records were handed over. If not, the user was told why. */
   assign: (records: T[], person: Person) => Promise<boolean>;
 }
 
 const dayOf = ({ updateTime, createTime }: Assignable): string =>
   formatUnixtimestamp(updateTime || createTime).slice(0, 10);
 
-/** Hands several records over to one other person. */
+/** Hands several records over to another person. */
 export function BatchAssignmentPage<T extends Assignable>({ navigation, route, ...settings }: Props<T>) {
   const { load, reloadOn, renderCell, renderButton, choosePerson, assign } = settings;
   const list = useRecords<T, null>({ load, query: null, reloadOn });

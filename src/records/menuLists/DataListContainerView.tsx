@@ -11,19 +11,19 @@ import { AboveBar } from '..';
 import { menuConfiguration, type PageConfig, type ViewConfig } from './configuration';
 import { GroupDataListView } from './GroupDataListView';
 
-/** A bar beside the records may filter them. */
+/** A bar beside the records, which may filter them. */
 interface BarHandle {
   loadFilterInfo?: () => QueryValues | null | undefined;
 }
 
-/** The records themselves. */
+/** The view that shows the records. */
 interface DataHandle {
   fetchData: (page?: number) => void;
 }
 
 interface DataListContainerHandle {
   loadFilterInfo: () => QueryValues;
-  /** Loads the records anew. */
+  /** Reloads the records. */
   updateDataAction: () => void;
 }
 
@@ -35,14 +35,14 @@ interface Props {
   viewConfig?: ViewConfig;
   dataKey?: string;
   navigation?: MaybeNavigator;
-  /** Handed on to the bars, such as the to-do for which the records are made. */
+  /** Passed on to the bars, for example the to-do for which records are created. */
   item?: object;
 }
 
 type Bar = 'headerBarView' | 'footerBarView' | 'floatBarView';
 const bars: Bar[] = ['headerBarView', 'footerBarView', 'floatBarView'];
 
-/** A page of records that the server's menu puts together: records, and bars that filter them and create new ones. */
+/** A page that the server's menu configures: records, and bars to filter them and to create new ones. */
 export function DataListContainerView({
   onRef,
   menuId,
@@ -55,7 +55,7 @@ export function DataListContainerView({
     const { config: entry, extData } = menuConfiguration(menuId);
     return { ...pageConfig, ...entry, ...extData };
   });
-  // Lists with the same key show each other's records.
+  // Lists with the same key share their records.
   const dataKey = config.dataKey ?? props.dataKey ?? (menuId === undefined ? moduleKey : `menu_${menuId}`);
   const views = useRef<Partial<Record<Bar, BarHandle | null>>>({});
   const data = useRef<DataHandle>(null);
@@ -73,7 +73,7 @@ export function DataListContainerView({
     if (!BarView) return null;
     const keep = (view: BarHandle | null) => {
       views.current[bar] = view;
-      // A bar whose code comes late finds records that know nothing of its values.
+      // This bar's code was loaded late, so the records were loaded without its filter. Load them again.
       if (Object.keys(view?.loadFilterInfo?.() ?? {}).length) data.current?.fetchData();
     };
     return <BarView {...common} pageConfig={pageConfig} updateDataAction={container.updateDataAction} onRef={keep} />;

@@ -59,7 +59,7 @@ const describe = ({ menuId, viewConfig = {} }: Props) => {
   };
 };
 
-/** The records of a menu's page by day, page by page. */
+/** The records of a menu's page, grouped by day and loaded page by page. */
 export function GroupDataListView(props: Props) {
   const { dataKey = moduleKey, onRef } = props;
   const [{ list, moduleCode, CellView, cellConfig }] = useState(() => describe(props));
@@ -72,14 +72,14 @@ export function GroupDataListView(props: Props) {
   const latest = useLatest({ props, shown });
   const fetchData = useCallback(
     async (page = 0) => {
-      // Only the server knows them all; the device has what waits here.
+      // Only the server has the whole list. The device has only the unsent records.
       if (worksOffline() && !page) dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));
       const { props: asked, shown: before } = latest.current;
       const { baseUrl = '', summaryUrl, body, method, simpleData } = list;
       const prepare = () =>
         loadModuleRights(moduleCode).catch((error) => {
           if (!worksOffline()) throw error;
-          // Who may add one still can.
+          // Without a network, go on with the rights that are known, so that users can still create records.
           logError('rights of a list', error);
         });
       const source: ListSource = { baseUrl, summaryUrl, body, method, simpleData, prepare, key: dataKey };
@@ -99,10 +99,10 @@ export function GroupDataListView(props: Props) {
   const announce = useRef(onRef);
   useEffect(() => announce.current?.({ fetchData }), [fetchData]);
   const returns = useReturns();
-  // Another marker says that some record was changed or deleted; a network that is back knows more than the device.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: both are only watched
+  // Reload if a record was changed or deleted (marker), or if the network is back.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the last two only trigger a reload
   useEffect(() => void fetchData(), [fetchData, marker, returns]);
-  // What waited here was sent, refused or given up.
+  // An unsent record was sent, rejected or discarded.
   useReload([RECORDS_CHANGED], () => void fetchData());
 
   const onCellAction = (action: CellAction, params: ActionParams = {}) =>

@@ -27,13 +27,13 @@ import {
 import { patrolKind } from './patrolKinds';
 import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from './patrolRights';
 
-/** A record as lists hold it. */
+/** A record in a list. */
 export type CellRecord = ListRecord & PatrolRecord & BillPlace;
 
 export interface GroupListCellProps {
   item: ListRow<CellRecord>;
   index: number;
-  /** What the menu and the page say about the list. */
+  /** Settings of the list, from the menu and the page. */
   config?: Record<string, unknown>;
   dataKey?: string;
   navigation?: MaybeNavigator;
@@ -68,7 +68,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     runAction(removal(remove));
   }
 
-  /** Opens the record, or the form in which its creator left it. */
+  /** Opens the record. The user's own draft opens in its form. */
   toDetail(record: CellRecord): void {
     const kind = patrolKind(record.inspectionType);
     if (!kind) return;
@@ -103,7 +103,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     );
   }
 
-  /** Lists in which records are ticked draw the mark here. */
+  /** Overridden by lists with selectable records. */
   renderCheckedItem(_item: ListRow<CellRecord>, _index: number): ReactNode {
     return null;
   }
@@ -130,7 +130,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     return <CardAction action={{ text: t('删除'), tone: 'danger', onPress }} record={record.description} />;
   }
 
-  /** Where nothing can be done with the record. */
+  /** Shown if there are no actions for the record. */
   renderEntryTipText(): ReactNode {
     return <AppText style={styles.entryTip}>{t('单据详情')}</AppText>;
   }
@@ -147,7 +147,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     const rectify = this.renderRectifyAction(record, index);
     if (!rectify && !review) return null;
     return (
-      // Alone a deletion would be the loudest thing on the card; the record's own page offers it then.
+      // A delete button alone would stand out too much on a card. It is then only on the record's page.
       <CardFoot flag={this.renderDeleteAction(record, index)}>
         {review}
         {rectify}
@@ -189,7 +189,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
   }
 }
 
-/** Cells that are made from this one share its look. */
+/** Also used by the cards that extend this one. */
 export const styles = StyleSheet.create({
   content: { flexDirection: 'row', gap: 12 },
   picture: { width: 68, height: 68 },

@@ -4,14 +4,14 @@ import { size } from '#/core/tokens';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
 
 interface Props {
-  /** Names the record to those who cannot see its card. */
+  /** Accessible name of the checkbox. */
   label?: string;
   checked: boolean;
   onCheck: () => void;
   children: ReactNode;
 }
 
-/** A card with a box that takes its record into the choice. */
+/** A card with a checkbox that selects its record. */
 export const TickedCard = ({ label, checked, onCheck, children }: Props) => (
   <View style={styles.row}>
     <Pressable role="checkbox" aria-checked={checked} aria-label={label} style={styles.box} onPress={onCheck}>

@@ -4,23 +4,23 @@ import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { QueryValues } from '#/transport/query';
 
-/** Where the records of a list come from, as a module or a page says. */
+/** The source of a list's records, as configured by a module or a page. */
 export interface ViewConfig {
   baseUrl?: string;
   method?: string;
   body?: unknown;
   params?: QueryValues;
-  /** Counts the records of each state. */
+  /** URL that returns the number of records in each state. */
   summaryUrl?: string;
   /** Registered name of the view that draws a record. */
   viewType?: string;
   simpleData?: boolean;
-  /** Its rights are loaded before the records. */
+  /** The module whose rights are loaded before the records. */
   moduleCode?: string;
   [setting: string]: unknown;
 }
 
-/** Registered names of the views of which a page of records is made. */
+/** Registered names of the views that make up a page of records. */
 export interface PageConfig {
   dataView?: string;
   headerBarView?: string;
@@ -36,7 +36,7 @@ interface MenuConfiguration {
   moduleCode?: string;
 }
 
-/** What the server's menu says about the page of an entry. */
+/** The server's menu configuration for a page. */
 export const menuConfiguration = (menuId?: Id): MenuConfiguration => {
   if (menuId === undefined) return { config: {} };
   const { config, moduleCode } = AuthorityUtil.getMenuInfoById(menuId, storage.loadProject());

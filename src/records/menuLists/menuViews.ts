@@ -1,4 +1,4 @@
-/** The views that the server's menus may name. */
+/** Views that the server's menu configuration may name. */
 
 export { CheckView } from '#/choosers/trees/CheckView';
 export { TreeView } from '#/choosers/trees/TreeView';

@@ -11,7 +11,7 @@ const kind = (type: { code: string; name: string; title: string; icon: string },
   detailPage: `PatrolInspection${word}DetailPage` as const,
 });
 
-/** The kinds of a company's patrols, with the view that creates a record and the page that shows it. */
+/** The types of company patrols, each with the view that creates a record and the page that shows it. */
 export const patrolKinds = [
   kind(TYPE_PROJECT_INSPECTION_QUALITY, 'Quality'),
   kind(TYPE_PROJECT_INSPECTION_SAFETY, 'Safety'),

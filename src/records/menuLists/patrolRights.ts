@@ -21,15 +21,15 @@ export interface PatrolRecord {
   taskItemId?: Id;
 }
 
-/** The one to whom a task was handed on last has it. */
+/** A record that was handed over belongs to the last person who received it. */
 const heldByLast = (people: Reviewer[] | undefined): boolean | undefined => {
   const last = people?.at(-1);
   return last && containsMe([last]);
 };
 
 /**
- * Whether a record waits for the user to rectify or to review it. A form that comes back after a new login asks only
- * this: his rights may not be loaded yet.
+ * Whether the user has to rectify or review the record. A form that is restored after a login checks only this, because
+ * the rights may not be loaded yet.
  */
 export const isToRectify = (record: PatrolRecord): boolean =>
   waitsForRectification(record.qcState) && (heldByLast(record.assignmentUsers) ?? isMe(record.responsibleUserId));
@@ -45,7 +45,7 @@ export const mayRectify = (record: PatrolRecord): boolean =>
 export const mayReview = (record: PatrolRecord): boolean =>
   isToReview(record) && hasPatrolInspectionCreateReviewAuthority(record.inspectionType ?? '');
 
-/** The user's own record that is not submitted yet. */
+/** The user's own draft. */
 export const isOwnDraft = (record: PatrolRecord): boolean =>
   record.qcState === QC_STATE_STAGED &&
   hasPatrolInspectionCreateAuthority(record.inspectionType ?? '') &&

@@ -12,13 +12,13 @@ import { getDataList } from '#/transport/restPlaceholders';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { menuConfiguration, type ViewConfig } from './configuration';
 
-/** What `DataListContainerView` gives the view that shows its data. */
+/** Props that `DataListContainerView` passes to the view with the records. */
 export interface MenuDataProps {
   menuId?: Id;
   navigation?: MaybeNavigator;
-  /** Its filter counts, too. */
+  /** The tab's own filter is applied too. */
   tabItem?: { filterInfo?: { values?: QueryValues } };
-  /** The values of the bars beside it. */
+  /** Returns the filters of the surrounding bars. */
   loadFilterInfo?: () => QueryValues | null | undefined;
   onRef?: (view: { fetchData: () => void }) => void;
 }
@@ -26,14 +26,14 @@ export interface MenuDataProps {
 const isSet = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== null && value !== undefined);
 
 interface Options<T, Reply> {
-  /** Filters without which there is nothing to ask for. */
+  /** Required filters. Without them, nothing is loaded. */
   needs?: readonly string[];
-  /** Filters that only the client reads. */
+  /** Filters that are not sent to the server. */
   without?: readonly string[];
   convert: (reply: Reply) => T[] | Promise<T[]>;
 }
 
-/** What a module of the menu has at its address for the chosen filters. */
+/** Loads the data of a menu's module with the current filters. */
 export function useMenuData<T, Reply>(
   { menuId, tabItem, loadFilterInfo, onRef }: MenuDataProps,
   { needs = [], without = [], convert }: Options<T, Reply>,

@@ -14,12 +14,12 @@ import { getSearchType, type SearchParams } from './searchTypes';
 interface Props {
   navigation: MaybeNavigator;
   route?: { params?: SearchParams };
-  /** Whose words are offered again; without it that of the page that asked. */
+  /** Selects the search history. By default it depends on the page that opened the search. */
   type?: string;
   placeholder?: string;
-  /** Looks for the words and remembers them. */
+  /** Searches for the keywords and stores them in the history. */
   search: (keywords: string) => void;
-  /** Draws what was found. It stays while the user types other words. */
+  /** Draws the results. They are kept while the user types new keywords. */
   renderContent: (keywords: string) => ReactNode;
 }
 
@@ -31,7 +31,7 @@ const Row = ({ text, isSearch, onPress }: { text: string; isSearch?: boolean; on
   </Pressable>
 );
 
-/** The frame of all search pages: the earlier words while the user types, then what was found. */
+/** The layout of all search pages: the search history while the user types, then the results. */
 export function BaseSearchPage({ navigation, route, placeholder, search, renderContent, ...props }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const history = useSelector((state: AppState) => state.search.searchHistory);
@@ -44,7 +44,7 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
   const type = props.type ?? getSearchType(route?.params) ?? '';
 
   const submit = (typed: string) => {
-    // Keyboards add a blank after a word.
+    // Some keyboards add a space after a word.
     const words = typed.trim();
     if (!words) return;
     setText(words);
@@ -83,7 +83,7 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
         </ScrollView>
       )}
       {!!keywords && (
-        // The same words may find something else by now.
+        // A new key loads the results again, even for the same keywords.
         <View key={searches} style={isTyping ? styles.hidden : styles.fill}>
           {renderContent(keywords)}
         </View>

@@ -6,7 +6,7 @@ export const loadHistory = (type: string) => ({
   searchHistory: SearchHistory.loadSearchHistory(type),
 });
 
-/** Puts a word in front of those that the user has searched for. */
+/** Moves a keyword to the front of the search history. */
 export const rememberSearch = (keyword: string, type: string) => ({
   type: LOAD_SEARCH_HISTORY,
   searchHistory: SearchHistory.saveHistory(keyword, type),

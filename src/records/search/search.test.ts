@@ -24,6 +24,6 @@ test.each([
   [{ dataType: '模型文件', pageType: 'PAGE_TYPE_QUALITY_MODEL' }, 'SEARCH_TYPE_BIM_QUALITY_MODEL'],
   [{ dataType: '图纸文件', pageType: 'PAGE_TYPE_EQUIPMENT_MODEL' }, 'SEARCH_TYPE_BIM_EQUIPMENT_MODEL'],
   [{ dataType: '图纸文件', pageType: 'PAGE_TYPE_DETAIL' }, ''],
-])('%j is remembered as %s', (params, type) => {
+])('a search with %j has the history %s', (params, type) => {
   expect(getSearchType(params)).toBe(type);
 });

@@ -1,6 +1,6 @@
 import { PageType } from '#/preview/pageTypes';
 
-/** Each kind of search remembers its own words. */
+/** Each type of search has its own history. */
 export const SEARCH_TYPE_GLOBAL = 'SEARCH_TYPE_GLOBAL';
 export const SEARCH_TYPE_QUALITY = 'SEARCH_TYPE_QUALITY';
 /** @public */
@@ -22,7 +22,7 @@ export interface SearchParams {
   pageType?: string;
 }
 
-/** The kind of a search for drawings or models, by the page that asked for it. */
+/** The type of a search for drawings or models, depending on the page that opened it. */
 export function getSearchType({ dataType, pageType }: SearchParams = {}): string | undefined {
   if (!dataType || !pageType) return undefined;
   if (pageType === PageType.PAGE_TYPE_EQUIPMENT_MODEL) return SEARCH_TYPE_BIM_EQUIPMENT_MODEL;

@@ -10,12 +10,12 @@ import { TaskTemplateChooserView } from './TaskTemplateChooserView';
 
 interface Launch {
   navigation?: MaybeNavigator;
-  /** "doc" for a file of the document store, else the task is about a record. */
+  /** "doc" for a file of the document store. Otherwise the task is about a record. */
   taskType?: string;
   taskParams: TaskParams;
 }
 
-/** Starts a task about something: asks for its template first, then opens the page that sends it. */
+/** Creates a task about a file or a record: the user chooses a template, then the page of the task opens. */
 export const TaskCreateLauncher = {
   async show({ navigation, taskType, taskParams }: Launch): Promise<void> {
     const open = (templateItem: TaskTemplate) =>

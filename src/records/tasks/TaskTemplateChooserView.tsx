@@ -59,7 +59,7 @@ interface Props {
   onCancel: () => void;
 }
 
-/** A task's template: first its category, then the template itself. */
+/** A choice of a task template: first the category, then the template. */
 export function TaskTemplateChooserView({ onSelectTemplate, onCancel }: Props) {
   const [category, setCategory] = useState<TaskType>();
   const tab = (text: string, isActive: boolean, onPress?: () => void): ReactNode => (
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: 2,
     borderColor: 'transparent',
   },
-  // High enough for a scroll to be seen as one.
+  // The last row is only half visible, which shows that the list can be scrolled.
   list: { height: 5.5 * size.target },
   row: { minHeight: size.target, justifyContent: 'center', paddingHorizontal: space.row },
   pressed: { backgroundColor: color.line },

@@ -3,7 +3,7 @@ import type { FileOption } from '#/preview';
 import type { Notice } from '#/services/bills/notices';
 import type { StoredDocument, TaskTemplate } from '#/services/tasks';
 
-/** A record of another module, as a task carries it along; the text opens it again. */
+/** A record of another module, as a task stores it. `extData` is the link that opens the record. */
 export interface RelatedForm {
   name?: string;
   extData?: string;
@@ -12,13 +12,13 @@ export interface RelatedForm {
 
 /** What a task is about. */
 export interface TaskParams {
-  /** Offers only the templates that this module may start. */
+  /** Offers only the templates of this module. */
   moduleCode?: string;
   item?: { id: Id };
   formInfo?: RelatedForm;
-  /** The record to which the new task is tied. */
+  /** The record to which the new task is linked. */
   relation?: Notice['relation'];
-  /** A file of the document store, with what opens its preview. */
+  /** A file of the document store, with the options for its preview. */
   file?: StoredDocument;
   docParams?: FileOption;
   type?: string;

@@ -26,7 +26,7 @@ export {
 } from './items';
 export { todoSlots } from './slots';
 
-/** Tells lists of to-dos to load anew. */
+/** Topics that reload the lists of to-dos. */
 export const MY_TO_DO_LIST = 'MY_TO_DO_LIST';
 /** @public */
 export const MY_TO_DO_LIST_MAIN = 'MY_TO_DO_LIST_MAIN';
@@ -35,9 +35,9 @@ export const MY_TO_DO_LIST_MAIN = 'MY_TO_DO_LIST_MAIN';
 export const PAGE_TYPE_TODO = 'PAGE_TYPE_TODO';
 export const PAGE_TYPE_STANDARD_TODO = 'PAGE_TYPE_STANDARD_TODO';
 
-/** Whoever gets nothing also hears whether it could not be loaded. */
+/** `failure` is set if the list is empty because it couldn't be loaded. */
 type OnItems = (items: ToDoItem[], failure?: unknown) => void;
-/** Without a count nobody knows how many there are. */
+/** The count is undefined if it couldn't be loaded. */
 type OnCount = (count?: number) => void;
 
 const hasNetwork = async (): Promise<boolean> => {
@@ -46,11 +46,11 @@ const hasNetwork = async (): Promise<boolean> => {
   return connected;
 };
 
-/** What one source does not tell must not hide the others; `onMissing` hears why it is silent. */
+/** Loads the to-dos of all sources. If one source fails, `onMissing` gets its error and the others are still shown. */
 const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): Promise<ToDoItem[]> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) {
     const rounds = fromFixPoints(await localFixPointToDos(projectId));
-    // What else waits only the server knows.
+    // All other to-dos are only on the server.
     if (!rounds.length) throw noNetwork();
     return rounds;
   }
@@ -65,7 +65,7 @@ const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): P
   return sources.flatMap((source) => (source.status === 'fulfilled' ? source.value : []));
 };
 
-/** Whatever happens, the callback is called once. */
+/** Calls the callback exactly once, even if loading fails. */
 const deliver = async (
   load: (onMissing: (error: unknown) => void) => Promise<ToDoItem[]>,
   callback: OnItems,
@@ -81,11 +81,11 @@ const deliver = async (
   Toast.hide();
   const [reason = failure] = missing;
   if (reason) toastServerMessage(reason, t('加载失败'));
-  // While a source is silent, an empty list would say that nothing waits.
+  // If a source has failed, an empty list doesn't mean that there is nothing to do.
   callback(items, items.length ? undefined : reason);
 };
 
-/** The inspections and rounds that wait for the user, the earliest first; without a network those on the device. */
+/** The inspections and rounds that the user has to do, earliest first. Without a network, only those on the device. */
 export const getToDoList = ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> =>
   deliver((onMissing) => loadItems(projectId, onMissing), callback);
 
@@ -104,7 +104,7 @@ const countOf = async (load: () => Promise<unknown[]>, callback: OnCount): Promi
 export const getToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
   countOf(() => loadItems(projectId), callback);
 
-/** The tasks that wait for the user's approval, the most urgent first. */
+/** The tasks that the user has to approve, most urgent first. */
 export const getStandardToDoList = async ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> => {
   if (await hasNetwork()) await deliver(async () => fromTasks(await loadTasks(projectId)), callback);
   else callback([], noNetwork());
@@ -132,7 +132,7 @@ const act = async (run: () => Promise<unknown>, done: string, failed: string): P
   refreshListAndNumber();
 };
 
-/** Homes count to-dos at their start, and need no more of safety for it. */
+/** Loaded on demand, because home pages only need the number of to-dos at their start. */
 const safety = () => import('#/services/safety');
 
 export const deleteData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
@@ -147,7 +147,7 @@ const submitDraft = async (id: Id, type: BillTypeCode) => {
   const projectId = storage.loadProject();
   const { editSubmitSafetyInspection, getSafetyInspectionDetail } = await safety();
   const { inspectionInfo: bill } = requireData(await getSafetyInspectionDetail(projectId, id, type));
-  // The answer to an earlier try may have been lost.
+  // An earlier attempt may have succeeded although its reply was lost.
   if (bill.qcState !== QC_STATE_STAGED) return undefined;
   return editSubmitSafetyInspection(projectId, id, type, bill, `safety-${id}-${bill.updateTime}`);
 };
@@ -155,7 +155,7 @@ const submitDraft = async (id: Id, type: BillTypeCode) => {
 export const submitData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
   act(() => submitDraft(id, inspectionType as BillTypeCode), t('提交成功'), t('提交失败'));
 
-/** Deletes a patrol item; the address names its values in braces. */
+/** Deletes a patrol item. The address contains the names of its values in braces. */
 export const deletePatrolInspection = (
   address: string,
   { navigation: _navigation, ...values }: QueryValues & { navigation?: unknown },

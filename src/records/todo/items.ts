@@ -11,16 +11,16 @@ export const TO_DO_TYPE_FIX = 'TO_DO_TYPE_FIX';
 export const TO_DO_TYPE_PLAN = 'TO_DO_TYPE_PLAN';
 export const TO_DO_TYPE_TASK = 'TO_DO_TYPE_TASK';
 
-/** A record that waits for the user, with what lists of mixed records need of it. */
+/** A record that the user has to deal with, together with the data for lists of mixed records. */
 export interface ToDoItem {
   id: Id;
   toDoType: string;
-  /** Milliseconds; the list is ordered by it. */
+  /** In milliseconds. The list is sorted by this time. */
   updateTime?: number;
   showTime?: string;
-  /** The place among the records of its kind. */
+  /** The position in the list of its own type. */
   index?: number;
-  /** What else the record of its kind holds. */
+  /** The other properties of the record. */
   [member: string]: unknown;
 }
 
@@ -65,6 +65,6 @@ export const fromTasks = (records: ApprovalTask[]): ToDoItem[] =>
 export const fromPlanNodes = (records: PlanNode[]): ToDoItem[] =>
   records.map((record, index) => ({ ...record, ...due(TO_DO_TYPE_PLAN, record.id, record.plannedEndDate, index) }));
 
-/** The earliest first; what has the same time stays as given. */
+/** Sorts by time, earliest first. Items with the same time keep their order. */
 export const byTime = (items: ToDoItem[]): ToDoItem[] =>
   [...items].sort((a, b) => (a.updateTime ?? 0) - (b.updateTime ?? 0));

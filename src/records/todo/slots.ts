@@ -1,13 +1,13 @@
 import type { Id } from '#/core/ids';
 import type { FixPointTask } from '#/services/fixedPoints';
 
-/** What the to-do list needs from the features that own the records; each fills in its own. */
+/** Functions that the to-do list needs from the features that own the records. Each feature sets its own. */
 interface TodoSlots {
-  /** The rounds that lie on the device, by their state. */
+  /** The rounds on the device that are in this state. */
   localFixPointTasks(projectId: Id, state: string): Promise<FixPointTask[]>;
-  /** Brings open rounds onto the device, for when there is no network. */
+  /** Stores open rounds on the device, for use without a network. */
   keepFixPointTasks(): Promise<void>;
-  /** How many finished tasks the project has on the device while it works offline. */
+  /** The number of the project's finished tasks that are on the device in offline mode. */
   countOfflineTasks(): Promise<number>;
 }
 

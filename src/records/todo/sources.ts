@@ -9,10 +9,10 @@ import type { PendingInspection, PlanNode } from '#/services/todo';
 import * as api from '#/services/todo';
 import { todoSlots } from './slots';
 
-/** The longest list that is asked for. */
+/** Maximum length of a list. */
 const size = 500;
 
-/** Whether the user may browse a module. Nobody knows before its rights are there, now or from an earlier load. */
+/** Whether the user may browse a module. Throws if the module's rights have never been loaded. */
 const mayBrowse = async (moduleCode: string, holdsRight: () => boolean): Promise<boolean> => {
   try {
     await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), moduleCode);
@@ -36,7 +36,7 @@ export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]
     : [];
 };
 
-/** The user's own open rounds, and late ones that have not been handed in. */
+/** The user's open rounds, and late rounds that were not submitted. */
 const openRounds = async (load: (state: string) => Promise<FixPointTask[] | undefined>): Promise<FixPointTask[]> => {
   const open = (await load('0')) ?? [];
   const late = (await load('2')) ?? [];
@@ -54,7 +54,7 @@ export const localFixPointToDos = (projectId: Id): Promise<FixPointTask[]> =>
 export const loadTasks = async (projectId: Id): Promise<ApprovalTask[]> =>
   (await api.getTaskApprovalList({ projectId, page: 0, size })).content;
 
-/** Shown as none when they cannot be loaded. */
+/** Returns an empty list if loading fails. */
 export const planToDos = async (projectId: Id): Promise<PlanNode[]> => {
   try {
     return await api.getProjectNodeList({ projectId });

@@ -61,19 +61,19 @@ const failureOf = (ask: typeof getToDoList) =>
 const count = (ask: typeof getToDoListNum) => new Promise<number | undefined>((done) => void ask('2001', done));
 const ids = async () => (await list()).map(({ id }) => id);
 
-test('the list begins with what is oldest, and leaves out rounds of others and those that were handed in', async () => {
+test('the list starts with the oldest item and omits submitted rounds and those of others', async () => {
   expect(await ids()).toEqual(['late', 'patrol', 'open', 'praise', 'bill']);
   expect(await count(getToDoListNum)).toBe(5);
   expect((await list()).find(({ id }) => id === 'praise')).toMatchObject({ qcStateShow: '' });
 });
 
-test('what the user may not browse is neither shown nor asked for', async () => {
+test('to-dos that the user may not browse are neither requested nor shown', async () => {
   Object.assign(holds, { safety: false, statistics: false, rounds: false });
   expect(await ids()).toEqual([]);
   expect(safety).not.toHaveBeenCalled();
 });
 
-test('a source that cannot be asked leaves the others in sight, and the list says why one is missing', async () => {
+test('if one source fails, the others are still shown, and the user is told why one is missing', async () => {
   const tell = jest.spyOn(Toast, 'info');
   safety.mockRejectedValue(new Error('503'));
   expect(await ids()).toEqual(['late', 'patrol', 'open', 'praise']);
@@ -81,7 +81,7 @@ test('a source that cannot be asked leaves the others in sight, and the list say
   expect(await count(getToDoListNum)).toBe(4);
 });
 
-test('whoever has no rights yet, because they did not arrive, does not read that nothing waits', async () => {
+test("if the rights couldn't be loaded, the list reports an error instead of being empty", async () => {
   const code = AuthorityUtil.Tellan_Safety_Check_For_Mobile;
   jest.spyOn(AuthorityUtil, 'getModuleInfoByCode').mockReturnValue({ id: '1', code, name: '安全检查' });
   jest
@@ -93,7 +93,7 @@ test('whoever has no rights yet, because they did not arrive, does not read that
   expect(await ids()).toEqual(['patrol', 'praise']);
 });
 
-test('a list that cannot be loaded says why, and nobody is told that nothing waits', async () => {
+test('a list that fails to load reports the error instead of being empty', async () => {
   const tell = jest.spyOn(Toast, 'info');
   safety.mockRejectedValue(new Error('503'));
   jest.spyOn(api, 'getStatisticToDoList').mockRejectedValue(new Error('503'));
@@ -105,7 +105,7 @@ test('a list that cannot be loaded says why, and nobody is told that nothing wai
   expect(await count(getToDoListNum)).toBeUndefined();
 });
 
-test('without a network the rounds on the device are shown, and a count says what is wrong', async () => {
+test('without a network, the rounds on the device are shown, and the count reports the problem', async () => {
   jest.spyOn(NetWorkUtil, 'isNetWorkConnected').mockResolvedValue(false);
   todoSlots.localFixPointTasks = async (_project, state) => rounds[state] ?? [];
   const tell = jest.spyOn(Toast, 'info');
@@ -117,7 +117,7 @@ test('without a network the rounds on the device are shown, and a count says wha
   expect(await failureOf(getToDoList)).toMatchObject({ OffNetWork: true });
 });
 
-test('a safety bill among the to-dos is submitted as it was saved, once, and deleted', async () => {
+test('a safety bill in the list is submitted once, as it was saved, and can be deleted', async () => {
   const bill = { id: 'bill', qcState: 'staged', updateTime: 20, description: '临边无防护' };
   jest.spyOn(safetyBills, 'getSafetyInspectionDetail').mockReturnValue(answer({ data: { inspectionInfo: bill } }));
   const submit = jest.spyOn(safetyRequests, 'editSubmitSafetyInspection').mockReturnValue(answer({}));
