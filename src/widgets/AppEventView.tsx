@@ -8,8 +8,8 @@ import { AppText } from './AppText';
 import { useNativeDriver } from './useAppear';
 
 /**
- * Says that something ended in the background, for about five seconds. It takes the place of the page's title, so that
- * nothing is covered that somebody reads or presses.
+ * Shows for about five seconds that something has ended in the background. It covers only the page's title, and nothing
+ * that the user reads or taps.
  */
 export function AppEventView() {
   const [messageText, setMessageText] = useState<string | null>(null);
@@ -46,7 +46,7 @@ export function AppEventView() {
 }
 
 const styles = StyleSheet.create({
-  // Beside it the way back and the buttons of the header stay in sight.
+  // Leaves the back button and the other buttons of the header visible.
   place: {
     position: 'absolute',
     left: size.target + 4,

@@ -8,7 +8,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** How many things wait, or only that something does. Nothing waits: nothing is drawn. */
+/** A badge with a number, or a dot. Shows nothing if the number is 0. */
 export function Badge({ count = 0, type = 'capsule', style }: Props) {
   if (type === 'dot') return <View style={[styles.dot, style]} />;
   if (count <= 0) return null;

@@ -2,7 +2,7 @@ import { ActivityIndicator, Animated } from 'react-native';
 import { t } from '#/core/i18n';
 import { useAppear } from './useAppear';
 
-/** A faint spinner for waits that are mostly over before it shows. */
+/** A faint spinner that appears late, since most waits are over before. */
 export function DelayActivityIndicator() {
   const appear = useAppear(1000);
   const opacity = appear.interpolate({ inputRange: [0, 0.5, 1], outputRange: [0, 0, 0.5] });

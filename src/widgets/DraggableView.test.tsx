@@ -19,7 +19,7 @@ const show = async (dataKey: string) => {
   await act(async () => undefined);
 };
 
-test('each floating view comes back to where it was put, and a place that cannot be read is none', async () => {
+test('each floating view returns to its own position, and an invalid stored position is ignored', async () => {
   await setItem(loadViewPositionKey('one'), '{"x":1,"y":-40}');
   await show('one');
   await act(async () => fireEvent.press(screen.getByText('{"x":1,"y":-40}')));

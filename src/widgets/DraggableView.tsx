@@ -3,13 +3,13 @@ import { type LayoutRectangle, PanResponder, type StyleProp, StyleSheet, View, t
 import { useViewPosition, type ViewPosition } from '#/core/viewPosition';
 import { useLatest } from '#/platform/useLatest';
 
-/** A thumb that trembles still presses what it is on. */
+/** A shorter movement counts as a tap, since thumbs are not steady. */
 const SLIP = 6;
 
 interface Props {
-  /** The part of the page in which the view may stand. */
+  /** The area of the page in which the view can be moved. */
   viewStyle?: StyleProp<ViewStyle>;
-  /** Where it stands in there at first. */
+  /** The initial position in that area. */
   draggableViewStyle?: StyleProp<ViewStyle>;
   disableDrag?: boolean;
   children: ReactNode;
@@ -17,15 +17,15 @@ interface Props {
 
 const within = (value: number, least: number, most: number) => Math.max(least, Math.min(value, Math.max(least, most)));
 
-/** A floating view that the user puts where it is not in his way. A `ViewPositionProvider` around it remembers the place. */
+/** A floating view that the user can drag out of the way. A `ViewPositionProvider` around it stores the position. */
 export function DraggableView({ viewStyle, draggableViewStyle, disableDrag = false, children }: Props) {
   const { position, setPosition } = useViewPosition();
-  /** Where the finger holds it. */
+  /** The position during a drag. */
   const [held, setHeld] = useState<ViewPosition>();
   const [room, setRoom] = useState<LayoutRectangle>();
   const [home, setHome] = useState<LayoutRectangle>();
 
-  /** A smaller window must not hide what was put at its edge. */
+  /** Keep the view visible if the window has become smaller. */
   const inRoom = ({ x, y }: ViewPosition): ViewPosition =>
     room && home
       ? {
@@ -67,7 +67,7 @@ export function DraggableView({ viewStyle, draggableViewStyle, disableDrag = fal
 }
 
 const styles = StyleSheet.create({
-  // What lies below can be pressed.
+  // Touches outside the view reach the page below.
   room: { position: 'absolute', pointerEvents: 'box-none' },
   view: { position: 'absolute' },
 });

@@ -4,15 +4,15 @@ import { useFollowing } from './useFollowing';
 
 interface Props {
   title: ReactNode;
-  /** Open; the user may change that. */
+  /** Whether the content is open. The user can change it. */
   expand?: boolean;
   onExpand?: (open: boolean) => void;
-  /** At the right end of the title. */
+  /** Shown at the right end of the title. */
   accessory?: ReactNode;
   children?: ReactNode;
 }
 
-/** A part of a page that opens and closes. */
+/** A section of a page that opens and closes. */
 export function ExpandableBar({ title, expand = false, onExpand, accessory, children }: Props) {
   const [open, setOpen] = useFollowing(expand);
   const toggle = () => {

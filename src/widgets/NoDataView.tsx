@@ -40,7 +40,7 @@ interface Props {
   image?: ImageSourcePropType;
   type?: NoDataType;
   style?: StyleProp<ViewStyle>;
-  /** Loads again; the whole view takes the press. */
+  /** Loads again. A tap anywhere on the view calls it. */
   onPress?: () => void;
 }
 
@@ -64,7 +64,7 @@ function NoData({ text, image, type = 'TYPE_NO_DATA', style, onPress }: Props) {
   );
 }
 
-/** Stands where a list or page has nothing to show, or could not load it. */
+/** Shown instead of a list or page that is empty or could not be loaded. */
 export const NoDataView = Object.assign(NoData, types, { NoDataImage: loadIcon('empty_data') });
 
 const styles = StyleSheet.create({

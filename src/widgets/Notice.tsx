@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { font, lineHeight, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 
-/** Says above a record why it is not to be dealt with now; without a text there is nothing to say. */
+/** A notice above a record that explains why it cannot be processed now. Shows nothing without a text. */
 export const Notice = ({ text }: { text?: string }) =>
   text ? (
     <AppText role="alert" style={styles.notice}>

@@ -8,12 +8,12 @@ import { BelowHeader } from './header/WayBack';
 
 interface Props extends Omit<ComponentProps<typeof PageHeader>, 'onBack' | 'style'> {
   navigation: MaybeNavigator;
-  /** Of a page of plain text; others lie on the tint behind cards and rows. */
+  /** White background, for pages with plain text. Other pages have a tinted one behind their cards and rows. */
   isWhite?: boolean;
   children?: ReactNode;
 }
 
-/** A page with its header and the way back. */
+/** A page with its header and back button. */
 export const Page = ({ navigation, isWhite, children, ...header }: Props) => (
   <View style={[styles.page, isWhite && styles.white]}>
     <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />

@@ -10,11 +10,11 @@ interface Props {
   childView?: ReactNode;
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
-  /** Where the title is not that of a row. */
+  /** Distance of the star from the top, if the title is not placed as in a row. */
   top?: number;
 }
 
-/** Marks a field that must be filled with a red star before its title. */
+/** Marks a required field with a red star before its title. */
 export function RequiredStarView({ showStar, childView, children, style, top = 17 }: Props) {
   return (
     <View style={style}>

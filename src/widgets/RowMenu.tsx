@@ -20,9 +20,12 @@ const popoverAt = (anchor: Rectangle, rows: MenuRow[], onSelect: Select): void =
   const key = openOverlay(menu, { ...options, position: 'fill', backdropOpacity: 0.1 });
 };
 
-/** Menus made from rows. A choice closes them and is answered with the key of its row; leaving them answers nothing. */
+/**
+ * Menus made of rows. A choice closes the menu and calls back with the key of the row. Without a choice, there is no
+ * callback.
+ */
 export const RowMenu = {
-  /** At the foot of the window. `onLeave` hears that the user left it without a choice. */
+  /** Shows the menu at the bottom of the window. `onLeave` is called if the user closes it without a choice. */
   sheet: (rows: MenuRow[], onSelect: Select, title?: string, onLeave?: () => void): void => {
     let isChosen = false;
     const close = () => closeOverlay(key);
@@ -40,10 +43,10 @@ export const RowMenu = {
     const key = openOverlay(menu, { ...options, position: 'bottom', onClose: () => isChosen || onLeave?.() });
   },
 
-  /** Beside the view that was pressed. */
+  /** Shows the menu beside the view that was tapped. */
   popover: (anchor: View, rows: MenuRow[], onSelect: Select): void =>
     anchor.measureInWindow((x, y, width, height) => popoverAt({ x, y, width, height }, rows, onSelect)),
 
-  /** Beside a place of the window. */
+  /** Shows the menu beside a position in the window. */
   popoverAt,
 };

@@ -1,5 +1,8 @@
 import { platformName } from '#/platform/client';
 
-/** Says of a button that what it names is chosen or shown now: browsers know no selected buttons, phones no current ones. */
+/**
+ * Marks a button as the current choice for screen readers. Browsers do not support `aria-selected` on buttons, phones
+ * do not support `aria-current`.
+ */
 export const asCurrent = (isCurrent?: boolean) =>
   platformName === 'web' ? { 'aria-current': isCurrent } : { 'aria-selected': isCurrent };

@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
 import { platformName } from '#/platform/client';
 
-/** The browser has no native animations and complains when asked for them. */
+/** Browsers do not support native animations, and React Native Web logs a warning. */
 export const useNativeDriver = platformName !== 'web';
 
-/** A value that runs once from 0 to 1 after the view has appeared. */
+/** A value that animates once from 0 to 1 after the view has appeared. */
 export function useAppear(duration: number, delay = 0): Animated.Value {
   const [value] = useState(() => new Animated.Value(0));
   useEffect(() => {

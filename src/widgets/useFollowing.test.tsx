@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useFollowing } from './useFollowing';
 
-test('the user’s value stays until the owner gives another one, also the one that he began with', () => {
+test("the user's value stays until the owner passes another one, even if that is the initial one", () => {
   const { result, rerender } = renderHook(({ given }: { given: string }) => useFollowing(given), {
     initialProps: { given: '' },
   });

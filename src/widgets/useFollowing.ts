@@ -2,8 +2,8 @@ import { type RefObject, useState } from 'react';
 import { useLatest } from '#/platform/useLatest';
 
 /**
- * A value that the user may change, until its owner gives another one. The last result holds it also between two
- * drawings, when several changes come at once.
+ * A value that the user can change until its owner passes another one. The ref always contains the latest value, even
+ * if it changes several times before the next render.
  */
 export function useFollowing<Value>(given: Value): [Value, (value: Value) => void, Readonly<RefObject<Value>>] {
   const key = JSON.stringify(given) ?? '';

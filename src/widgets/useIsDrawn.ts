@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 
-/** False until the view has been drawn: what only comes then keeps nobody from what he is here for. */
+/** False until the view has been drawn. Use it to delay content that the first picture does not need. */
 export function useIsDrawn(): boolean {
   const [isDrawn, setDrawn] = useState(false);
   useEffect(() => {
-    // The timer runs after the next frame.
+    // This timer runs after the next frame.
     requestAnimationFrame(() => setTimeout(() => setDrawn(true)));
   }, []);
   return isDrawn;

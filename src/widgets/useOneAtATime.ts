@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 
-/** Makes of a task one that does nothing while it is still under way, however often it is asked for. */
+/** Wraps a task so that further calls do nothing while it is running. */
 export function useOneAtATime<Args extends unknown[], Answer>(
   task: (...args: Args) => Promise<Answer>,
 ): (...args: Args) => Promise<Answer | undefined> {

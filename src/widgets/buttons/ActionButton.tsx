@@ -9,14 +9,14 @@ import { callOnceInInterval } from '../touches';
 interface Props {
   text: string;
   onPress: (event: GestureResponderEvent) => void;
-  /** Asked at every drawing. */
+  /** Called at each render. */
   isDisabled: () => boolean;
-  /** Takes only its own quick second press for an echo, and minds no press on something else. */
+  /** Only a double tap on this button is ignored. By default, all buttons of this type share one pause. */
   callOnce?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The wide main button at the foot of a form. */
+/** The wide main button at the bottom of a form. */
 export function ActionButton({ text, onPress, isDisabled, callOnce, style }: Props) {
   const disabled = isDisabled();
   const id = useId();

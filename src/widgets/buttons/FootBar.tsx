@@ -33,15 +33,15 @@ function FootButton({ action, bar }: { action: RecordAction; bar: string }) {
 
 interface Props {
   actions: readonly RecordAction[];
-  /** Stands before them, such as how much is chosen. */
+  /** Text before the buttons, for example how many entries are chosen. */
   note?: string;
-  /** As wide as the page above it. */
+  /** Width of the page's content above the bar. */
   column?: keyof typeof widths;
-  /** The sheet around it keeps clear of the window's edge itself. */
+  /** The sheet around the bar already adds the distance to the window's edge. */
   inSheet?: boolean;
 }
 
-/** What can be done with the page above it, where a thumb reaches it. With nothing to say there is no bar. */
+/** A bar with the actions for the page, at the bottom where a thumb reaches it. Hidden if it would be empty. */
 export function FootBar({ actions, note, column = 'form', inSheet }: Props) {
   const { bottom } = useSafeAreaInsets();
   const id = useId();

@@ -18,29 +18,29 @@ interface NativeProps {
 }
 
 export interface StatusActionButtonHandle {
-  /** Changes the look without a new drawing of the page. */
+  /** Changes the look without rendering the page again. */
   setNativeProps(props: NativeProps): void;
 }
 
 interface Props {
   ref?: Ref<StatusActionButtonHandle>;
   text: ReactNode | (() => ReactNode);
-  /** Its name where the text alone does not say what it does; it holds the text. */
+  /** Accessible name, if the text alone is not clear. It has to contain the text. */
   label?: string;
-  /** Without it the button is a static label. */
+  /** Without it, the button is a static label. */
   onClick?: ((event: GestureResponderEvent) => void) | null;
   color?: string;
   disabled?: boolean;
   noShadow?: boolean;
   textStyle?: StyleProp<TextStyle>;
   style?: StyleProp<ViewStyle>;
-  /** Takes only its own quick second press for an echo, and minds no press on something else. */
+  /** Only a double tap on this button is ignored. By default, all buttons of this type share one pause. */
   callOnce?: boolean;
-  /** Every press counts, however fast. */
+  /** Accepts every tap, however fast. */
   disabledCallOnce?: boolean;
 }
 
-/** Round ends, a frame of one device pixel and a shadow of the ground's colour, unless the style says otherwise. */
+/** Defaults for the given style: round ends, a border of one device pixel and a shadow in the background colour. */
 const completeStyle = (style: StyleProp<ViewStyle>): StyleProp<ViewStyle> => {
   const given = StyleSheet.flatten(style);
   if (!given) return null;
@@ -77,7 +77,7 @@ export function StatusActionButton(props: Props) {
   const drawn = typeof height === 'number' ? height : size.buttonSmall;
   return (
     <TouchTarget
-      // A frame takes a little of the reach.
+      // One more point, because the border reduces the area.
       reach={{ x: 4, y: Math.max(0, (size.target - drawn) / 2) + 1 }}
       role="button"
       aria-label={props.label}

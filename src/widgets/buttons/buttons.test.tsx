@@ -11,7 +11,7 @@ afterEach(() => {
 
 const enabled = () => false;
 
-test('a button takes one press in 600 ms, together with all others of its kind', () => {
+test('buttons of one type accept one tap in 600 ms between them', () => {
   const presses: string[] = [];
   const press = (text: string) => fireEvent.press(screen.getByText(text));
   const note = (text: string) => () => presses.push(text);
@@ -34,7 +34,7 @@ test('a button takes one press in 600 ms, together with all others of its kind',
   press('E');
   press('E');
   expect(presses).toEqual(['A', 'C', 'D', 'D', 'E']);
-  // The dropped presses have not lengthened the pause.
+  // The ignored taps have not extended the pause.
   jest.advanceTimersByTime(300);
   press('B');
   expect(presses.at(-1)).toBe('B');

@@ -3,19 +3,19 @@ import { t } from '#/core/i18n';
 import { stateTag } from '#/core/tokens';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
-/** Something that can be done with a record: a button of its card, or of the bar at the foot of its page. */
+/** An action for a record: a button on its card, or in the bar at the bottom of its page. */
 export interface RecordAction {
   text: string;
   onPress: () => void;
-  /** `main` is the next step, `second` another way to end it; `return` sends work back, `danger` loses something. */
+  /** `main`: the next step. `second`: another way to finish. `return`: sends work back. `danger`: deletes something. */
   tone?: 'main' | 'second' | 'return' | 'danger';
-  /** Asked before an action that cannot be taken back. Its answer is green where that finds something good. */
+  /** Asked before an action that cannot be undone. `isGood` makes the confirm button green. */
   question?: { title: string; text: string; confirm: string; cancel?: string; isGood?: boolean };
 }
 
 const naming = (record: string | undefined, text: string) => (record ? `“${record}”\n${text}` : text);
 
-/** The deletion of a record, which the question names where it is known. `note` is what else its user has to know. */
+/** The action that deletes a record. The question contains the record's name, if given, and the additional `note`. */
 export const removal = (onPress: () => void, record?: string, note = ''): RecordAction => ({
   text: t(BILL_TYPE_ITEM_DELETE),
   tone: 'danger',
@@ -27,7 +27,7 @@ export const removal = (onPress: () => void, record?: string, note = ''): Record
   onPress,
 });
 
-/** Does what was pressed, once the user has answered its question. */
+/** Runs an action, after the user has confirmed its question. */
 export const runAction = ({ onPress, question }: RecordAction): void => {
   if (!question) {
     onPress();
@@ -38,10 +38,10 @@ export const runAction = ({ onPress, question }: RecordAction): void => {
   ActionModal.alertConfirm(title, text, cancel ? { text: cancel } : undefined, { text: confirm, style, onPress });
 };
 
-/** What a user may do with a record; nothing where they may not. */
+/** Returns an action, or nothing if the user may not do it. */
 export type Offer<Item> = (record: Item) => RecordAction | false | undefined;
 
-/** The offers of each state, the most important one last. States that are not named have those of `other`. */
+/** The actions for each state, with the most important one last. States without an entry use `other`. */
 export type ActionTable<Item> = { [state: string]: readonly Offer<Item>[] | undefined };
 
 export const actionsIn = <Item>(table: ActionTable<Item>, state: string, record: Item): RecordAction[] =>

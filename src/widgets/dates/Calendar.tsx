@@ -11,13 +11,13 @@ import { PeriodBar } from './PeriodBar';
 
 interface Props extends DayBounds {
   value: Date | null;
-  /** Gets the chosen day at midnight. */
+  /** Called with the chosen day at midnight. */
   onPick: (day: Date) => void;
 }
 
 let loaded: ComponentType<MonthDaysProps> | undefined;
 
-/** The days' code, loaded once; null while it loads, with a way to try again when it could not. */
+/** Loads the code of the month view once. If that fails, `load` tries again. */
 function useMonthDays() {
   const [MonthDays, setMonthDays] = useState(() => loaded);
   const [failed, setFailed] = useState(false);
@@ -37,7 +37,7 @@ function useMonthDays() {
   return { MonthDays, failed, load };
 }
 
-/** A month of days, to choose one of them. */
+/** A calendar of one month, from which the user chooses a day. */
 export function Calendar({ value, min, max, onPick }: Props) {
   const bounds = { min, max };
   const [month, setMonth] = useState(() => withinDays(value ?? new Date(), bounds));

@@ -12,14 +12,14 @@ import { TimeColumns } from './TimeColumns';
 export type DatePickerMode = 'date' | 'month' | 'datetime';
 
 interface DatePickerOptions extends DayBounds {
-  /** A day (at midnight), a month (at its first day) or a day with a time. */
+  /** "date" returns a day at midnight, "month" the first day of a month, and "datetime" a day with a time. */
   mode?: DatePickerMode;
-  /** Chosen at the start; moved into the allowed days. */
+  /** The initial choice. Moved into the allowed range if necessary. */
   value?: Date | null;
   /** A text, or a view such as a row of quick choices. */
   title?: ReactNode;
   onPick: (date: Date) => void;
-  /** Of a date that need not be there. */
+  /** Adds a button to clear an optional date. */
   onClear?: () => void;
 }
 
@@ -63,7 +63,7 @@ function DatePickerSheet({ mode = 'date', value, min, max, title, onPick, onClea
   );
 }
 
-/** Lets the user choose a day, a month, or a day with a time, from any row or button. */
+/** Lets the user choose a day, a month, or a day with a time. */
 export const openDatePicker = (options: DatePickerOptions): void => {
   const { title } = options;
   QRNActionSheet.show(<DatePickerSheet {...options} />, typeof title === 'string' ? title : t('请选择日期'));

@@ -9,10 +9,10 @@ import { countWithOffset } from './dayCounts';
 
 interface Props {
   title?: string;
-  /** 1 counts today as the first day, 0 begins with tomorrow. */
+  /** 1 counts today as the first day, 0 starts with tomorrow. */
   dayOffset?: number;
   date?: Time;
-  /** Gets the chosen date and its distance from today. */
+  /** Called with the chosen date and the number of days from today. */
   selectCallback?: (date: Date, days: number) => void;
   step?: number;
   min?: number;
@@ -22,7 +22,7 @@ interface Props {
   extendsContent?: ReactNode;
 }
 
-/** A deadline as a number of days from today. */
+/** A deadline, entered as a number of days from today. */
 export function DayStepperRow({ dayOffset = 0, date, selectCallback, extTitle = t('天'), ...row }: Props) {
   const count = countWithOffset(date, dayOffset);
   return (

@@ -12,14 +12,14 @@ interface Props {
   onItemChange: (item: DateRangeItem) => void;
 }
 
-/** The calendar turns days only; the hour stays that of the end it edits. */
+/** The calendar changes only the day, so keep the time of the edited date. */
 const onDay = (day: Date, time: Date) => new Date(day).setHours(time.getHours(), time.getMinutes(), time.getSeconds());
 
-/** A start and an end date; a press on one opens the calendar that edits it. */
+/** A start and an end date. A tap on one of them opens its calendar. */
 export function FilterDateRangeView({ item, onItemChange }: Props) {
   const [start, end] = item.items;
   const [editing, setEditing] = useState<0 | 1 | null>(null);
-  // The record changes in place, so the view has to be told.
+  // The record is changed in place, so the view has to be rendered explicitly.
   const [, setChanges] = useState(0);
   if (item.hide) return null;
 
@@ -58,7 +58,7 @@ export function FilterDateRangeView({ item, onItemChange }: Props) {
       </View>
       {editing !== null && (
         <Calendar
-          // Each end has a month of its own to begin with.
+          // A new calendar for each date, so that it starts with the month of that date.
           key={editing}
           value={edited ?? new Date()}
           min={editing === 1 ? start.value : null}

@@ -9,13 +9,13 @@ import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 
 export interface MonthDaysProps extends DayBounds {
-  /** Any day of the month to show. */
+  /** Any day in the month to show. */
   month: Date;
   value: Date | null;
   onPick: (day: Date) => void;
 }
 
-/** The days of one month. Its calendar is large, so it loads with the first picker that opens. */
+/** The days of one month. The calendar library is large, so it is loaded when the first picker opens. */
 export default function MonthDays({ month, value, min, max, onPick }: MonthDaysProps) {
   const bounds = useMemo(() => ({ minDate: toDate(min) ?? undefined, maxDate: toDate(max) ?? undefined }), [min, max]);
   const pick = useCallback(
@@ -30,7 +30,7 @@ export default function MonthDays({ month, value, min, max, onPick }: MonthDaysP
         mode="single"
         locale="zh"
         hideHeader
-        // The calendar shows the month of its date; which day is chosen is drawn by DayFace.
+        // The library uses `date` only for the month to show. `DayFace` marks the chosen day.
         date={month}
         {...bounds}
         onChange={pick}
@@ -45,7 +45,7 @@ const ChosenDay = createContext<Date | null>(null);
 
 function DayFace({ day }: { day: CalendarDay }) {
   const chosen = useContext(ChosenDay);
-  // Typed as a text, but the calendar gives a record that only `Date` reads as well.
+  // Typed as a string, but the library passes an object that only `Date` can read.
   const date = new Date(day.date);
   const selected = !!chosen && compareDay(chosen, date) === 0;
   const today = daysFromToday(date) === 0;

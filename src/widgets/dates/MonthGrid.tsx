@@ -11,13 +11,13 @@ import { PeriodBar } from './PeriodBar';
 
 interface Props extends DayBounds {
   value: Date | null;
-  /** Gets the first day of the month. */
+  /** Called with the first day of the month. */
   onPick: (month: Date) => void;
 }
 
 const monthNumber = (date: Date) => date.getFullYear() * 12 + date.getMonth();
 
-/** The twelve months of a year, to choose one of them. */
+/** The twelve months of a year, from which the user chooses one. */
 export function MonthGrid({ value, min, max, onPick }: Props) {
   const [year, setYear] = useState((value ?? new Date()).getFullYear());
   const [from, to] = [toDate(min), toDate(max)];

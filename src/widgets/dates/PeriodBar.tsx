@@ -5,7 +5,7 @@ import { loadIcon } from '../icons/icons';
 
 interface Props {
   title: string;
-  /** Names of the arrows, such as "上个月" and "下个月". */
+  /** Accessible names of the arrows, such as "上个月" and "下个月". */
   back: string;
   forward: string;
   canGoBack: boolean;
@@ -14,7 +14,7 @@ interface Props {
   onTitlePress?: () => void;
 }
 
-/** Names the month or year that a calendar shows, between two arrows. */
+/** The month or year of a calendar, between two arrows. */
 export function PeriodBar(props: Props) {
   const arrow = (step: -1 | 1, label: string, enabled: boolean) => (
     <Pressable

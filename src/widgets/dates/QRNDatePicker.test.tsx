@@ -19,7 +19,7 @@ describe('a deadline counted in days', () => {
     // Today counts as the first day.
     { dayOffset: 1, from: 0, steps: '+', result: '2026-01-31' },
     { dayOffset: 1, from: 0, steps: '-', result: null },
-    // It begins tomorrow.
+    // The deadline starts tomorrow.
     { dayOffset: 0, from: 1, steps: '+', result: '2026-02-01' },
     { dayOffset: 0, from: 1, steps: '-', result: null },
   ])(
@@ -40,13 +40,13 @@ describe('a deadline counted in days', () => {
     },
   );
 
-  test('a date that has passed counts 0 and asks for a new one', () => {
+  test('a past date counts as 0 and asks for a new one', () => {
     render(<QRNDatePicker combinationStepModel date={dayFromToday(-1)} configDateScope={{ dayOffset: 1 }} />);
     expect(screen.getByText('/ 请选择日期')).toBeOnTheScreen();
     expect(screen.getByRole('button', { name: '减少' })).toBeDisabled();
   });
 
-  test('the plain stepper calls today 1', async () => {
+  test('the simple stepper counts today as 1', async () => {
     const onDateChange = jest.fn();
     const view = render(<QRNDatePicker stepperModel date={today} onDateChange={onDateChange} />);
     expect(screen.getByDisplayValue('1')).toBeOnTheScreen();

@@ -23,44 +23,44 @@ import { countWithToday, dateOfCount, isDeadline } from './dayCounts';
 import { type QuickDate, QuickDates } from './QuickDates';
 
 export interface DateScope {
-  /** 1 counts today as the first day of a deadline, 0 begins with tomorrow. */
+  /** 1 counts today as the first day of a deadline, 0 starts with tomorrow. */
   dayOffset?: number;
   minDate?: Time;
   maxDate?: Time;
 }
 
 interface Props {
-  /** Gets the chosen date; null clears it. */
+  /** Called with the chosen date, or with null if it was cleared. */
   onDateChange?: (date: Date | null) => void;
   title?: string;
   titleStyle?: StyleProp<TextStyle>;
-  /** Of the date. */
+  /** Style of the date. */
   contentStyle?: StyleProp<TextStyle>;
-  /** Of the box around the date. */
+  /** Style of the box around the date. */
   textStyle?: StyleProp<ViewStyle>;
   style?: StyleProp<ViewStyle>;
   placeHolder?: string;
-  /** Shows today while there is no date, without reporting it. */
+  /** Shows today if there is no date, without calling `onDateChange`. */
   showDefaultDate?: boolean;
   date?: Time;
-  /** Pattern of the shown date. */
+  /** Format of the date. */
   timeType?: string;
   dateType?: DatePickerMode;
   quickDates?: QuickDate[];
   dateTitle?: ReactNode;
-  /** Counts days from today instead of showing a date. */
+  /** Shows the number of days from today instead of a date. */
   stepperModel?: boolean;
-  /** Shows the count of days and the date side by side. */
+  /** Shows the number of days and the date side by side. */
   combinationStepModel?: boolean;
   configDateScope?: DateScope;
   disabled?: boolean;
-  /** The user may take the date away again. */
+  /** Lets the user clear the date. */
   canClear?: boolean;
-  /** Below a row that shows the date alone. */
+  /** Line below a row that shows only the date. */
   bottomSeparator?: SeparatorKind;
 }
 
-/** What the picker starts with and allows. A deadline that leaves today out begins tomorrow. */
+/** The initial date and the allowed range of the picker. A deadline with `dayOffset` 0 starts tomorrow. */
 export function pickerRange(date: Time, { dayOffset, minDate, maxDate }: DateScope = {}): DayBounds & { value: Date } {
   const bounds = { min: dayOffset === 0 ? dayFromToday(1) : minDate, max: maxDate };
   return { ...bounds, value: withinDays(toDate(date) ?? new Date(), bounds) };

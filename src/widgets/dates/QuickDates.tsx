@@ -5,7 +5,7 @@ import { AppText } from '../AppText';
 
 export interface QuickDate {
   label: string;
-  /** Days from today for "dayOffset", else the date itself. */
+  /** The number of days from today for the type "dayOffset", else the date itself. */
   value: number | string | Date;
   type?: string;
   convertDate?: (quick: QuickDate) => Date;
@@ -18,7 +18,7 @@ function quickDateValue(quick: QuickDate): Date {
   return value instanceof Date ? value : new Date(value);
 }
 
-/** Choices such as "today" and "in three days" above a calendar. */
+/** Quick choices above a calendar, such as "today" and "in three days". */
 export function QuickDates({ items, onPick }: { items: QuickDate[]; onPick: (date: Date) => void }) {
   return (
     <View style={styles.bar}>

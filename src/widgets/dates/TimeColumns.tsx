@@ -44,7 +44,7 @@ function Column({ label, count, value, onPick }: ColumnProps) {
 
 const colon = ':';
 
-/** Hour and minute, each from a list. */
+/** Lists for the hour and the minute. */
 export function TimeColumns({ value, onPick }: { value: Date; onPick: (time: Date) => void }) {
   const change = (hours: number, minutes: number) => {
     const time = new Date(value);

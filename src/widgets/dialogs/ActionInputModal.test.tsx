@@ -7,7 +7,7 @@ test.each<[string, string | null, string[], boolean]>([
   ['an empty field', null, [], true],
   ['blanks only', '   ', [], true],
   ['a letter between blanks', ' a ', [' a '], false],
-])('%s: the answer is given as typed, and only if there is one', (_name, typed, answers, stays) => {
+])('%s: the text is passed on as typed, and only if there is one', (_name, typed, answers, stays) => {
   const given: string[] = [];
   renderOverlays();
   act(() => ActionInputModal.showConfirm('新建文件夹', null, {}, { onPress: (_event, text) => given.push(text) }));
@@ -19,7 +19,7 @@ test.each<[string, string | null, string[], boolean]>([
   expect(screen.queryByText('新建文件夹')).toBeNull();
 });
 
-test('an answer, also by the key of the keyboard, may ask again with the error in the new question', () => {
+test('an answer, also by the return key, can open the next question with an error text', () => {
   renderOverlays();
   const ask = (error = '') =>
     ActionInputModal.showConfirm('授权密码', null, {}, { onPress: () => ask('密码错误') }, '1', error);

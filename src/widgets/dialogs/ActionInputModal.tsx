@@ -39,7 +39,7 @@ const buildInputView = (
   />
 );
 
-/** Asks for one line of text in a card above the page. A second question takes the place of the first. */
+/** Asks for one line of text in a dialog. A second question replaces the first one. */
 export const ActionInputModal = {
   showConfirm: (
     title: string | null,

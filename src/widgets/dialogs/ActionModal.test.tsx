@@ -45,7 +45,7 @@ test.each<[string, (() => void)[], 'spinner' | 'dialog' | 'nothing']>([
   expect(shown).toBe(expected);
 });
 
-test('a dialog closes at once and answers when it has gone, so that the answer can open the next one', () => {
+test('a dialog closes at once, and its callback runs later, so that it can open the next dialog', () => {
   const confirm = jest.fn(() => alertConfirm('第二个'));
   act(() => alertConfirm('第一个', null, {}, { onPress: confirm }));
   fireEvent.press(screen.getByText('确定'));
@@ -56,7 +56,7 @@ test('a dialog closes at once and answers when it has gone, so that the answer c
   expect(screen.getByText('第二个')).toBeTruthy();
 });
 
-test('leaving a question without an answer counts as its cancel button', () => {
+test('closing a question without an answer counts as its cancel button', () => {
   const cancel = jest.fn();
   const confirm = jest.fn();
   act(() => alertConfirm('删除？', null, { onPress: cancel }, { onPress: confirm }));
@@ -66,7 +66,7 @@ test('leaving a question without an answer counts as its cancel button', () => {
   expect([cancel.mock.calls.length, confirm.mock.calls.length]).toEqual([1, 0]);
 });
 
-test('a question that gave way to another one comes back until it is answered', () => {
+test('a question that was replaced by another one comes back until it is answered', () => {
   const first = jest.fn();
   const second = jest.fn();
   act(() => alertConfirm('存入？', null, {}, { onPress: first }));

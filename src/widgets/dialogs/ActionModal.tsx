@@ -21,7 +21,7 @@ interface Question {
 }
 
 let shown: Question | undefined;
-/** Questions that gave way to later ones before anybody had answered: whoever asked them still waits. */
+/** Questions that were replaced before the user had answered. Their callers still wait. */
 let unanswered: Question[] = [];
 
 const close = (): void => {
@@ -30,7 +30,10 @@ const close = (): void => {
   closeSlot();
 };
 
-/** The answer waits until the dialog has gone, so that it can open the next one. Until then nothing can be touched. */
+/**
+ * Runs the action after the dialog has closed, so that it can open the next one. An invisible overlay blocks touches
+ * until then.
+ */
 const answer = (action: DialogAction, delay = 400, event?: Parameters<NonNullable<DialogAction['onPress']>>[0]) => {
   shown = undefined;
   closeSlot();
@@ -64,7 +67,7 @@ const buildAlertViewSimple = (content: ReactNode, style: StyleProp<ViewStyle> = 
   <DialogCard style={[styles.centred, style]}>{content}</DialogCard>
 );
 
-/** Leaving by back answers as `wayOut`, so that nobody waits for an answer that never comes. */
+/** If the user leaves with the back key, `wayOut` is the answer, so that the caller does not wait forever. */
 const showDialog = (name: ReactNode, view: ReactElement, wayOut?: DialogAction) => {
   const label = typeof name === 'string' ? name : undefined;
   const question: Question = {
@@ -74,7 +77,7 @@ const showDialog = (name: ReactNode, view: ReactElement, wayOut?: DialogAction) 
       showInSlot(view, { modal: true, label }, wayOut && (() => answer(wayOut)));
     },
   };
-  // The same thing said again needs one answer.
+  // A dialog with the same title replaces the previous one for good, since it needs only one answer.
   if (shown && shown.name !== name && isShown()) unanswered.push(shown);
   question.show();
 };
@@ -85,7 +88,7 @@ const ask = (title: Text, message: Text | undefined, cancel: DialogAction, confi
     showDialog(title ?? message, buildAlertView(title, message, actions), cancel);
 };
 
-/** `wayOut` is the action of a user who leaves by back; the only one there is, if none is named. */
+/** `wayOut` is the action for the back key. If there is only one action, it is the default. */
 const alert = (
   title: Text,
   message?: Text,
@@ -97,7 +100,7 @@ const alert = (
     showDialog(title ?? message, buildAlertView(title, message, actions, vertical), wayOut);
 };
 
-/** The client's dialogs and its blocking spinner. One of them shows at a time; a new one comes first. */
+/** The client's dialogs and its blocking spinner. Only one of them is visible, and a new one replaces it. */
 export const ActionModal = {
   loading,
   hide,
@@ -112,11 +115,11 @@ export const ActionModal = {
   alertConfirm: (title: Text, message?: Text, cancel?: DialogAction, confirm?: DialogAction): void =>
     ask(title, message, cancelAction(cancel), confirmAction(confirm)),
 
-  /** As `alertConfirm`, for a question that is not dangerous: the confirm button has the theme's colour. */
+  /** Like `alertConfirm`, for harmless questions: the confirm button has the theme's colour. */
   alertConfirmNormal: (title: Text, message?: Text, cancel?: DialogAction, confirm?: DialogAction): void =>
     ask(title, message, cancelAction(cancel), normalAction(confirm)),
 
-  /** A success picture above the message; the title shows only where the system draws the dialog. */
+  /** Shows a success icon above the message. The title is only used for the system's own dialogs. */
   alertConfirmSuccess: (title: Text, message?: Text, cancel?: DialogAction, confirm?: DialogAction): void => {
     const actions = [cancelAction(cancel), confirmAction(confirm)];
     if (showNativeAlert(title, message, actions, actions[0])) return;
@@ -131,14 +134,14 @@ export const ActionModal = {
       style: [style_tip, { color: AppTheme.labelTextActionColor }, button.style ?? []].flat(),
     };
     if (showNativeAlert(title, message, [action])) return;
-    // A dialog or page that is just closing would take this one along.
+    // Wait, because a dialog or page that is just closing would close this one too.
     setTimeout(() => showDialog(title, buildAlertView(title, message, [action]), action), 100);
   },
 
   alertView: (title: ReactNode, content: ReactNode, actions: DialogAction[], vertical = false): void =>
     showDialog(title, buildAlertView(title, null, actions, vertical, content)),
 
-  /** A dialog with a title bar, whose cross closes it. */
+  /** A dialog with a title bar and a close button. */
   modalView: (
     title: string,
     content: ReactNode,

@@ -13,7 +13,7 @@ import { AppText } from '../AppText';
 import { buttonStyles, closeAction, type DialogAction } from './actions';
 import { DialogButtons } from './DialogButtons';
 
-/** The white card of a dialog, with wide margins on a phone. */
+/** The white card of a dialog. On phones, it has wide margins. */
 export function DialogCard({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   const { width } = useWindowDimensions();
   return <View style={[styles.card, { width: Math.min(width - 64, 360) }, style]}>{children}</View>;
@@ -23,11 +23,11 @@ interface Props {
   title?: ReactNode;
   message?: ReactNode;
   actions?: DialogAction[] | null;
-  /** Stacks more than two buttons. */
+  /** Stacks the buttons if there are more than two. */
   vertical?: boolean;
-  /** Stands in place of the message. */
+  /** Shown instead of the message. */
   content?: ReactNode;
-  /** Stands in place of the title. */
+  /** Shown instead of the title. */
   header?: ReactNode;
   style?: StyleProp<ViewStyle>;
   onAction: (action: DialogAction, event: GestureResponderEvent) => void;
@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
   card: { flexShrink: 1, borderRadius: radius.settingsCard, backgroundColor: color.white, overflow: 'hidden' },
   title: { paddingHorizontal: 20, paddingTop: 22, textAlign: 'center' },
   body: { flexGrow: 0, flexShrink: 1 },
-  // One line stands in the middle, several begin at the left.
+  // Centres a single line. Several lines are aligned on the left.
   message: { alignSelf: 'center', paddingHorizontal: 20, paddingTop: 12 },
   afterText: { marginTop: 22 },
 });

@@ -17,13 +17,13 @@ interface Button {
 
 interface Props<Action extends Button> {
   actions: Action[];
-  /** One below the other, in place of one row. */
+  /** Places the buttons below each other. */
   stacked?: boolean;
   style?: StyleProp<ViewStyle>;
   onPress: (action: Action, event: GestureResponderEvent) => void;
 }
 
-/** The buttons at the foot of a dialog, parted by thin rules. */
+/** The buttons at the bottom of a dialog, separated by thin lines. */
 export function DialogButtons<Action extends Button>({ actions, stacked, style, onPress }: Props<Action>) {
   const width = `${Math.floor(100 / actions.length)}%` as const;
   return (

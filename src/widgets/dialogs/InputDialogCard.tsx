@@ -11,14 +11,14 @@ interface PressEvent {
 export interface InputAction {
   text?: string;
   style?: TextStyle;
-  /** Gets the text as typed, blanks included. Without it the button only closes. */
+  /** Called with the text as typed, including blanks. Without it, the button only closes the dialog. */
   onPress?: (event: PressEvent, text: string) => void;
 }
 
 interface Props {
   title?: string | null;
   message?: string | null;
-  /** The first one leaves, the second one takes the text. */
+  /** The first action cancels, the second one receives the text. */
   actions: InputAction[];
   defaultValue: string;
   errorText: string;
@@ -34,12 +34,12 @@ export function InputDialogCard({ title, message, actions, defaultValue, errorTe
   const press = ({ onPress }: InputAction, event: PressEvent) => {
     event?.preventDefault();
     if (onPress && !text.trim()) return;
-    // First, since the answer may ask the next question in this one's place.
+    // Close first, because the callback may open the next question.
     close();
     onPress?.(event, text);
   };
 
-  // The confirm button looks like the cancel button while there is nothing to confirm.
+  // While the field is empty, the confirm button looks like the cancel button.
   const drawn = actions.map((action, index) =>
     index === 1 && changed && !text ? { ...action, style: actions[0]?.style } : action,
   );
@@ -63,7 +63,7 @@ export function InputDialogCard({ title, message, actions, defaultValue, errorTe
           setText(next);
           setChanged(true);
         }}
-        // The keyboard's own key answers as the confirm button does.
+        // The return key works like the confirm button.
         onSubmitEditing={(event) => actions[1] && press(actions[1], event)}
       />
       <AppText style={styles.error}>{errorText}</AppText>

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 
-/** A button of a dialog. Without `onPress` it only closes. */
+/** A button of a dialog. Without `onPress`, it only closes the dialog. */
 export interface DialogAction {
   text?: string;
   style?: TextStyle | TextStyle[];
@@ -21,7 +21,7 @@ const styles = StyleSheet.create({
   style_message: { color: color.text, fontSize: font.value },
 });
 
-/** The looks of button, title and message texts, for dialogs with other buttons. */
+/** Text styles for buttons, titles and messages, for dialogs with their own buttons. */
 export const buttonStyles = () => styles;
 
 export const cancelAction = (action: DialogAction = {}): DialogAction => ({

@@ -2,10 +2,13 @@ import { Alert } from 'react-native';
 import { platformName } from '#/platform/client';
 import type { DialogAction } from './actions';
 
-/** A head-mounted device sets this flag; its voice control reaches only the system's own dialogs. */
+/** A head-mounted device sets this flag. Its voice control works only with the system's own dialogs. */
 const isHardwareShell = () => platformName === 'android' && !!(globalThis as { qrnHardware?: boolean }).qrnHardware;
 
-/** Shows the system's alert where the device needs it. `cancel` is the button that answers a back press. */
+/**
+ * Shows the system's dialog if the device needs it, and returns whether it did. `cancel` is the action for the back
+ * key.
+ */
 export const showNativeAlert = (
   title: string | null | undefined,
   message: string | null | undefined,

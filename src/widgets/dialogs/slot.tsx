@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { closeOverlay, isOverlayOpen, type OverlayOptions, openOverlay } from '../overlay';
 import { LoadingView } from '../overlay/LoadingView';
 
-/** How many further `loading` calls wait for their `hide`. */
+/** Number of nested `loading` calls that still need a `hide`. */
 let loadingCount = 0;
 let overlayViewKey: string | null = null;
 let spinning = false;
@@ -11,7 +11,7 @@ let closeTimer: ReturnType<typeof setTimeout> | undefined;
 
 export const isShown = () => overlayViewKey !== null && isOverlayOpen(overlayViewKey);
 
-/** Ends whatever the slot shows, a dialog or the spinner. */
+/** Closes the current dialog or spinner. */
 export const close = (): void => {
   clearTimeout(closeTimer);
   loadingCount = 0;
@@ -21,7 +21,7 @@ export const close = (): void => {
   if (key !== null) closeOverlay(key);
 };
 
-/** Shows a view in place of what the slot shows. `onDismiss` hears of a user who left without an answer. */
+/** Replaces the current dialog or spinner. `onDismiss` is called if the user leaves without an answer. */
 export const showInSlot = (view: ReactElement, options: OverlayOptions, onDismiss?: () => void): void => {
   close();
   const key = openOverlay(view, {
@@ -34,15 +34,15 @@ export const showInSlot = (view: ReactElement, options: OverlayOptions, onDismis
   overlayViewKey = key;
 };
 
-/** Shows a view as a dialog; a tap beside it closes it, unless it is modal. */
+/** Shows a view as a dialog. A tap outside closes it, unless it is modal. */
 export const showView = (view: ReactElement, modal = false, overlayOpacity = 0.5): void =>
   showInSlot(view, { modal, backdropOpacity: overlayOpacity });
 
 const stay = () => undefined;
 
 /**
- * A spinner that holds back touches. n calls need n calls of `hide`; after `seconds` it goes by itself. With 0 it stays as
- * long as the work, whatever the user presses.
+ * Shows a spinner that blocks touches. Each call needs its own `hide`. The spinner closes after `seconds`, or with 0
+ * only by `hide`, even if the user presses the back key.
  */
 export const loading = (seconds = 30): void => {
   if (isShown()) {
@@ -61,7 +61,7 @@ export const loading = (seconds = 30): void => {
   if (seconds > 0) closeTimer = setTimeout(close, seconds * 1000);
 };
 
-/** Ends one `loading`. A dialog that took the spinner's place stays until it is answered. */
+/** Ends one `loading` call. A dialog that has replaced the spinner stays open. */
 export const hide = (): void => {
   if (loadingCount > 0) loadingCount -= 1;
   else if (spinning) close();

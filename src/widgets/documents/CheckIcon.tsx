@@ -5,9 +5,9 @@ import { loadIcon } from '../icons/icons';
 
 interface Props {
   selected?: boolean;
-  /** One choice only: the mark is a dot. */
+  /** Shows a dot, for lists in which only one entry can be chosen. */
   single?: boolean;
-  /** A width also sizes the white disc under the mark. */
+  /** The width also sets the size of the white disc behind the mark. */
   style?: StyleProp<ImageStyle>;
 }
 

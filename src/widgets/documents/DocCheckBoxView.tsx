@@ -5,9 +5,9 @@ import { TouchTarget } from '../TouchTarget';
 import { CheckIcon } from './CheckIcon';
 
 interface Props<Selected> {
-  /** A record counts as selected too. */
+  /** Any truthy value counts as selected, for example a record. */
   selected?: Selected;
-  /** Gets the present state, not the new one. */
+  /** Called with the current state, not the new one. */
   onSelect?: (event: GestureResponderEvent, selected: NoInfer<Selected> | false) => void;
   style?: StyleProp<ImageStyle>;
   label?: string;
@@ -16,7 +16,7 @@ interface Props<Selected> {
 const side = 16;
 const room = 7;
 
-/** The check box of a document row. Its owner keeps the state. */
+/** The check box of a document row. The caller stores its state. */
 export function DocCheckBoxView<Selected = boolean>({ selected, onSelect, style, label }: Props<Selected>) {
   return (
     <TouchTarget

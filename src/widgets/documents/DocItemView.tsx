@@ -8,7 +8,7 @@ import { fileIcon } from './fileIcon';
 
 interface ItemProps {
   content?: string;
-  /** A text as it stands, or milliseconds. */
+  /** A text to show unchanged, or a time in milliseconds. */
   time?: string | number;
   numberOfLines?: number;
   onPress?: (event: GestureResponderEvent) => void;
@@ -35,7 +35,7 @@ function DocItem({ icon, content, time, numberOfLines = 1, onPress }: ItemProps 
   );
 }
 
-/** A file: icon of its type, name and time. `ext` is its name or extension. */
+/** A file with the icon of its type, its name and its time. `ext` is the file name or extension. */
 export const DocFileItemView = ({ ext, ...item }: ItemProps & { ext?: string }) => (
   <DocItem {...item} icon={fileIcon(ext)} />
 );

@@ -4,12 +4,12 @@ import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 
 interface Props {
-  /** Of the file, which tells one such button from the next. */
+  /** Name of the file, which distinguishes this button for screen readers. */
   name?: string;
   onMore: (event: GestureResponderEvent) => void;
 }
 
-/** Opens what else can be done with a row. */
+/** A button that opens further actions for a row. */
 export function DocMoreView({ name = '', onMore }: Props) {
   return (
     <TouchTarget

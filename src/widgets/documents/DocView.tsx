@@ -6,7 +6,7 @@ import { DocFileItemView, DocFolderItemView } from './DocItemView';
 import { DocMoreView } from './DocMoreView';
 
 interface Props {
-  /** Of the file, for the buttons beside it. */
+  /** Name of the file, for the accessible names of the buttons. */
   name?: string;
   /** Shows the check box. */
   onSelect?: (event: GestureResponderEvent, selected: boolean) => void;
@@ -16,7 +16,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** The frame of one row in a list of documents, drawings or models. */
+/** The layout of a row in a list of documents, drawings or models. */
 function DocRow({ name, onSelect, selected = false, onMore, children }: Props) {
   return (
     <View style={styles.row}>
@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
     borderColor: color.page,
     backgroundColor: color.row,
   },
-  /** Over what lies beside it, so that all of the check box's reach counts. */
+  /** Above its neighbours, so that the whole area around the check box reacts to taps. */
   box: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', zIndex: 1 },
   spacer: { width: space.row },
   content: { flex: 1 },

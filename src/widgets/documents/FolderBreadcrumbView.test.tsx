@@ -13,7 +13,7 @@ const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
 const press = (name: string) => user.press(screen.getByRole('button', { name }));
 const listed = (name: string) => screen.queryByRole('button', { name }) !== null;
 
-test('an entry of the path drops down the folders beside it', async () => {
+test('a tap on a folder in the path shows the folders beside it', async () => {
   const onItemClick = jest.fn();
   render(<FolderBreadcrumbView data={path} childView={null} onItemClick={onItemClick} />);
   await press('资料 ->');

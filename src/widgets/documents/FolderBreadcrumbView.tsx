@@ -13,21 +13,21 @@ interface Folder {
   name: string;
 }
 
-/** One folder of the path; `dir` lists the folders that can be opened in its place. */
+/** A folder in the path. `dir` contains the folders on the same level. */
 export interface BreadcrumbEntry extends Folder {
   dir: Folder[];
 }
 
 interface Props {
-  /** The path, root first. */
+  /** The path, starting with the root. */
   data: BreadcrumbEntry[];
-  /** The list under the bar. */
+  /** The list below the bar. */
   childView: ReactNode;
-  /** A folder was chosen in place of the path's entry at `index`. */
+  /** Called with the folder that replaces the one at `index` in the path. */
   onItemClick: (folder: Folder, index: number) => void;
 }
 
-/** The path of a folder. A tap on one of its entries drops down the folders beside it. */
+/** The path of a folder. A tap on one of its folders shows the others on the same level. */
 export function FolderBreadcrumbView({ data, childView, onItemClick }: Props) {
   const [open, setOpen] = useState<{ entry: BreadcrumbEntry; index: number } | null>(null);
   const tint = AppTheme.labelTextActionColor;

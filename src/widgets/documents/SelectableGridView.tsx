@@ -12,16 +12,16 @@ interface Props<T> {
   onItemSelected?: (item: T) => void;
 }
 
-/** Fills the last row with empty cells, so that its tags keep their share of the width. */
+/** Fills the last row with empty cells, so that its tags are as wide as the others. */
 const filled = <T,>(data: T[], columns: number): (T | null)[] =>
   data.length === 0 ? [] : [...data, ...Array<null>(columns - (data.length % columns)).fill(null)];
 
-/** A grid of rounded tags. The caller says which are selected. */
+/** A grid of rounded tags. The caller stores which ones are selected. */
 export function SelectableGridView<T>(props: Props<T>) {
   const { data = [], numColumns = 1, getItemText, isSelected, onItemSelected } = props;
   return (
     <FlatList
-      // The number of columns of a list is fixed once it is made.
+      // `FlatList` cannot change its number of columns, so use a new one.
       key={numColumns}
       data={filled(data, numColumns)}
       numColumns={numColumns}
@@ -51,7 +51,7 @@ export function SelectableGridView<T>(props: Props<T>) {
 
 const styles = StyleSheet.create({
   grid: { marginHorizontal: 11 },
-  /** As wide as a tag's border and free space. */
+  /** The same margins and padding as a tag. */
   filler: { flex: 1, marginHorizontal: 9, paddingHorizontal: 9 },
   tag: {
     minWidth: 0,

@@ -16,7 +16,7 @@ const kinds: Record<string, string[]> = {
 };
 const kindOf = new Map(Object.entries(kinds).flatMap(([kind, endings]) => endings.map((ending) => [ending, kind])));
 
-/** The picture for a file name or a bare extension. */
+/** The icon for a file name or extension. */
 export const fileIcon = (nameOrExtension: string | null | undefined) => {
   const extension = fileExtension(nameOrExtension) || (nameOrExtension ?? '').toLowerCase();
   return loadIcon(`file_${kindOf.get(extension) ?? 'unknown'}`);

@@ -4,7 +4,7 @@ import { AppText } from '../AppText';
 import { barHeights, ROOM } from './barHeights';
 import type { Figure } from './Figures';
 
-/** Numbers as bars on one line, each with its value above and its name below. */
+/** Numbers as bars, each with its value above and its name below. */
 export function Bars({ figures }: { figures: readonly Figure[] }) {
   const heights = barHeights(figures.map(({ value }) => Number(value)));
   return (

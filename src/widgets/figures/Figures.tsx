@@ -5,11 +5,11 @@ import { AppText } from '../AppText';
 export interface Figure {
   caption: string;
   value: number | string;
-  /** Marks the caption, or colours a bar. */
+  /** Colour of the dot beside the caption, or of the bar. */
   tint?: string;
 }
 
-/** Numbers side by side, each above what it counts. */
+/** Numbers side by side, each with its caption below. */
 export const Figures = ({ figures }: { figures: readonly Figure[] }) => (
   <View style={styles.row}>
     {figures.map(({ caption, value, tint }, index) => (

@@ -16,21 +16,21 @@ import { loadIcon } from '../icons/icons';
 interface Props {
   ref?: Ref<View>;
   text: string;
-  /** What it opens is in sight; absent where it opens a page of its own. */
+  /** True while its pane or menu is open. Undefined if it opens a page. */
   isOpen?: boolean;
-  /** Something is always chosen, and stands in it. */
+  /** The cell always has a choice, and shows it. */
   isAnswer?: boolean;
   icon?: string;
   style?: StyleProp<ViewStyle>;
   onLayout?: (event: LayoutChangeEvent) => void;
   onPress: () => void;
-  /** Between its text and its icon. */
+  /** Shown between the text and the icon. */
   chosen?: ReactNode;
-  /** Behind its icon. */
+  /** Shown after the icon. */
   children?: ReactNode;
 }
 
-/** A cell of a bar of filters. */
+/** A cell of a filter bar. */
 export function FilterCell({ ref, text, isOpen, isAnswer, icon = 'icon_gray_trangle_down', ...props }: Props) {
   const { style = styles.wide, onLayout, onPress, chosen, children } = props;
   const tint = isOpen || isAnswer ? AppTheme.primaryColor : color.textSecond;

@@ -6,7 +6,7 @@ import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
 import { type FilterGroup, GROUP_TYPE } from './filterData';
 
-/** A group with its title; a long one is folded until the user asks for the rest. */
+/** A group with its title. A long group is folded until the user opens it. */
 export function FilterGroupView({ group, children }: { group: FilterGroup; children: ReactNode }) {
   const { name, groupType, minHeight = 140 } = group;
   const [open, setOpen] = useState(false);

@@ -17,38 +17,38 @@ import {
   type FilterValues,
 } from './FilterPaneView';
 
-/** One filter of a bar: what it offers, and the values that it fills. */
+/** A filter in a bar: its choices, and the values that it sets. */
 export interface FilterOption<Source = unknown> {
   title?: string;
-  /** The names of its values. */
+  /** The names of its values in `FilterValues`. */
   keys: readonly string[];
-  /** Fetches what there is to choose from. */
+  /** Loads the choices. */
   load?: () => Promise<Source>;
-  /** What the pane shows for the values in force. */
+  /** Builds the content of the pane for the current values. */
   groupsOf: (values: FilterValues, source: Source | undefined) => FilterGroup[];
-  /** Asks in a way of its own; there is no pane then. */
+  /** Opens its own picker instead of the pane. */
   ask?: (values: FilterValues, choose: (values: FilterValues) => void, source: Source | undefined) => void;
-  /** Says behind the title what is chosen. */
+  /** Text after the title that shows the current choice. */
   chosenText?: (values: FilterValues, source: Source | undefined) => string;
-  /** The values that were chosen, where the pane's own reading does not give them. */
+  /** Converts the pane's result to values, if the default conversion does not fit. */
   convert?: (pane: FilterInfo, values?: FilterValues, source?: Source) => FilterValues;
-  /** A choice that is made before the user makes one. */
+  /** Returns the initial choice after the choices are loaded. */
   initfirst?: (source: Source) => FilterValues | undefined;
 }
 
 interface Props<Source> {
   option: FilterOption<Source>;
-  /** The values in force. */
+  /** The current values. */
   filterInfo?: FilterValues;
   updateData?: (values: FilterValues) => void;
-  /** The first choice is the answer. */
+  /** The first tap on a choice closes the pane. */
   singleSelect?: boolean;
-  /** Of the pane; one with many choices opens as a drawer at the side. */
+  /** Settings for the pane. "leftDrawer" opens it as a drawer at the side, for filters with many choices. */
   filterProps?: Partial<FilterInfo> & { filterType?: 'dropDown' | 'leftDrawer' };
   layoutStyle?: StyleProp<ViewStyle>;
   icon?: string;
   onLayout?: (event: LayoutChangeEvent) => void;
-  /** Its cell was pressed. */
+  /** Called when the cell is tapped. */
   onPress?: () => void;
 }
 
@@ -56,7 +56,7 @@ const isSet = (value: unknown): boolean => (Array.isArray(value) ? value.length 
 
 const Dot = () => <View style={[styles.dot, { backgroundColor: AppTheme.primaryColor }]} />;
 
-/** A cell of a filter bar; a press opens its pane. */
+/** A cell of a filter bar. A tap opens its pane. */
 export function FilterOptionListView<Source>({
   option,
   filterInfo = {},
@@ -91,7 +91,7 @@ export function FilterOptionListView<Source>({
   useEffect(loadChoices, [loadChoices]);
   useEffect(() => (hasFailed ? onReconnect(loadChoices) : undefined), [hasFailed, loadChoices]);
 
-  // Where there is one answer, it stands in place of the question.
+  // With `singleSelect`, the chosen entry is shown instead of the title.
   const items = singleSelect ? groupsOf(filterInfo, source).flatMap((group) => group.items) : [];
   const answer = items.find(({ selected }) => selected);
   const offersNothing = () => !ask && !groupsOf(filterInfo, source).some((group) => group.items.length);
@@ -100,13 +100,13 @@ export function FilterOptionListView<Source>({
   const finish = (pane: FilterInfo, action: FilterAction) => {
     setIsOpen(false);
     if (action === 'reset') FilterPaneView.resetFilterData(pane);
-    // What is chosen no longer has to go too.
+    // Also clear the values that are no longer chosen.
     const nothing = Object.fromEntries(keys.map((key) => [key, []]));
     updateData?.({ ...nothing, ...convert(pane, filterInfo, source) });
   };
   const open = () => {
     onPress?.();
-    // What can be chosen without them stays usable.
+    // After a failed request, load again, but open the pane if it has other choices.
     if (hasFailed) loadChoices();
     if (hasNothing) return;
     if (load && source === undefined && offersNothing()) {
@@ -125,7 +125,7 @@ export function FilterOptionListView<Source>({
     };
     const chooseOnly: Parameters<typeof FilterPaneView.showFilter>[2] = (shown, item, _group, { onFinish }) => {
       FilterPaneView.resetFilterData(shown);
-      // What is in force stays so when it is pressed.
+      // A tap on the current choice does not deselect it.
       item.selected = true;
       onFinish(shown, 'finished');
     };

@@ -27,9 +27,9 @@ type Finish = (info: FilterInfo, action: FilterAction) => void;
 
 export interface FilterPaneProps {
   filterInfo: FilterInfo;
-  /** Changes the choices by itself, may even finish; the answer null leaves the pressed one to the pane. */
+  /** May change the choices itself, or even finish. If it returns null, the pane toggles the tapped item. */
   onPressItem?: (info: FilterInfo, item: FilterItem, group: FilterGroup, pane: { onFinish: Finish }) => unknown;
-  /** Hears of every change, after it. */
+  /** Called after each change. */
   onItemChange?: (info: FilterInfo, item: FilterItem) => void;
   onFinish?: Finish;
   onCancel?: () => void;
@@ -37,7 +37,7 @@ export interface FilterPaneProps {
 
 export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, onCancel }: FilterPaneProps) {
   const [info, setInfo] = useState(() => copyFilterData(filterInfo));
-  /** Date fields keep what they show, so they are made anew when the pane empties them. */
+  /** Date fields hold their own state, so they are mounted again after each tap, which may have cleared them. */
   const [generation, setGeneration] = useState(0);
 
   const changed = (group: FilterGroup, item: FilterItem) => {
@@ -90,7 +90,7 @@ export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, on
             // biome-ignore lint/suspicious/noArrayIndexKey: groups keep their places while the pane is open
             <FilterGroupView key={place} group={group}>
               {group.items.map((item, index) => !item.hide && !isDateRange(item) && draw(group, item, index))}
-              {/* Most people want one of the quick choices, which a calendar above them would hide. */}
+              {/* Dates come last, because a calendar would hide the quick choices, which most users need. */}
               {group.items.map((item, index) => !item.hide && isDateRange(item) && draw(group, item, index))}
             </FilterGroupView>
           );

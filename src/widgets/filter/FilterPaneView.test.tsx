@@ -64,7 +64,7 @@ beforeEach(() => {
   renderOverlays();
 });
 
-test('the pane edits a copy and gives it away on "确定" only', () => {
+test('the pane edits a copy, and returns it only on "确定"', () => {
   const info = pane();
   const results: unknown[] = [];
   const open = () =>
@@ -88,7 +88,7 @@ test('the pane edits a copy and gives it away on "确定" only', () => {
   expect(info).toEqual(pane());
 });
 
-test('a caller may choose by itself and finish with the first choice', () => {
+test('a caller can handle the choice itself and finish after the first one', () => {
   const finished = jest.fn();
   act(() => {
     showFilter(pane(), finished, (info, item, _group, view) => {

@@ -24,7 +24,7 @@ interface OpenProps extends FilterPaneProps {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** At the right as high as the window, or hanging from the top. */
+/** Full height on the right, or attached to the top. */
 function OpenPane({ side, containerStyle, ...pane }: OpenProps) {
   const { width } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
@@ -39,7 +39,7 @@ function OpenPane({ side, containerStyle, ...pane }: OpenProps) {
   );
 }
 
-/** Each opened pane reports one end: a result with its action, or that the user left without one. */
+/** Each open pane calls back exactly once: with a result and its action, or because the user left. */
 const open = (
   props: Omit<OpenProps, 'onFinish' | 'onCancel'>,
   onFinish: (result: FilterInfo, action: FilterAction) => void,
@@ -59,14 +59,14 @@ const open = (
   return key;
 };
 
-/** The filter of a list: groups of choices and date ranges, edited in a copy. */
+/** The filter of a list: groups of choices and date ranges. The pane edits a copy. */
 export const FilterPaneView = Object.assign(FilterPane, {
   templateData,
   GROUP_TYPE,
   convertFilterData,
   resetFilterData,
 
-  /** Opens the pane at the right; left without a result, it answers with nothing. The key closes it. */
+  /** Opens the pane on the right. Calls back without a result if the user leaves it. Returns the key that closes it. */
   showFilterRight: (
     filterInfo: FilterInfo,
     onFinish: (result?: FilterInfo, action?: FilterAction) => void,
@@ -76,7 +76,7 @@ export const FilterPaneView = Object.assign(FilterPane, {
     return open({ side: 'right', filterInfo, onPressItem }, onFinish, onFinish);
   },
 
-  /** Opens the pane at a side, for example under a row of tabs by a margin in `containerStyle`. */
+  /** Opens the pane on a given side. A margin in `containerStyle` can place it, for example below a row of tabs. */
   showFilter: (
     filterInfo: FilterInfo,
     onFinish: (result: FilterInfo, action: FilterAction) => void,

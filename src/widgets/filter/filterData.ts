@@ -3,20 +3,20 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import type { DateRangeItem, FilterChoice, FilterSelectItem } from '../rows/filterItems';
 
-/** A choice; with `items` a date range, with `dataList` a drop-down. Further fields belong to the caller. */
+/** A choice. With `items` it is a date range, with `dataList` a drop-down. The caller may add further members. */
 export interface FilterItem {
   name?: string;
   hide?: boolean;
   selected?: boolean;
   value?: unknown;
-  /** A second code for the same choice. */
+  /** A second code of the same choice. */
   value2?: unknown;
-  /** Choices marked `single` that share a `groupId` exclude each other. */
+  /** Items with the same `groupId` exclude each other if they are marked `single`. */
   groupId?: string;
   single?: boolean;
-  /** Start and end. */
+  /** Start and end of a date range. */
   items?: DateRangeItem['items'];
-  /** The names of the two values of a date range, where the group does not give them. */
+  /** Names for the two values of a date range, if the group does not define them. */
   keys?: string[];
   dataList?: FilterChoice[];
   placeholder?: string;
@@ -29,18 +29,18 @@ export const isDropDown = (item: FilterItem): item is FilterItem & FilterSelectI
 
 export const GROUP_TYPE = {
   simple: 'simple',
-  /** A long group shows its first rows and unfolds. */
+  /** Shows the first rows of a long group, until the user opens it. */
   expandable: 'expandable',
 } as const;
 
 export interface FilterGroup {
   name?: string;
   hide?: boolean;
-  /** The value that the choices fill, or several, which are members of each choice's value. */
+  /** The name of the value that the choices set. With `keys`, each choice's value is a record with these members. */
   key?: string;
   keys?: string[];
   groupType?: keyof typeof GROUP_TYPE;
-  /** The height of a folded group. */
+  /** The height of the folded group. */
   minHeight?: number;
   items: FilterItem[];
 }
@@ -49,13 +49,13 @@ export interface FilterInfo {
   groups: FilterGroup[];
   hasChange?: boolean;
   values?: FilterValues;
-  /** One choice in the whole pane. */
+  /** Allows only one choice in the whole pane. */
   singleSelect?: boolean;
-  /** No buttons at the foot, or not all of them. */
+  /** Hides all or some of the buttons at the bottom. */
   noAction?: boolean;
   noFinish?: boolean;
   hasReset?: boolean;
-  /** No cross in the title. */
+  /** Hides the close button in the title. */
   noCancel?: boolean;
   paneStyle?: StyleProp<ViewStyle>;
   outerStyle?: StyleProp<ViewStyle>;
@@ -71,7 +71,7 @@ const dateRange = (): FilterItem => ({
   ],
 });
 
-/** What a caller fills in to describe a pane: a new record at every reading. */
+/** Templates for describing a pane. Each access returns a new record. */
 export const templateData = {
   get gtFilterData(): FilterInfo {
     return { groups: [], hasReset: true };
@@ -90,7 +90,7 @@ export const templateData = {
   },
 };
 
-/** The pane edits a copy, so that leaving it changes nothing. */
+/** The pane edits this copy, so that leaving it changes nothing. */
 export const copyFilterData = <Info extends FilterInfo>(info: Info): Info => ({
   ...info,
   groups: info.groups.map((group) => ({
@@ -113,7 +113,7 @@ export const resetFilterData = (info: FilterInfo): void => {
   for (const group of info.groups) group.items.forEach(clearItem);
 };
 
-/** The range in words; empty while neither end is set. */
+/** The date range as text, or an empty text without dates. */
 const rangeText = ([start, end]: DateRangeItem['items']): string => {
   const [from, until] = [start, end].map(({ value }) => formatDate(value, 'yyyy-MM-dd'));
   if (from && until) return from === until ? from : t('{{from}} 至 {{until}}', { from, until });
@@ -123,11 +123,11 @@ const rangeText = ([start, end]: DateRangeItem['items']): string => {
 
 interface Chosen {
   text: string;
-  /** The filter without it. */
+  /** Returns the filter without this choice. */
   without: () => FilterInfo;
 }
 
-/** All that narrows a list down, in the order of the pane. */
+/** All choices that filter the list, in the order of the pane. */
 export const chosenIn = (info: FilterInfo): Chosen[] => {
   const hasSeveralRanges = info.groups.filter(({ items }) => items.some(isDateRange)).length > 1;
   return info.groups.flatMap((group, place) =>
@@ -158,7 +158,7 @@ export const chosenIn = (info: FilterInfo): Chosen[] => {
   );
 };
 
-/** A chosen item ends the others that cannot go with it. */
+/** Deselects the items that exclude the chosen one. */
 export const keepExclusive = (group: FilterGroup, chosen: FilterItem): void => {
   if (!chosen.selected || !chosen.groupId) return;
   for (const item of group.items) {
@@ -181,8 +181,8 @@ const rangeValues = (group: FilterGroup, item: FilterItem): FilterValues => {
 };
 
 /**
- * What is chosen, by the groups' keys: lists of values, and for a date range its two times. A group in which nothing is
- * chosen has no entry.
+ * The chosen values by the keys of their groups: lists of values, and two times for a date range. Groups without a
+ * choice have no entry.
  */
 export const convertFilterData = (info: FilterInfo): FilterValues => {
   const values: FilterValues = {};

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { LayoutChangeEvent, LayoutRectangle, ScrollView, ScrollViewProps } from 'react-native';
 
-/** Brings the cell of a long row that was pressed into sight as a whole, also when a choice has made it wider. */
+/** Scrolls a long row so that the tapped cell is completely visible, even if its choice has made it wider. */
 export function usePressedInSight() {
   const ref = useRef<ScrollView>(null);
   const window = useRef({ x: 0, width: 0 });

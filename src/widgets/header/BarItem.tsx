@@ -22,20 +22,20 @@ export interface BarOptions {
 export interface BarItemProps<Navigation = unknown> {
   navigation?: Navigation;
   text?: string;
-  /** Shown when there is no text. */
+  /** Shown if there is no text. */
   imageSource?: ImageSourcePropType;
-  /** What the picture does, for those who cannot see it. */
+  /** Accessible name of the icon. */
   label?: string;
   disabled?: boolean;
   options?: BarOptions | null;
   textStyle?: StyleProp<TextStyle>;
   imageStyle?: StyleProp<ImageStyle>;
   barItemsStyle?: StyleProp<ViewStyle>;
-  /** The pressed view can be measured, to hang a menu on it. */
+  /** Called with the tapped view, so that a menu can be placed beside it. */
   onPress?: (navigation: Navigation, event: GestureResponderEvent, pressed: View | null) => void;
 }
 
-/** The colour of what stands in a header whose ground is another than the theme's. */
+/** The text colour for headers with their own background colour. */
 export const BarTint = createContext<string | undefined>(undefined);
 
 export const useBarTint = (options?: BarOptions | null): string => {
@@ -43,7 +43,7 @@ export const useBarTint = (options?: BarOptions | null): string => {
   return options?.tintColor ?? own ?? AppTheme.navBarTintColor;
 };
 
-/** A text or picture button of a page header. */
+/** A text or icon button in a page header. */
 export function BarItem<Navigation>(props: BarItemProps<Navigation>) {
   const { navigation, text, imageSource, label, disabled, options, onPress } = props;
   const view = useRef<View>(null);

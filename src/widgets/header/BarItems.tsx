@@ -17,14 +17,14 @@ export interface BarNavigation {
 interface BackProps {
   navigation?: BarNavigation;
   options?: BarOptions | null;
-  /** Asked before going back: the page answers true to let it happen, or false and goes back itself. */
+  /** Called before going back. The page answers true to go back, or false if it does that itself. */
   needBack?: (answer: (goBack: boolean) => void) => void;
 }
 
 interface Props extends BackProps {
-  /** The page may be the first of its stack; then there is nothing to go back to. */
+  /** The page may be the first one of its stack, and then it has no back button. */
   top?: boolean;
-  /** The menu entry that the page stands for; the root frame marks it. */
+  /** The page's menu entry, which the root frame marks as current. */
   currentItem?: string;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -48,7 +48,7 @@ function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
   );
 }
 
-/** A group of header items; without children the back item. */
+/** A group of header buttons. Without children, it contains the back button. */
 function BarItemGroup({ top, style, children, ...back }: Props) {
   const first = top && back.navigation?.canGoBack?.() === false;
   return <View style={[styles.group, style]}>{children ?? (!first && <LeftTopBarItem {...back} />)}</View>;

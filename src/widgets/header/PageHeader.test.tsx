@@ -4,7 +4,7 @@ import { BarItems } from './BarItems';
 import { PageHeader } from './PageHeader';
 import { BelowHeader } from './WayBack';
 
-test('a page in a tab adds its buttons to the header above, and its title only where it is more than a name', async () => {
+test('a page in a tab adds its buttons below the existing header, but no title that is only a text', async () => {
   const search = <BarItems.RightBarItem text="搜索" onPress={jest.fn()} />;
   const versions = <BarItems.RightBarItem text="V2.0" onPress={jest.fn()} />;
   await render(

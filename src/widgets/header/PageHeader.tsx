@@ -9,32 +9,34 @@ import { HeaderContext } from './headerAction';
 import { BelowHeader } from './WayBack';
 
 interface Props {
-  /** A text, or an element in its place. */
+  /** A text, or an element instead. */
   title?: ReactNode;
   left?: ReactNode;
   right?: ReactNode;
-  /** How many items each side has, where it may be more than one: the title leaves them their place. */
+  /** Number of buttons on each side, if there may be more than one. The title leaves room for them. */
   items?: { left?: number; right?: number };
-  /** The sides hold as much as they like: the title takes what they leave. */
+  /** The sides may be of any width, and the title gets the rest. */
   hasLongSides?: boolean;
-  /** Adds the back item when `left` is not given. */
+  /** Adds the back button if `left` is not given. */
   onBack?: () => void;
-  /** As wide as what the page shows, so that what stands at the right is above it. Lists of cards say so by themselves. */
+  /**
+   * Width of the page's content, so that the buttons on the right are above it. Lists of cards set "full" themselves.
+   */
   column?: keyof typeof widths | 'full';
   style?: StyleProp<ViewStyle>;
-  /** A ground of its own, such as the colour of a record's state. What stands there is white, whatever the theme says. */
+  /** A background colour for this header, for example that of a record's state. Its text is then always white. */
   ground?: string;
 }
 
 interface SideProps {
-  /** How many buttons may stand there. */
+  /** Number of buttons to leave room for. */
   count?: number;
   isLong?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** One end of the header: never narrower than what stands there. */
+/** One side of the header. It is never narrower than its content. */
 function Side({ count = 1, isLong, style, children }: SideProps) {
   const [width, setWidth] = useState(0);
   const minWidth = Math.max(count * size.target, width);
@@ -47,7 +49,7 @@ function Side({ count = 1, isLong, style, children }: SideProps) {
   );
 }
 
-/** What a page has for its header beside its name, as a line of its own below the header of another one. */
+/** The parts of a page's header except its name, shown in a line below the header of another page. */
 function LineBelow({ title, left, right, style }: Props) {
   const ownTitle = typeof title !== 'string' && title;
   if (!left && !ownTitle && !right) return null;
@@ -62,17 +64,17 @@ function LineBelow({ title, left, right, style }: Props) {
   );
 }
 
-/** The frame of every page header. */
+/** The header of every page. */
 export const PageHeader = (props: Props) => (use(BelowHeader) ? <LineBelow {...props} /> : <FullHeader {...props} />);
 
-/** The title stands in the middle as long as both sides leave it room there. */
+/** The title is centred as long as both sides leave room for that. */
 function FullHeader({ title, left, right, items = {}, hasLongSides, onBack, ...look }: Props) {
   const { column, style, ground } = look;
   const insets = useSafeAreaInsets();
   const { action, isFull } = use(HeaderContext);
   const width = column ?? (isFull ? 'full' : 'form');
   const { width: room } = useWindowDimensions();
-  /** The way back is looked for at the edge of the window, wherever the column begins. */
+  /** Move the back button to the edge of the window, where users expect it, even if the column is narrower. */
   const outwards = width === 'full' ? 0 : Math.min(0, (widths[width] - room) / 2);
   const edges = { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right };
   return (

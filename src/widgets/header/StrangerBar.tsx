@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { font, space, stateTag } from '#/core/tokens';
 import { AppText } from '../AppText';
 
-/** Names the host of a page below a header, since strangers call their pages what they like. Own pages need no name. */
+/** Shows the host of a foreign page below the header, because such a page can choose any title. */
 export const StrangerBar = ({ address }: { address: string }) => {
   const host = strangerAt(address);
   return host ? (

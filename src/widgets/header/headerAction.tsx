@@ -8,9 +8,9 @@ interface HeaderAction {
 
 interface Place {
   action?: HeaderAction;
-  /** The result takes it away again. */
+  /** Returns a function that removes the action. */
   addAction: (action: HeaderAction) => () => void;
-  /** What the page shows needs the whole window. */
+  /** The content needs the full width of the window. */
   isFull?: boolean;
   setFull: (isFull: boolean) => void;
 }
@@ -19,7 +19,7 @@ const nothing = () => undefined;
 
 export const HeaderContext = createContext<Place>({ addAction: () => nothing, setFull: nothing });
 
-/** Around a page: its header then follows what the views on the page want of it. */
+/** Provides a page's header with the settings of the views on that page. */
 export function HeaderPlace({ children }: { children: ReactNode }) {
   const [actions, setActions] = useState<readonly HeaderAction[]>([]);
   const [isFull, setFull] = useState(false);
@@ -27,20 +27,20 @@ export function HeaderPlace({ children }: { children: ReactNode }) {
     setActions((others) => [...others, action]);
     return () => setActions((all) => all.filter((one) => one !== action));
   }, []);
-  // There is room for one; when its view goes, that of another comes back.
+  // The header shows one action. When its view unmounts, the previous action returns.
   const action = actions.at(-1);
   const place = useMemo(() => ({ action, addAction, isFull, setFull }), [action, addAction, isFull]);
   return <HeaderContext value={place}>{children}</HeaderContext>;
 }
 
-/** Puts a button into the header of the page on which a view stands; without a text there is none. */
+/** Adds a button to the header of the current page. Without a text, there is none. */
 export function useHeaderAction(text: string | undefined, onPress: () => void): void {
   const { addAction } = use(HeaderContext);
   const latest = useLatest(onPress);
   useEffect(() => (text ? addAction({ text, onPress: () => latest.current() }) : undefined), [text, addAction]);
 }
 
-/** Lets the header of the page reach from edge to edge, as the view below it does. */
+/** Extends the page's header to the full width of the window, like the view below it. */
 export function useFullHeader(isFull: boolean): void {
   const { setFull } = use(HeaderContext);
   useLayoutEffect(() => {

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useLayoutEffect } from 'react';
 
-/** For pages on which a finger that comes from the edge of the screen draws or moves something. */
+/** Disables the swipe to go back, for pages on which the user draws or moves something with one finger. */
 export const useNoSwipeBack = (): void => {
   const page = useNavigation();
   useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);

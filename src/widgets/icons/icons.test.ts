@@ -5,7 +5,7 @@ import { loadIcon, loadIconV5 } from './icons';
 
 const sources = join(__dirname, '../..');
 
-test('every icon that the code names has a picture', () => {
+test('every icon name in the code has a picture', () => {
   const files = readdirSync(sources, { recursive: true, encoding: 'utf8' }).filter((path) => /\.tsx?$/.test(path));
   const named = files.flatMap((path) =>
     [
@@ -23,13 +23,13 @@ test.each([
   { name: 'HTTPS://a.b/c.png', found: { uri: 'HTTPS://a.b/c.png' } },
   { name: 'no_such_icon.png', found: undefined },
   { name: '', found: undefined },
-])('"$name" gives its picture, else the fallback', ({ name, found }) => {
+])('"$name" returns its picture or the fallback', ({ name, found }) => {
   const fallback = { uri: 'fallback' };
   expect(loadIcon(name, fallback)).toEqual(found ?? fallback);
   expect(loadIcon(name)).toEqual(found);
 });
 
-test('a theme shows its own version of an icon, where the caller wants that', () => {
+test("a theme's own version of an icon is shown if the caller wants it", () => {
   AppTheme.set({ themeConfig: { themeIcons: { 'icon_main_mine.png': 'blue_icon_main_mine.png' } } });
   expect(loadIconV5('icon_main_mine.png')).toBe(loadIcon('blue_icon_main_mine'));
   expect(loadIconV5('icon_main_mine.png', undefined, false)).toBe(loadIcon('icon_main_mine'));

@@ -7,8 +7,8 @@ type Name = string | null | undefined;
 const withoutEnding = (name: string) => name.replace(/\.png$/, '');
 
 /**
- * The picture of an icon name as menus and settings give it, with or without ".png"; an address is shown as it is.
- * A name without a picture gives the fallback, or nothing, so that a second name can be tried.
+ * Finds the picture for an icon name from menus or settings, with or without ".png". An address is used unchanged. For
+ * an unknown name, returns the fallback or undefined, so that callers can try another name.
  */
 export function loadIcon(name: Name, fallback?: ImageSourcePropType): ImageSourcePropType | undefined {
   if (!name) return fallback;
@@ -21,14 +21,14 @@ interface IconParts {
   iconFamily?: string;
 }
 
-/** The name under which the client has an icon that web pages and menus name in parts, as "share" and "wechat". */
+/** The client's name for an icon that web pages and menus name in two parts, such as "share" and "wechat". */
 export const convertIcon = ({ icon, iconFamily }: IconParts): string | undefined => {
   if (!icon) return undefined;
   const whole = iconFamily ? [`${iconFamily}_${icon}`, `icon_${iconFamily}_${icon}`] : [];
   return [...whole, icon, `icon_${icon}`].find((name) => loadIcon(name));
 };
 
-/** Like `loadIcon`; with `useMapping` in the version that the tenant's theme has of it. */
+/** Like `loadIcon`. With `useMapping`, it prefers the version of the tenant's theme. */
 export function loadIconV5(name: Name, fallback?: ImageSourcePropType, useMapping = true) {
   const themed = useMapping && name && AppTheme.themeConfig.themeIcons?.[`${withoutEnding(name)}.png`];
   return loadIcon(themed || name, fallback);

@@ -5,7 +5,7 @@ import { AboveKeyboard } from './AboveKeyboard';
 const keyboard = (change: string, screenY: number, height: number) =>
   act(() => DeviceEventEmitter.emit(change, { endCoordinates: { screenX: 0, screenY, width: 390, height } }));
 
-test('ends where the keyboard begins, below a header and above a bar', () => {
+test('the content ends at the keyboard, also below a header and above a bar', () => {
   const { measureInWindow } = View.prototype as unknown as { measureInWindow: jest.Mock };
   measureInWindow.mockImplementation((tell) => tell(0, 100, 390, 600));
   render(
@@ -16,7 +16,7 @@ test('ends where the keyboard begins, below a header and above a bar', () => {
   const room = () => screen.toJSON();
   keyboard('keyboardDidShow', 500, 344);
   expect(room()).toHaveStyle({ paddingBottom: 200 });
-  // The system has made the window smaller itself.
+  // The system has already reduced the window.
   keyboard('keyboardDidShow', 700, 144);
   expect(room()).not.toHaveStyle({ paddingBottom: 200 });
   keyboard('keyboardDidShow', 500, 344);

@@ -2,10 +2,10 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Keyboard, type KeyboardEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useLatest } from '#/platform/useLatest';
 
-/** Android tells of its keyboard only afterwards; older ones have made the window smaller by then. */
+/** Android reports its keyboard only after it has appeared. Older versions have reduced the window by then. */
 const changes = ['keyboardWillChangeFrame', 'keyboardDidShow', 'keyboardDidHide'] as const;
 
-/** Ends where the keyboard begins, wherever on the screen it stands and whether or not the system makes room itself. */
+/** A container that ends at the upper edge of the keyboard, whether or not the system reduces the window itself. */
 export function AboveKeyboard({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   const place = useRef<View>(null);
   const keyboardTop = useRef(Number.POSITIVE_INFINITY);

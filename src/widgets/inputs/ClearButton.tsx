@@ -5,7 +5,7 @@ import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 import { styles } from './styles';
 
-/** For fingers and mice: it leaves with the field's focus, so the Tab key must not stop on it. */
+/** Not reachable with the Tab key: the button disappears when the field loses the focus. */
 export function ClearButton({ onPress }: { onPress: () => void }) {
   return (
     <TouchTarget

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** The label drawn beside an input, which names it for screen readers. */
+/** The visible label of an input, used as its accessible name. */
 export const FieldLabel = createContext('');

@@ -5,7 +5,7 @@ import { color, font } from '#/core/tokens';
 import { useNativeDriver } from '../useAppear';
 import { FieldLabel } from './FieldLabel';
 
-/** Runs to 1 while `on` holds and back to 0 after. */
+/** Animates to 1 while `on` is true, and back to 0 afterwards. */
 function useSwitch(on: boolean, duration: number): Animated.Value {
   const [value] = useState(() => new Animated.Value(on ? 1 : 0));
   useEffect(() => {
@@ -17,14 +17,14 @@ function useSwitch(on: boolean, duration: number): Animated.Value {
 interface Props {
   label: string;
   focused: boolean;
-  /** The field holds text, so that its label has to make room. */
+  /** The field contains text, so its label moves up. */
   filled: boolean;
-  /** The line below is red. */
+  /** Makes the line below red. */
   error?: boolean;
   children: ReactNode;
 }
 
-/** A field whose label lies in it while it is empty, and above it once it is used. The line below shows the focus. */
+/** A field whose label moves above the text when the field is used. The line below shows the focus. */
 export function FloatingField({ label, focused, filled, error, children }: Props) {
   const raised = useSwitch(focused || filled, 200);
   const underlined = useSwitch(focused, focused ? 200 : 0);

@@ -6,11 +6,11 @@ import { styles } from './styles';
 
 interface Props extends Omit<TextInputProps, 'onChangeText'> {
   ref?: Ref<TextInput>;
-  /** Hears the return key as a change to a single line feed; the text itself stays. */
+  /** The return key is reported as a single line feed. The text itself does not change. */
   onChangeText: (text: string) => void;
 }
 
-/** One line of plain text: what all inputs of the login and account pages have in common. */
+/** A single-line text input, the base of all inputs on the login and account pages. */
 export function LineInput({ onChangeText, style, ...rest }: Props) {
   const label = useContext(FieldLabel);
   return (
@@ -22,7 +22,7 @@ export function LineInput({ onChangeText, style, ...rest }: Props) {
       placeholderTextColor={color.hint}
       underlineColorAndroid="transparent"
       {...rest}
-      // In a field with a line below, the line shows the focus.
+      // If there is a line below the field, it already shows the focus.
       style={[styles.style_user_input, !!label && { outlineWidth: 0 }, style]}
       onChangeText={(text) => onChangeText(text ?? '')}
       onSubmitEditing={() => onChangeText('\n')}

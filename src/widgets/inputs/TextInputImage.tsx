@@ -25,9 +25,9 @@ interface Props {
   onFocus?: (event: FocusEvent) => void;
   onChangeText: (text: string) => void;
   inputStyle?: StyleProp<TextStyle>;
-  /** The captcha picture. */
+  /** Address of the captcha picture. */
   imageUrl?: string | null;
-  /** The page fetches another captcha. */
+  /** Called to load another captcha. */
   onImageClick: () => void;
 }
 

@@ -16,9 +16,9 @@ import { styles } from './styles';
 
 export interface TextInputNormalHandle {
   focus(): void;
-  /** Empties the text, reports it and focuses again. */
+  /** Clears the text, reports the change and focuses the field again. */
   onClearTextEntry(): void;
-  /** Fills a text in for the user and reports it. */
+  /** Sets the text and reports the change. */
   onSetTextValue(text: string): void;
 }
 
@@ -34,7 +34,7 @@ export interface TextInputNormalProps {
   keyboardType?: TextInputProps['keyboardType'];
   textContentType?: TextInputProps['textContentType'];
   autoFocus?: boolean;
-  /** As long as account names can be; null for texts of any length. */
+  /** Maximum length. The default is that of account names, null allows any length. */
   maxLength?: number | null;
   /** Further buttons at the right end. */
   accessory?: ReactNode;

@@ -19,21 +19,21 @@ import { styles } from './styles';
 
 export interface TextInputPasswordHandle {
   focus(): void;
-  /** Empties the text, reports it and focuses again. */
+  /** Clears the text, reports the change and focuses the field again. */
   onClearTextEntry(): void;
-  /** Empties the text and reports it; the focus stays where it is. */
+  /** Clears the text and reports the change, but does not move the focus. */
   onClearValue(): void;
-  /** Fills in a remembered password, which can never be revealed. */
+  /** Sets a remembered password, which the user cannot make visible. */
   onSetTextValue(text: string): void;
-  /** Empties the field if a remembered password stands in it. */
+  /** Clears the field if it contains a remembered password. */
   onClearRemembered(): void;
-  /** Hides or shows what is typed. */
+  /** Shows or hides the typed text. */
   onSecureTextEntry(): void;
 }
 
 export interface TextInputPasswordProps {
   ref?: Ref<TextInputPasswordHandle>;
-  /** Read once. */
+  /** Initial value. Later changes are ignored. */
   value?: string;
   placeholder: string;
   onBlur?: (event: BlurEvent) => void;

@@ -21,7 +21,7 @@ import { LineInput } from './LineInput';
 import { startCountdown, useCountdown } from './smsCountdown';
 import { styles } from './styles';
 
-/** Where the code goes: a mobile number or an e-mail address. */
+/** Where the code is sent: 0 for a mobile number, 1 for an e-mail address. */
 type AccountType = 0 | 1;
 
 const accounts = {
@@ -38,7 +38,7 @@ interface Props {
   onChangeText: (text: string) => void;
   inputStyle?: StyleProp<TextStyle>;
   sendSms?: (account: string) => void;
-  /** The account that the code is sent to. */
+  /** The mobile number or e-mail address for the code. */
   phone?: string;
   type?: AccountType;
 }

@@ -17,7 +17,7 @@ test.each([
   ['TextInputPassword', TextInputPassword],
   ['TextInputSmsCode', TextInputSmsCode],
   ['TextInputImage', TextInputImage],
-])('the return key in %s is reported as a line feed and leaves the text', (_name, Input) => {
+])('the return key in %s is reported as a line feed and does not change the text', (_name, Input) => {
   const onChangeText = jest.fn();
   render(<Input placeholder="输入" placeholderTextColor="grey" onImageClick={jest.fn()} onChangeText={onChangeText} />);
   const input = screen.getByPlaceholderText('输入');
@@ -27,7 +27,7 @@ test.each([
   expect(input.props.value ?? 'abc').toBe('abc');
 });
 
-test('a remembered password cannot be revealed, and the first focus empties it', () => {
+test('a remembered password cannot be made visible, and the first focus clears it', () => {
   const ref = createRef<TextInputPasswordHandle>();
   const onChangeText = jest.fn();
   render(<TextInputPassword ref={ref} placeholder="密码" onChangeText={onChangeText} />);
@@ -58,7 +58,7 @@ test.each([
   expect(info).toHaveBeenCalledWith(`请填写正确格式的${name}`);
 });
 
-test('a code is sent once in 60 s, also when the page is opened again meanwhile', () => {
+test('a code can be sent once in 60 s, even if the page is opened again', () => {
   const sendSms = jest.fn();
   const open = () =>
     render(<TextInputSmsCode placeholder="验证码" phone="13800000001" {...{ sendSms }} onChangeText={jest.fn()} />);

@@ -1,4 +1,4 @@
 import { TextInput } from 'react-native';
 
-/** The user is in the middle of a text. */
+/** True while the user edits a text. */
 export const isTyping = (): boolean => !!TextInput.State.currentlyFocusedInput();

@@ -1,2 +1,2 @@
-/** The user is in the middle of a text. */
+/** True while the user edits a text. */
 export const isTyping = (): boolean => !!document.activeElement?.matches('input, textarea');

@@ -1,2 +1,2 @@
-/** For views beside an input: pressing them leaves the focus where it is. Phones never move it. */
+/** Props for views beside an input, so that a tap on them does not move the focus. Phones never move it. */
 export const keepFocus = {};

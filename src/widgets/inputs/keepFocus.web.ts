@@ -1,2 +1,2 @@
-/** For views beside an input: pressing them leaves the focus where it is. */
+/** Props for views beside an input, so that a click on them does not move the focus. */
 export const keepFocus = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };

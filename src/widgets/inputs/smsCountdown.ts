@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/** How long a user waits before the next code can be asked for. It outlives the page that asked. */
+/** Seconds until the next code can be requested. The countdown continues when the page is closed. */
 const wait = 60;
 
 let endsAt = 0;
@@ -12,13 +12,13 @@ const redraw = () => {
   for (const listener of listeners) listener();
 };
 
-/** The seconds that the button shows, or null when a code can be asked for. */
+/** The seconds to show on the button, or null if a code can be requested. */
 const secondsLeft = (): number | null => {
   const left = Math.round((endsAt - Date.now()) / 1000);
   return left > 0 ? left - 1 : null;
 };
 
-/** Runs `send` and starts the countdown, unless it is running. */
+/** Calls `send` and starts the countdown, unless it is already running. */
 export const startCountdown = (send: () => void): void => {
   if (secondsLeft() !== null) return;
   endsAt = Date.now() + wait * 1000;

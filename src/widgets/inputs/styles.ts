@@ -8,7 +8,7 @@ const action = {
   alignItems: 'center',
   justifyContent: 'flex-end',
 } as const;
-/** Reaches a little beyond its box, for gloves. */
+/** Slightly higher than its box, so that users with gloves hit it. */
 const text = {
   height: size.target,
   marginVertical: (size.button - size.target) / 2,
@@ -18,7 +18,7 @@ const text = {
   color: color.text,
 } as const;
 
-/** Lays out an input of the login and account pages with the buttons at its right end. */
+/** Styles for the inputs of the login and account pages, with buttons at the right end. */
 export const styles = StyleSheet.create({
   style_input: { height: size.button, marginHorizontal: 20, marginTop: 12, backgroundColor: 'transparent' },
   style_input_action: { ...action, width: 60, height: size.button },

@@ -3,17 +3,17 @@ import { t } from '#/core/i18n';
 import { onReconnect } from '../media/useReconnects';
 import { NoDataView } from '../NoDataView';
 
-/** What lists read of a failure, however the page got hold of it. */
+/** The members of an error that lists use, in all forms in which errors reach them. */
 interface Failure {
   message?: string;
   response?: { status?: number } | null;
   /** The device has no network. */
   OffNetWork?: boolean;
-  /** Kept data holds the failure itself one level deeper. */
+  /** Errors from the store contain the original error here. */
   error?: unknown;
 }
 
-/** How a failed load is told to the user; `reason` takes the place of words that say nothing. */
+/** The text and icon for a failed load. `reason` replaces the generic text. */
 export function describeFailure(error: unknown, reason?: string) {
   const outer: Failure = Object(error);
   const failure: Failure = outer.error ? Object(outer.error) : outer;
@@ -26,15 +26,15 @@ export function describeFailure(error: unknown, reason?: string) {
 
 interface Props {
   error: unknown;
-  /** What the server says of it, on the page of one record. */
+  /** The server's message, for the page of a single record. */
   reason?: string;
   onRetry?: () => void;
 }
 
-/** Most pages that load by themselves have begun by then. */
+/** Most pages that retry by themselves have started within this time, in milliseconds. */
 const PATIENCE = 100;
 
-/** Stands in place of a list or a record that could not be loaded. A press tries again, and so does a network that is back. */
+/** Shown instead of a list or record that could not be loaded. Retries on a tap, and when the network is back. */
 export function FailedView({ error, reason, onRetry }: Props) {
   const failure = describeFailure(error, reason);
   const retry = useRef<() => void>(undefined);

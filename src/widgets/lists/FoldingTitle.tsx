@@ -6,13 +6,13 @@ import { loadIcon } from '../icons/icons';
 
 interface Props {
   title: ReactNode;
-  /** At the right end. */
+  /** Shown at the right end. */
   accessory?: ReactNode;
   open: boolean;
   onPress: () => void;
 }
 
-/** The title of rows that open and close. */
+/** The title of a group of rows that opens and closes. */
 export const FoldingTitle = ({ title, accessory, open, onPress }: Props) => (
   <Pressable role="button" aria-expanded={open} style={styles.bar} onPress={onPress}>
     <Image source={loadIcon('icon_arrow_right_gray')} style={[styles.arrow, open && styles.down]} />

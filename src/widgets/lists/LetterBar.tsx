@@ -11,7 +11,7 @@ interface Props {
   sections: readonly Section[];
 }
 
-/** The titles of a long list beside it; a press goes there. */
+/** The section titles beside a long list. A tap scrolls to the section. */
 export const LetterBar = ({ list, sections }: Props) => (
   <View style={styles.letters}>
     {sections.map(({ key }, sectionIndex) => (

@@ -12,7 +12,7 @@ interface Props {
   onRetry: () => void;
 }
 
-/** Below the rows: that more of them are on their way, or could not be loaded. */
+/** Shown below the rows while more are loading, or if that has failed. */
 export function ListEnd({ isLoading, error, onRetry }: Props) {
   if (isLoading) {
     return (

@@ -15,15 +15,15 @@ import type { Records } from './useRecords';
 interface Props<T> {
   list: Records<T>;
   renderRow: (info: RowInfo<T>) => ReactNode;
-  /** Puts the rows under titles, such as the day. */
+  /** Groups the rows by title, for example by day. */
   titleOf?: (record: T) => string;
-  /** Titles are letters, by which the user goes through a long list. */
+  /** The titles are letters. Shows them beside the list for quick access. */
   lettered?: boolean;
-  /** Lets cards of at least this width stand side by side on wide windows. */
+  /** Shows cards of at least this width side by side on wide windows. */
   cardWidth?: number;
-  /** Above the rows, scrolling with them. */
+  /** Shown above the rows. Scrolls with them. */
   header?: ReactNode;
-  /** In place of "暂无数据". */
+  /** Shown instead of "暂无数据". */
   empty?: ReactNode;
   style?: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
@@ -31,7 +31,7 @@ interface Props<T> {
 
 const drawTitle = ({ section }: { section: { key: string } }) => <DateGroupHeaderView text={section.key} />;
 
-/** Draws the records of `useRecords`, or that they are loading, missing or could not be loaded. */
+/** Shows the records of `useRecords`, or that they are loading, missing or could not be loaded. */
 export function RecordList<T>(props: Props<T>) {
   const { list, titleOf, header } = props;
   const { records, loading, error, failed, page, keyOf } = list;

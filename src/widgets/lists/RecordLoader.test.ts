@@ -4,7 +4,7 @@ interface Bill {
   id: number;
 }
 
-/** Answers each load when the test says so. */
+/** Lets the test decide when each load is answered. */
 function open() {
   const answers: { page: number; send: (answer: RecordAnswer<Bill>) => void; refuse: () => void }[] = [];
   const load = (page: number) =>
@@ -38,7 +38,7 @@ test.each<[string, RecordAnswer<Bill>, number[], boolean]>([
   expect(list.loader.state.loading).toBeUndefined();
 });
 
-test('an answer to an earlier question changes nothing, whether it comes before or after the newest', async () => {
+test('replies to earlier requests are ignored, whether they arrive before or after the newest one', async () => {
   const list = open();
   void list.loader.start();
   void list.loader.start();
@@ -51,21 +51,21 @@ test('an answer to an earlier question changes nothing, whether it comes before 
   expect(list.loader.state.error).toBeUndefined();
 });
 
-test('one page loads at a time, and what moved onto the next page is shown once', async () => {
+test('only one page loads at a time, and a record that has moved to the next page is shown once', async () => {
   const list = open();
   void list.loader.start();
   await list.answer(0, { content: bills(9, 8), last: false });
   void list.loader.loadMore();
   void list.loader.loadMore();
   expect(list.answers.map(({ page }) => page)).toEqual([0, 1]);
-  // A new bill came on top meanwhile.
+  // A new bill was added at the top meanwhile.
   await list.answer(1, { content: bills(8, 7), last: true });
   expect(list.ids()).toEqual([9, 8, 7]);
   void list.loader.loadMore();
   expect(list.answers).toHaveLength(2);
 });
 
-test('a page that fails keeps the rows and waits for the user', async () => {
+test('if a page fails, the rows stay and the list waits for the user', async () => {
   const list = open();
   void list.loader.start();
   await list.answer(0, { content: bills(1), last: false });
@@ -81,13 +81,13 @@ test('a page that fails keeps the rows and waits for the user', async () => {
   expect(list.loader.state.error).toBeUndefined();
 });
 
-test('a reload brings all pages that were there, so that nobody loses his place', async () => {
+test('a reload loads all pages that were shown, so that the user keeps the scroll position', async () => {
   const list = open();
   void list.loader.start();
   await list.answer(0, { content: bills(5, 4), last: false });
   void list.loader.loadMore();
   await list.answer(1, { content: bills(3, 2), last: false });
-  // The fourth was deleted.
+  // The fourth bill was deleted.
   void list.loader.start(true);
   await list.answer(2, { content: bills(5, 3), last: false });
   expect(list.ids()).toEqual([5, 4, 3, 2]);
@@ -97,7 +97,7 @@ test('a reload brings all pages that were there, so that nobody loses his place'
   expect(list.loader.state).toMatchObject({ page: 2, hasMore: true });
 });
 
-test('what was loaded stays so while it is loaded anew, also where there was nothing', async () => {
+test('a loaded list stays loaded during a reload, even if it was empty', async () => {
   const list = open();
   void list.loader.start();
   await list.answer(0, []);
@@ -107,7 +107,7 @@ test('what was loaded stays so while it is loaded anew, also where there was not
   expect(list.loader.state).toMatchObject({ page: 0, loading: 0 });
 });
 
-test('a row that is sent on keeps its place until the load after the one that this causes', async () => {
+test('a row whose record is sent on stays in place during the reload that follows', async () => {
   const list = open();
   void list.loader.start();
   await list.answer(0, bills(1, 2, 3));
@@ -122,7 +122,7 @@ test('a row that is sent on keeps its place until the load after the one that th
   expect(list.ids()).toEqual([1, 3]);
 });
 
-test('where the line is dead, a second try reads what the device keeps', async () => {
+test('if the connection is lost, a second attempt reads from the device', async () => {
   const load = jest.fn<Promise<Bill[]>, []>().mockResolvedValue(bills(1));
   load.mockRejectedValueOnce(Object.assign(new Error('没有网络'), { OffNetWork: true }));
   const loader = new RecordLoader<Bill>({ load, keyOf: ({ id }) => String(id) }, () => undefined);
@@ -130,7 +130,7 @@ test('where the line is dead, a second try reads what the device keeps', async (
   expect(loader.state.records).toEqual(bills(1));
 });
 
-test('no reply is a failure and no empty list; a failed reload keeps the rows and the place in the list', async () => {
+test('a missing reply is a failure, and a failed reload keeps the rows and the page number', async () => {
   const list = open();
   void list.loader.start();
   await list.answer(0, undefined);

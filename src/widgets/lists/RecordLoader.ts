@@ -1,24 +1,24 @@
 import { t } from '#/core/i18n';
 import type { KeptRow } from './keepRow';
 
-/** A page of records; one of the two other fields tells whether another follows. */
+/** A page of records. Either `last` or `totalPages` shows whether there are more. */
 export interface RecordPage<T> {
   content?: readonly T[] | null;
   last?: boolean;
   totalPages?: number;
 }
 
-/** All records, or a page of them. Nothing stands for no reply, which is a failure. */
+/** All records, or one page of them. Null or undefined means that there was no reply, which is a failure. */
 export type RecordAnswer<T> = readonly T[] | RecordPage<T> | null | undefined;
 
 export interface RecordState<T> {
   records: readonly T[];
-  /** The page to load next; 0 while nothing is loaded. */
+  /** The number of the next page. 0 while nothing is loaded. */
   page: number;
   hasMore: boolean;
-  /** The page that is on its way. */
+  /** The page that is currently loading. */
   loading?: number;
-  /** Why the page in `failed` could not be loaded. */
+  /** Why the page `failed` could not be loaded. */
   error?: unknown;
   failed?: number;
 }
@@ -28,12 +28,12 @@ interface RecordSource<T> {
   keyOf: (record: T) => string;
 }
 
-/** Nobody has answered, so that it is worth another try as soon as the network is back. */
+/** True if no server was reached. The request can be retried when the network is back. */
 export const isOffNetwork = (error: unknown): boolean => Boolean(Object(error).OffNetWork);
 
 const isAll = <T>(answer: NonNullable<RecordAnswer<T>>): answer is readonly T[] => Array.isArray(answer);
 
-/** The records of a list once another page has come; the first page begins anew. */
+/** Adds a page to the records of a list. The first page replaces them. */
 export function addPage<T>(
   shown: readonly T[],
   answer: RecordAnswer<T>,
@@ -43,7 +43,7 @@ export function addPage<T>(
   if (!answer) throw new Error(t('加载失败'));
   const { content, last, totalPages = 0 }: RecordPage<T> = isAll(answer) ? { content: answer, last: true } : answer;
   const before = page > 0 ? shown : [];
-  // New records push others onto the next page, which then brings them once more.
+  // New records move others to the next page, which then contains them again.
   const known = new Set(before.map(keyOf));
   const added = (content ?? []).filter((record) => !known.has(keyOf(record)));
   return {
@@ -53,11 +53,11 @@ export function addPage<T>(
   };
 }
 
-/** Loads the records of one list: one page at a time, and of overlapping loads only the newest counts. */
+/** Loads the records of a list, one page at a time. If loads overlap, only the newest one counts. */
 export class RecordLoader<T> {
   state: RecordState<T> = { records: [], page: 0, hasMore: false, loading: 0 };
   private loads = 0;
-  /** Rows that stay although the server has no place for them here any more, by their keys. */
+  /** Rows that stay visible although the server no longer returns them for this list, by their keys. */
   private readonly kept = new Map<string, { record: T; isSending: boolean }>();
 
   constructor(
@@ -65,12 +65,12 @@ export class RecordLoader<T> {
     private readonly onChange: (state: RecordState<T>) => void,
   ) {}
 
-  /** Begins anew; with `keep` the rows stay until the answer replaces them. */
+  /** Loads the list from the start. With `keep`, the rows stay until the reply replaces them. */
   start(keep = false): Promise<void> {
     return this.load(0, keep ? this.state.records : []);
   }
 
-  /** A page that failed is only repeated by `retry`. */
+  /** Does not repeat a failed page. Only `retry` does. */
   async loadMore(): Promise<void> {
     const { hasMore, loading, failed, page } = this.state;
     if (hasMore && loading === undefined && failed === undefined) await this.load(page);
@@ -80,12 +80,12 @@ export class RecordLoader<T> {
     if (this.state.failed !== undefined) await this.load(this.state.failed);
   }
 
-  /** An answer that is still on its way will find nobody. */
+  /** Ignores the reply to a load that is still running. */
   stop(): void {
     this.loads += 1;
   }
 
-  /** Keeps a row in its place while its record is sent on, and then until the next load. */
+  /** Keeps a row in place while its record is being sent on, and afterwards until the next load. */
   keep(record: T): KeptRow | undefined {
     const { keyOf } = this.source;
     if (!this.state.records.includes(record)) return undefined;
@@ -120,12 +120,12 @@ export class RecordLoader<T> {
     const load = this.loads;
     for (const [key, { isSending }] of this.kept) if (!isSending) this.kept.delete(key);
     const { hasMore, page: next } = this.state;
-    // What was loaded stays loaded until the answer replaces it, also where there was nothing.
+    // The state stays "loaded" until the reply arrives, even if the list was empty.
     this.change({ records, page: records === this.state.records ? next : 0, hasMore, loading: page });
     let result: RecordState<T>;
     try {
       result = addPage(this.state.records, await this.ask(page), page, this.source.keyOf);
-      // Who has scrolled far down keeps his place: the pages that were there are loaded again, too.
+      // Also load the further pages that were shown, so that the user keeps the scroll position.
       while (!page && records.length && result.page < next && result.hasMore && load === this.loads) {
         result = addPage(result.records, await this.ask(result.page), result.page, this.source.keyOf);
       }
@@ -136,7 +136,10 @@ export class RecordLoader<T> {
     if (load === this.loads) this.change(result);
   }
 
-  /** Once a line has turned out to be dead, whoever has a copy on the device answers from there. */
+  /**
+   * If the connection is lost, try again: now that this is known, the source answers from the device's copy, if there
+   * is one.
+   */
   private async ask(page: number): Promise<RecordAnswer<T>> {
     try {
       return await this.source.load(page);

@@ -4,7 +4,7 @@ import { AppText } from '../AppText';
 
 export interface Column<T> {
   title: string;
-  /** Part of the width, beside the shares of the others. */
+  /** Relative width of the column. The default is 1. */
   share?: number;
   text: (record: T) => string | number | null | undefined;
   color?: (record: T) => string | undefined;
@@ -14,7 +14,7 @@ interface HeadProps {
   columns: readonly Pick<Column<never>, 'title' | 'share'>[];
 }
 
-/** The titles of a table's columns; give it to the list as its header. */
+/** The column titles of a table. Pass it to the list as its header. */
 export const TableHead = ({ columns }: HeadProps) => (
   <View style={[styles.row, styles.head]}>
     {columns.map(({ title, share = 1 }) => (
@@ -31,7 +31,7 @@ interface RowProps<T> {
   onPress?: () => void;
 }
 
-/** One record of a table, under the titles of `TableHead`. */
+/** A record as a row of the table below `TableHead`. */
 export function TableRow<T>({ columns, record, onPress }: RowProps<T>) {
   const cells = columns.map(({ title, share = 1, text, color: tint }) => (
     <AppText key={title} style={[styles.cell, { flex: share }, { color: tint?.(record) ?? color.text }]}>

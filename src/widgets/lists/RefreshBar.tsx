@@ -7,11 +7,11 @@ import { loadIcon } from '../icons/icons';
 import type { Refresh } from './refreshPlace';
 
 interface Props extends Refresh {
-  /** There is no room for its name. */
+  /** Shows only the icon, where there is no room for the text. */
   isIcon?: boolean;
 }
 
-/** Stands above lists in a browser, where nobody can pull them down to load them again. */
+/** A refresh button above lists in browsers, where the user cannot pull down to refresh. */
 export const RefreshBar = ({ refreshing, onPress, isIcon }: Props) => (
   <Pressable role="button" aria-label={t('刷新')} aria-busy={refreshing} style={styles.bar} onPress={onPress}>
     {refreshing ? (

@@ -5,12 +5,12 @@ import { RefreshBar } from './RefreshBar';
 
 interface Props extends ScrollViewProps {
   ref?: Ref<ScrollView>;
-  /** Loads what is shown anew, for whoever pulls the page down; browsers have a button at its foot. */
+  /** Called when the user pulls the page down. Browsers show a button at the bottom instead. */
   onRefresh?: () => void;
   refreshing?: boolean;
 }
 
-/** A page that is no list. */
+/** A scrollable page without a list. */
 export const RefreshScroll = ({ onRefresh, refreshing = false, children, ...scroll }: Props) => (
   <ScrollView
     showsVerticalScrollIndicator={false}

@@ -8,7 +8,7 @@ import { SectionListViewBase } from './SectionListViewBase';
 const fetchData = jest.fn();
 beforeEach(() => fetchData.mockClear());
 
-/** A list as features make them. */
+/** A list as features define it. */
 class Bills extends SectionListViewBase<string> {
   override fetchData(page: number) {
     fetchData(page);
@@ -48,7 +48,7 @@ test.each<[string, Props, number[]]>([
   expect(fetchData.mock.calls.flat()).toEqual(pages);
 });
 
-test('the load that failed is the one tried again', () => {
+test('a retry repeats the load that has failed', () => {
   const list = (props: Props) => <Bills dataArray={dataArray} page={2} isLoading={false} {...props} />;
   const { rerender } = render(list({}));
   fireEvent(screen.UNSAFE_getByType(FlatList), 'endReached');
@@ -64,7 +64,7 @@ test('the load that failed is the one tried again', () => {
   fireEvent(screen.UNSAFE_getByType(FlatList), 'refresh');
   rerender(list({ error: refused(500) }));
   expect(again()).toEqual([[0]]);
-  // The next page came, and then the page around the list has loaded it anew.
+  // The next page has arrived, and then the page around the list has reloaded it.
   for (const props of [{}, { isLoading: true }, {}]) rerender(list(props));
   fireEvent(screen.UNSAFE_getByType(FlatList), 'endReached');
   for (const props of [{ isLoading: true }, {}, { isLoading: true }]) rerender(list(props));

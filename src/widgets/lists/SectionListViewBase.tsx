@@ -17,13 +17,13 @@ interface SectionListProps<Row = ListRow> {
   isLoading?: boolean;
   /** Why the last load failed. */
   error?: unknown;
-  /** Number of the page to load next; 0 while there is none. */
+  /** The number of the next page. 0 while nothing is loaded. */
   page?: number | string;
   hasMore?: boolean;
   refreshing?: boolean;
   stickySectionHeadersEnabled?: boolean;
   dataListStyle?: StyleProp<ViewStyle>;
-  /** Lets cards of at least this width stand side by side on wide windows. */
+  /** Shows cards of at least this width side by side on wide windows. */
   cardWidth?: number;
   renderItemView?: (row: Row, index: number) => ReactNode;
   renderSeparatorView?: (list: List<Row>) => ReactNode;
@@ -43,8 +43,8 @@ interface SectionListProps<Row = ListRow> {
 const noSections: never[] = [];
 
 /**
- * The base of lists whose page keeps their records: it draws them with everything around them and says when to load.
- * A list extends it or hands over the same functions as properties. New lists use `useRecords` and `RecordList`.
+ * The base class of lists whose page stores the records. It renders the list and decides when to load. Lists extend it,
+ * or pass the same functions as props. New lists should use `useRecords` and `RecordList`.
  */
 export class SectionListViewBase<
   Row = ListRow,
@@ -52,7 +52,7 @@ export class SectionListViewBase<
   State = object,
 > extends PureComponent<Props, State> {
   private readonly list = createRef<SectionedListHandle>();
-  /** The last load began anew: if it fails, that is said above the rows, which are old then. */
+  /** True if the last load started from the first page. Its error is shown above the rows, which are then outdated. */
   private isRefresh = true;
   private asksMore = false;
 
@@ -60,7 +60,7 @@ export class SectionListViewBase<
     this.fetchData(0);
   }
 
-  /** The page around the list may begin anew by itself. */
+  /** The page around the list may also reload it by itself. */
   componentDidUpdate({ isLoading: wasLoading = true }: Props): void {
     const { isLoading = true } = this.props;
     if (isLoading === wasLoading) return;
@@ -68,9 +68,9 @@ export class SectionListViewBase<
     else this.asksMore = false;
   }
 
-  /** Loads a page; 0 begins anew. */
+  /** Loads a page. 0 starts again from the first one. */
   fetchData(_page: number): void {
-    // A page that loads for the list leaves this empty.
+    // Empty, for lists whose page loads the records.
   }
 
   renderItemView({ item, index }: RowInfo<Row>): ReactNode {
@@ -85,7 +85,7 @@ export class SectionListViewBase<
     return this.props.renderEmptyView?.() ?? <NoDataView text={t('暂无数据')} />;
   }
 
-  /** Above the rows, scrolling with them. */
+  /** Shown above the rows. Scrolls with them. */
   renderHeaderView(): ReactNode {
     return this.props.renderHeaderView?.(this.asList());
   }
@@ -94,7 +94,7 @@ export class SectionListViewBase<
     return this.props.renderFooterView?.(this.asList());
   }
 
-  /** Fixed above the list. */
+  /** Shown above the list. Does not scroll. */
   renderListHeader(): ReactNode {
     return this.props.renderListHeader?.(this.asList());
   }
@@ -119,7 +119,7 @@ export class SectionListViewBase<
     return <FailedView error={error} onRetry={this.onRefresh} />;
   }
 
-  /** A value whose change draws the rows again. */
+  /** The rows are rendered again when this value changes. */
   onExtraData(): unknown {
     return undefined;
   }
@@ -132,14 +132,14 @@ export class SectionListViewBase<
     return undefined;
   }
 
-  /** Floating buttons and the like. */
+  /** For floating buttons and similar views. */
   renderOther(): ReactNode {
     return null;
   }
 
   onEndReached = (): void => {
     const { isLoading = true, hasMore, error } = this.props;
-    // A page that failed waits for the user.
+    // After a failure, wait until the user retries.
     if (!isLoading && hasMore !== false && !error) this.loadMore();
   };
 
@@ -234,7 +234,7 @@ export class SectionListViewBase<
   override render(): ReactNode {
     const { dataArray, isLoading = true, error, page = 0 } = this.props;
     if (Number(page) < 1 && isLoading && !error) return <LoadingView />;
-    // Rows that are there stay, whatever became of the next ones.
+    // Keep showing the existing rows if the next ones have failed.
     return error && !dataArray?.length ? this.renderErrorView(error) : this.renderData();
   }
 }

@@ -17,7 +17,7 @@ export interface SectionInfo<Row> {
 }
 
 export interface SectionedListHandle {
-  /** Item 0 is the title of the section, 1 its first row. */
+  /** Item 0 is the title of the section, item 1 its first row. */
   scrollToLocation(place: { sectionIndex?: number; itemIndex?: number; animated?: boolean }): void;
 }
 
@@ -27,24 +27,24 @@ type Passed =
 interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>>, Passed> {
   ref?: Ref<SectionedListHandle>;
   sections: readonly Section<Row>[];
-  /** Names a row within its section. */
+  /** Identifies a row within its section. */
   rowKey: (row: Row, index: number) => string;
   renderRow: (info: RowInfo<Row>) => ReactNode;
   renderTitle?: (info: SectionInfo<Row>) => ReactNode;
   renderEnd?: (info: SectionInfo<Row>) => ReactNode;
-  /** Between the rows of a section. */
+  /** Shown between the rows of a section. */
   renderSeparator?: () => ReactNode;
   stickyTitles?: boolean;
-  /** On windows with room for several cards of this width they stand side by side; without it there is one column. */
+  /** Shows cards of at least this width side by side if the window has room. Without it, there is one column. */
   cardWidth?: number;
-  /** Draws the rows again when it changes. */
+  /** The rows are rendered again when this value changes. */
   extraData?: unknown;
   onVisible?: (rows: Row[]) => void;
   style?: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
 }
 
-/** Cards side by side, equally wide also where the last row of a section is not full. */
+/** Cards side by side. All have the same width, even if the last row is not full. */
 const CardRow = ({ columns, cards }: { columns: number; cards: ReactNode[] }) => (
   <View style={styles.cards}>
     {cards.map((card, index) => (
@@ -58,7 +58,7 @@ const CardRow = ({ columns, cards }: { columns: number; cards: ReactNode[] }) =>
 
 const isTitle = ({ kind }: Entry<unknown>) => kind === 'title';
 
-/** Rows under titles, as many as there may be. */
+/** Rows in sections with titles. The list can be of any length. */
 export function SectionedList<Row>(props: SectionedListProps<Row>) {
   const { ref, sections, rowKey, renderRow, renderTitle, renderEnd, renderSeparator, extraData } = props;
   const { cardWidth, onVisible } = props;

@@ -11,12 +11,12 @@ import { type Counts, useCounts } from './useCounts';
 
 export interface StateTab extends TabItem {
   title: string;
-  /** Names the tab's records; its count stands under the same name. */
+  /** Identifies the tab's records, and their number in the counts. */
   state: string;
 }
 
 interface Pane {
-  /** To be called when the list begins anew. */
+  /** Call this when the list is reloaded, so that the counts are too. */
   onReload: () => void;
 }
 
@@ -24,14 +24,14 @@ interface Props<Tab extends StateTab> {
   tabs: Tab[];
   start?: number;
   loadCounts?: () => Promise<Counts | undefined>;
-  /** Told which tab the user now sees. */
+  /** Called with the tab that becomes visible. */
   onShow?: (tab: Tab) => void;
   renderList: (tab: Tab, pane: Pane) => ReactNode;
 }
 
 const ignore = () => undefined;
 
-/** A list for each state of the records. */
+/** Tabs with one list for each state of the records. */
 export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, onShow, renderList }: Props<Tab>) {
   const [active, setActive] = useState(start);
   const [counts, onReload] = useCounts(loadCounts);
@@ -48,7 +48,7 @@ export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, o
             getBadgeNum={({ state }) => counts[state] ?? 0}
             onTabChange={(tab, index) => {
               setActive(index);
-              // The press may have changed its filter.
+              // The tap may have changed the tab's filter, which is stored on the tab.
               redraw({});
               onShow?.(tab);
             }}

@@ -7,7 +7,7 @@ import type { WindowListProps } from './windowListProps';
 const keyOf = ({ key }: { key: string }) => key;
 const element = (node: ReactNode) => (isValidElement(node) ? node : null);
 
-/** A list of any length, of which only the part near the screen exists. */
+/** A list of any length. Only the rows near the screen are rendered. */
 export function WindowList<E extends { key: string }>(props: WindowListProps<E>) {
   const { ref, entries, render, isSticky, onVisible, onRefresh } = props;
   const list = useRef<FlatList<E>>(null);
@@ -16,7 +16,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
     scrollToIndex: (index, options) => list.current?.scrollToIndex({ index, ...options }),
   }));
 
-  // The header counts as the first child.
+  // `FlatList` counts the header as its first child.
   const header = element(props.header);
   const offset = header ? 1 : 0;
   const stickyHeaderIndices = useMemo(
@@ -24,7 +24,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
     [entries, isSticky, offset],
   );
 
-  // The list refuses another function later on.
+  // `FlatList` does not allow this function to change, so keep the same one.
   const visible = useLatest(onVisible);
   const onViewableItemsChanged = useCallback(
     ({ viewableItems }: { viewableItems: ViewToken<E>[] }) => visible.current?.(viewableItems.map(({ item }) => item)),
@@ -51,7 +51,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
       onEndReachedThreshold={0.5}
       onViewableItemsChanged={onViewableItemsChanged}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
-        // Rows that were never drawn have no place yet: go near, then there.
+        // Rows that were never rendered have no position yet. Scroll near the row first, then to it.
         list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
         setTimeout(() => list.current?.scrollToIndex({ index, animated: false }), 100);
       }}
@@ -62,7 +62,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
       showsVerticalScrollIndicator={false}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      // Number keys of iPhones have none that closes them.
+      // The number keyboard of iPhones has no key that closes it.
       keyboardDismissMode={platformName === 'ios' ? 'on-drag' : 'none'}
     />
   );

@@ -1,8 +1,8 @@
-/** What becomes of a row whose record is being sent on, once that is known. */
+/** Controls a row whose record is being sent on, once the result is known. */
 export interface KeptRow {
-  /** The record stays where it is with these changes, until its list loads again. */
+  /** Keeps the row in place with these changes, until its list is reloaded. */
   show: (changes: object) => void;
-  /** Nothing has changed after all. */
+  /** Call this if the record has not changed after all. */
   release: () => void;
 }
 
@@ -16,8 +16,8 @@ export const onKeepRow = (keep: Keep): (() => void) => {
 };
 
 /**
- * Keeps the card that somebody has just pressed: one that vanished would draw the buttons of the next card under his
- * thumb. `record` is the one that the list has handed to the card.
+ * Keeps the card that the user has just tapped. If it disappeared, the buttons of the next card would move under the
+ * user's thumb. `record` must be the object that the list has passed to the card.
  */
 export const keepRow = (record: unknown): KeptRow => {
   const rows = [...lists].flatMap((keep) => keep(record) ?? []);

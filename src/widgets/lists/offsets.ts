@@ -1,4 +1,7 @@
-/** Where each entry begins, and at the end the whole height. Entries that were never drawn count with a guess. */
+/**
+ * The position of each entry, followed by the total height. Entries that were never rendered count with the estimate
+ * `guess`.
+ */
 export function offsetsOf(keys: readonly { key: string }[], heights: ReadonlyMap<string, number>, guess: number) {
   const offsets = new Float64Array(keys.length + 1);
   keys.forEach(({ key }, index) => {
@@ -7,7 +10,7 @@ export function offsetsOf(keys: readonly { key: string }[], heights: ReadonlyMap
   return offsets;
 }
 
-/** The entry that covers a place; the first or last one for places outside. */
+/** The entry at a position. Returns the first or last one for positions outside. */
 export function indexAt(offsets: Float64Array, place: number): number {
   let low = 0;
   let high = Math.max(0, offsets.length - 2);

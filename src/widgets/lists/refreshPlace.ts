@@ -5,5 +5,7 @@ export interface Refresh {
   onPress: () => void;
 }
 
-/** Takes the button with which a browser's list is loaded anew; a list without such a place draws it above its rows. */
+/**
+ * Receives the refresh button of a list in browsers. Without this context, the list shows the button above its rows.
+ */
 export const RefreshPlace = createContext<((refresh?: Refresh) => void) | undefined>(undefined);

@@ -3,7 +3,7 @@ import { groupRows, toEntries } from './sections';
 const titleOf = (row: string) => row.charAt(0);
 const rowKey = (row: string) => row;
 
-test('a title met again continues its section', () => {
+test('rows with a title that appeared before are added to its section', () => {
   expect(groupRows(['b1', 'a1', 'b2', 'c1', 'a2'], titleOf)).toEqual([
     { key: 'b', data: ['b1', 'b2'] },
     { key: 'a', data: ['a1', 'a2'] },
@@ -11,12 +11,12 @@ test('a title met again continues its section', () => {
   ]);
 });
 
-test('sections in sight keep their order when their first rows go, and a new one stands where it belongs', () => {
+test('visible sections keep their order when their first rows disappear, and new ones are added in their place', () => {
   const order = groupRows(['n1', 'b1', 'c1', 'a1', 'b2'], titleOf, ['a', 'x', 'b', 'c']).map(({ key }) => key);
   expect(order).toEqual(['n', 'a', 'b', 'c']);
 });
 
-test('each section draws its title and its rows, and no two rows share a name', () => {
+test('each section contains its title and rows, and all keys are unique', () => {
   const sections = [
     { key: 'a', data: ['1', '2', '3'] },
     { key: 'b', data: ['1'] },

@@ -1,10 +1,10 @@
-/** Rows under one title. */
+/** Rows with a common title. */
 export interface Section<Row = unknown> {
   key: string;
   data: Row[];
 }
 
-/** A record as lists of sections hold it, under its id. */
+/** A record in a list of sections, with its id as the key. */
 export interface ListRow<T = unknown> {
   key: string;
   value: T;
@@ -23,15 +23,15 @@ export type Entry<Row> =
 
 interface Parts<Row> {
   rowKey: (row: Row, index: number) => string;
-  /** How many rows of a section stand side by side. */
+  /** Number of rows side by side. */
   columns?: number;
   titles?: boolean;
   ends?: boolean;
 }
 
 /**
- * One flat list of everything that the sections draw, so that only what is near the screen has to exist. A record that
- * the server sent twice keeps both rows.
+ * Converts the sections to one flat list, so that only the part near the screen has to be rendered. If the server sends
+ * a record twice, both rows get their own key.
  */
 export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, columns = 1, titles, ends }: Parts<Row>) {
   const entries: Entry<Row>[] = [];
@@ -55,8 +55,8 @@ export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, colu
 }
 
 /**
- * Puts rows under their titles. A title met again continues its section. Sections that are `shown` already keep their
- * order, so that none moves under somebody's thumb; others stand where they first appear.
+ * Groups rows by title. Sections that are already `shown` keep their order, so that none moves under the user's thumb.
+ * Others are placed where their first row appears.
  */
 export function groupRows<Row>(
   rows: readonly Row[],

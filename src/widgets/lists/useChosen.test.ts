@@ -1,7 +1,7 @@
 import { renderHook } from '@testing-library/react-native';
 import { useChosen } from './useChosen';
 
-test('what a page is about stays when newer records come before it, and gives way only once it is gone', () => {
+test('the chosen record stays when newer ones come before it, and is replaced only when it is gone', () => {
   const { result, rerender } = renderHook((ids: number[]) => useChosen({ records: ids, keyOf: String }), {
     initialProps: [2, 1],
   });

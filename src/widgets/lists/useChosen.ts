@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import type { Records } from './useRecords';
 
-/** The one of some records that a page is about: the first until the user chooses. It stays when newer ones come before it. */
+/**
+ * The record that a page shows: the first one until the user chooses another. It stays selected when newer ones come
+ * before it.
+ */
 export function useChosen<T>({ records, keyOf }: Pick<Records<T>, 'records' | 'keyOf'>, given?: T) {
   const [chosen, choose] = useState(given && keyOf(given));
   const shown = records.find((one) => keyOf(one) === chosen) ?? records[0];

@@ -5,8 +5,8 @@ import { useLatest } from '#/platform/useLatest';
 export type Counts = Record<string, number>;
 
 /**
- * How many records wait in each state. Lists that load again in one go ask for them once; counts that cannot be loaded
- * stay as they are.
+ * The number of records in each state. If several lists reload together, the counts are requested once. After a
+ * failure, the previous counts stay.
  */
 export function useCounts(load: (() => Promise<Counts | undefined>) | undefined): [Counts, () => void] {
   const [counts, setCounts] = useState<Counts>({});

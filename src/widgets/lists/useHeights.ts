@@ -1,6 +1,9 @@
 import { useLayoutEffect, useState } from 'react';
 
-/** Keeps the heights of all elements that were ever drawn in a browser; `changed` runs after some have changed. */
+/**
+ * Stores the heights of all elements that were ever rendered in a browser. `changed` is called after any of them has
+ * changed.
+ */
 export function useHeights(changed: () => void) {
   const [state] = useState(() => {
     const heights = new Map<string, number>();
@@ -8,7 +11,7 @@ export function useHeights(changed: () => void) {
     const latest = { changed };
     // biome-ignore lint/style/noRestrictedGlobals: only the browsers' list measures itself
     const observer = new ResizeObserver((sizes) => {
-      // On pages that are out of sight everything has lost its height.
+      // Elements on hidden pages report a height of 0, so ignore them.
       const shown = sizes.filter(({ target }) => target.getClientRects().length > 0);
       for (const { target, contentRect } of shown) {
         const key = keys.get(target);
@@ -16,7 +19,7 @@ export function useHeights(changed: () => void) {
       }
       if (shown.length) latest.changed();
     });
-    /** Without a key the element's changes are only told. */
+    /** Without a key, the height is not stored, but `changed` is still called. */
     const watch = (element: Element, key?: string) => {
       if (key !== undefined) keys.set(element, key);
       observer.observe(element);

@@ -1,13 +1,13 @@
 import { type RecordsOptions, useRecords } from './useRecords';
 
 interface Options<T, Query> extends Omit<RecordsOptions<T, Query>, 'load' | 'keyOf'> {
-  /** Nothing stands for no answer, which is a failure. */
+  /** Null or undefined means that there was no reply, which is a failure. */
   load: (query: Query) => Promise<T | null | undefined>;
 }
 
 const onlyOne = () => '';
 
-/** One record, loaded and loaded again as `useRecords` does with a list. It stays in sight meanwhile. */
+/** Loads a single record in the same way as `useRecords` loads a list. The record stays visible during a reload. */
 export function useRecord<T, Query>({ load, ...options }: Options<T, Query>) {
   const { records, loading, error, retry, reload } = useRecords<T, Query>({
     ...options,

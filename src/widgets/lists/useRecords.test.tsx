@@ -48,7 +48,7 @@ test.each<[string, Props, number]>([
   expect(list.result.current.records).toEqual([{ id: 1, state: props.state }]);
 });
 
-test('a list whose records have no ids goes on beyond its first page', async () => {
+test('a list of records without ids continues after its first page', async () => {
   const load = async (page: number) => ({ content: [{ name: `王${page}` }, { name: `李${page}` }], totalPages: 2 });
   const { result } = renderHook(() => useRecords({ load, query: null }));
   await act(async () => undefined);
@@ -56,7 +56,7 @@ test('a list whose records have no ids goes on beyond its first page', async () 
   expect(result.current.records.map(({ name }) => name)).toEqual(['王0', '李0', '王1', '李1']);
 });
 
-test('events that come together load the list once', async () => {
+test('several events at the same time reload the list once', async () => {
   const list = await open();
   await act(async () => {
     emit('MY_TO_DO_LIST');
@@ -65,7 +65,7 @@ test('events that come together load the list once', async () => {
   expect(list.load).toHaveBeenCalledTimes(2);
 });
 
-test('a list out of sight loads again when it is seen, with the newest query', async () => {
+test('a hidden list reloads with the newest query when it becomes visible', async () => {
   const list = await open({ state: 'open' });
   await list.change({ state: 'open', isInSight: false });
   await act(async () => emit('MY_TO_DO_LIST'));
@@ -80,7 +80,7 @@ test('a list out of sight loads again when it is seen, with the newest query', a
   expect(list.result.current.records).toHaveLength(1);
 });
 
-test('a network that has come back brings what the device did not have, and none that was there', async () => {
+test('the list reloads when the network is back, but not when it was there all the time', async () => {
   const list = await open();
   const hear = (isInternetReachable: boolean) => act(async () => tell({ isInternetReachable }));
   await hear(true);

@@ -8,13 +8,13 @@ import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from 
 
 export interface RecordsOptions<T, Query> {
   load: (page: number, query: Query) => Promise<RecordAnswer<T>> | RecordAnswer<T>;
-  /** What is asked for, such as a filter record. Other values empty the list and load it anew. */
+  /** The query, for example the values of a filter. A change clears the list and loads it again. */
   query: Query;
-  /** Events after which the records may have changed. */
+  /** Events after which the list reloads. */
   reloadOn?: readonly AnyTopic[];
-  /** Reloads when it changes. */
+  /** The list reloads when this value changes. */
   marker?: unknown;
-  /** Runs with every load of the first page, for counts that stand beside the list. */
+  /** Called at each load of the first page, for counts that are shown beside the list. */
   onReload?: () => void;
   keyOf?: (record: T) => string;
 }
@@ -22,22 +22,22 @@ export interface RecordsOptions<T, Query> {
 export interface Records<T> extends RecordState<T> {
   keyOf: (record: T) => string;
   loadMore: () => void;
-  /** Begins anew while the rows stay in sight; nothing while a load runs. */
+  /** Loads the list again and keeps the rows meanwhile. Does nothing while a load is running. */
   reload: () => void;
   /** Repeats the load that failed. */
   retry: () => void;
 }
 
-/** Some records have no id of their own: then all that they say tells them apart. */
+/** Records without an id are identified by their whole content. */
 export const idOf = (record: unknown): string => String(Object(record).id ?? JSON.stringify(record));
 const none: readonly AnyTopic[] = [];
 const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 
-/** The records of a list, from a request or any other function, whole or page by page. */
+/** The records of a list, from a request or any other function, all at once or page by page. */
 export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records<T> {
   const { reloadOn = none, marker, keyOf = idOf } = options;
   const latest = useLatest(options);
-  // On a tab out of sight the list waits with loading until it is seen again.
+  // In a hidden tab, the list loads only when the tab becomes visible.
   const isInSight = use(InSight);
   const isSeen = useLatest(isInSight);
 
@@ -45,14 +45,14 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     if (page === 0) latest.current.onReload?.();
     return latest.current.load(page, latest.current.query);
   }, []);
-  /** What the rows answer, which may be an earlier question than the one that is asked now. */
+  /** The query to which the current rows belong. It may be older than the current query. */
   const asked = useRef('');
   const [state, setState] = useState<RecordState<T> & { asked?: string }>(nothingYet);
   const [loader] = useState(
     () => new RecordLoader<T>({ load, keyOf }, (next) => setState({ ...next, asked: asked.current })),
   );
 
-  /** What has to be loaded once the list is seen: its rows again, or others. */
+  /** What to load when the list becomes visible: the same rows again, or those of another query. */
   const waiting = useRef<'same' | 'other'>(undefined);
   const catchUp = useCallback(() => {
     if (!waiting.current || !isSeen.current) return;
@@ -79,7 +79,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     reloadSoon();
   }, [marker, reloadSoon]);
   useReload(reloadOn, reloadSoon);
-  // Whoever comes back to a list sees what others have changed meanwhile.
+  // When the user comes back to a list, reload it to show the changes of other users.
   const wasInSight = useRef(isInSight);
   useEffect(() => {
     if (isInSight && !wasInSight.current) reloadSoon();
@@ -92,7 +92,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   useEffect(() => {
     const hasReturned = knownReturns.current !== returns;
     knownReturns.current = returns;
-    // Until then the device may have shown only what it has, also before a page that it lacked.
+    // Without a network, the list may only contain what is stored on the device, so reload it completely.
     if (hasReturned) reloadSoon();
     else if (isOffNetwork(loader.state.error)) void loader.retry();
   }, [loader, reconnects, returns, reloadSoon]);

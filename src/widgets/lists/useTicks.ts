@@ -5,11 +5,11 @@ interface Ticks<T> {
   keys: ReadonlySet<string>;
   has: (record: T) => boolean;
   toggle: (record: T) => void;
-  /** Ticks these and no others. */
+  /** Ticks exactly these records. */
   set: (records: readonly T[]) => void;
 }
 
-/** Which records the user has ticked, kept beside them, so that loading them again loses no tick. */
+/** The records that the user has ticked. Stored by key, so that a reload does not lose them. */
 export function useTicks<T>(keyOf: (record: T) => string = idOf): Ticks<T> {
   const [keys, setKeys] = useState<ReadonlySet<string>>(new Set());
   return useMemo(

@@ -8,14 +8,14 @@ export interface WindowListHandle {
 export interface WindowListProps<E extends { key: string }> {
   ref?: Ref<WindowListHandle>;
   entries: readonly E[];
-  /** Draws an entry; another function draws the visible ones again. */
+  /** Renders an entry. Passing another function renders the visible entries again. */
   render: (entry: E, index: number) => ReactNode;
-  /** Entries that stay at the top until the next of their kind takes their place. */
+  /** Entries that stay at the top until the next one of their kind replaces them. */
   isSticky?: (entry: E) => boolean;
-  /** Above and below the entries, scrolling with them. */
+  /** Shown above and below the entries. They scroll with them. */
   header?: ReactNode;
   footer?: ReactNode;
-  /** In place of entries, where there are none. */
+  /** Shown if there are no entries. */
   empty?: ReactNode;
   style?: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
@@ -23,7 +23,7 @@ export interface WindowListProps<E extends { key: string }> {
   onRefresh?: () => void;
   onEndReached?: () => void;
   onVisible?: (entries: E[]) => void;
-  /** Entries drawn before the size of the screen is known. */
+  /** Number of entries to render before the size of the screen is known. */
   initialCount?: number;
   decelerationRate?: 'normal' | 'fast' | number;
 }

@@ -11,7 +11,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Stands after the photos or videos of a field and adds another one. */
+/** The tile after the photos or videos of a field that adds another one. */
 export const AddTile = ({ icon, label, onPress, style }: Props) => (
   <Pressable role="button" aria-label={label} style={[styles.tile, style]} onPress={onPress}>
     <Image

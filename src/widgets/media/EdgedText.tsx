@@ -2,12 +2,12 @@ import { StyleSheet, type TextStyle } from 'react-native';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 
-/** Shadows look different in every picture that is drawn of a view, so the edge is the text itself, in white. */
+/** The snapshot libraries render shadows differently, so the outline consists of white copies of the text. */
 const edge = [-1.5, 1.5].flatMap((translateX) =>
   [-1.5, 1.5].map((translateY) => [{ translateX }, { translateY }] as const),
 );
 
-/** Red text that can be read on red bricks too. */
+/** Red text with a white outline, so that it is readable even on red bricks. */
 export function EdgedText({ text, place }: { text: string; place: TextStyle }) {
   return (
     <>

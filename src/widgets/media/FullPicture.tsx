@@ -8,12 +8,12 @@ import { useStoredLookUp } from './useStoredFile';
 
 interface Props {
   url?: string;
-  /** Looked up when there is no address, or when nothing can be seen at it any more. */
+  /** Used to find the address if there is none, or if it no longer works. */
   objectId?: string;
 }
 
 let lastRetry = Number.NEGATIVE_INFINITY;
-/** The pager takes the press on the button for a tap on the picture, too, and tells of it a moment later. */
+/** True shortly after a tap on the retry button. The pager reports the same tap as one on the picture, with a delay. */
 export const hasJustRetried = (): boolean => performance.now() - lastRetry < 600;
 
 function Picture({ url, objectId, onRetry }: Props & { onRetry: () => void }) {
@@ -48,7 +48,7 @@ function Picture({ url, objectId, onRetry }: Props & { onRetry: () => void }) {
   );
 }
 
-/** A picture as large as its place allows. One that could not be loaded is tried again once the network is back. */
+/** A picture in the largest size that fits. If it could not be loaded, it is retried when the network is back. */
 export function FullPicture(props: Props) {
   const [attempt, setAttempt] = useState(0);
   const retry = () => {

@@ -17,7 +17,7 @@ interface Props {
 
 const white = { tintColor: color.white };
 
-/** Lies over a full-screen picture: which one of how many it is, and what can be done with it. */
+/** The bar above a full-screen picture, with its number, the total, and buttons. */
 export function MediaCountHeaderView({ total, currentShowIndex, goBack, isEdit, onDelete, onSave }: Props) {
   const { top } = useSafeAreaInsets();
   return (

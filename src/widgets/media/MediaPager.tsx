@@ -3,7 +3,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { Gallery, type GalleryRefType } from 'react-native-zoom-toolkit';
 import type { PagerProps } from './pagerProps';
 
-/** Pages side by side that are swiped through and zoomed into. */
+/** Pages side by side, which the user can swipe and zoom. */
 export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onTap, onLongPress }: PagerProps) {
   const gallery = useRef<GalleryRefType>(null);
   const shown = useRef(index);
@@ -19,7 +19,7 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onT
       data={data}
       initialIndex={index}
       keyExtractor={keyOf}
-      // Only what has a size of its own is drawn.
+      // The gallery shows only views with an explicit size.
       renderItem={(page) => <View style={{ width, height }}>{renderPage(page, page === index)}</View>}
       onIndexChange={(page) => {
         shown.current = page;

@@ -32,7 +32,9 @@ const Turn = ({ label, onPress, next }: { label: string; onPress: () => void; ne
 
 const pageAt = ({ scrollLeft, clientWidth }: HTMLDivElement) => Math.round(scrollLeft / (clientWidth || 1));
 
-/** Pages side by side that are swiped through and zoomed into; with a mouse by buttons, arrow keys and the wheel. */
+/**
+ * Pages side by side, which the user can swipe and zoom. With a mouse, buttons, arrow keys and the wheel do the same.
+ */
 export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, goBack, onTap, onLongPress }: PagerProps) {
   const strip = useRef<HTMLDivElement>(null);
   const latest = useRef(index);
@@ -45,7 +47,7 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, goB
     const view = strip.current;
     if (!view) return;
     let width = view.clientWidth;
-    // A turned phone or a wider window must not leave two halves in sight.
+    // After a resize, scroll back to the current page, so that two halves do not stay visible.
     const watch = new ResizeObserver(() => {
       if (view.clientWidth === width) return;
       width = view.clientWidth;
@@ -55,7 +57,7 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, goB
     return () => watch.disconnect();
   }, []);
 
-  /** Presses may come faster than pages are drawn, so each counts from the one before. */
+  /** Key presses may be faster than rendering, so each one starts from the latest index. */
   const step = (by: number) => {
     const to = latest.current + by;
     if (to < 0 || to >= count) return;
@@ -115,7 +117,7 @@ const page: CSSProperties = {
   scrollSnapAlign: 'start',
   scrollSnapStop: 'always',
 };
-// Views inside fill it as on a phone.
+// React Native views inside fill the page as they do on phones.
 const content: CSSProperties = {
   display: 'flex',
   flexDirection: 'column',

@@ -10,15 +10,15 @@ import { ThumbnailImage } from './ThumbnailImage';
 const CROSS = 20;
 
 interface Props {
-  /** Address of the picture; without it the stored picture is looked up. */
+  /** Address of the picture. Without it, the stored picture `objectId` is used. */
   url?: string;
   objectId?: string;
-  /** The file's `randomKey`, under which its upload is followed. */
+  /** The file's `randomKey`, by which its upload progress is found. */
   uploadKey?: string;
   video?: boolean;
-  /** The upload failed; then a press tries again. */
+  /** True if the upload has failed. A tap then retries it. */
   failed?: boolean;
-  /** What a press does, for those who cannot see the picture. */
+  /** Accessible name for the tap on the picture. */
   label: string;
   deleteLabel: string;
   onPress?: () => void;
@@ -27,7 +27,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** One photo or video of a form's field: its picture, its upload, and the cross that removes it. */
+/** A photo or video in a form field, with its upload progress and a button to remove it. */
 export function MediaTile({ url, objectId, uploadKey, video, failed, style, ...rest }: Props) {
   const { label, deleteLabel, onPress, onRetry, onDelete } = rest;
   return (
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.dialogLayer,
   },
   failedText: { color: color.white, fontSize: font.note, textAlign: 'center' },
-  // The tile beside it leaves no room for a thumb, the tile itself does.
+  // Extends over the tile itself, because the neighbouring tile leaves no room for a thumb.
   cross: { position: 'absolute', top: -5, right: -5, width: size.target, height: size.target, alignItems: 'flex-end' },
   crossPicture: { width: CROSS, height: CROSS, borderRadius: CROSS / 2, backgroundColor: color.toast },
 });

@@ -10,14 +10,14 @@ import type { PagerProps } from './pagerProps';
 
 interface Props extends PagerProps {
   isVideo?: (index: number) => boolean;
-  /** Offers deletion; called when the user has confirmed it. */
+  /** Shows a delete button. Called when the user has confirmed the deletion. */
   onDelete?: (index: number) => void;
   onSave?: (index: number) => void;
-  /** What lies over the foot of the pictures. */
+  /** Shown over the bottom of the pictures. */
   children?: ReactNode;
 }
 
-/** Pictures and videos as large as the screen. */
+/** Pictures and videos in full screen. */
 export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: Props) {
   const { count, index, goBack, onTap } = pager;
   const tap = (page: number) => hasJustRetried() || onTap?.(page);

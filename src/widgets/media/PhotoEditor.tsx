@@ -17,9 +17,9 @@ import { EdgedText } from './EdgedText';
 export type EditMode = 'pencil' | 'text';
 
 interface Props {
-  /** The photo's path. */
+  /** Path of the photo. */
   path: string;
-  /** Where it can be seen. */
+  /** Address at which the photo can be shown. */
   url: string;
   photo: Size;
   mode: EditMode;
@@ -32,7 +32,7 @@ type Mark = { kind: 'pencil'; points: number[] } | { kind: 'text'; x: number; y:
 interface ChoiceProps {
   text: string;
   active?: boolean;
-  /** What the user came for. */
+  /** Highlights the main action. */
   isMain?: boolean;
   onPress: () => void;
 }
@@ -53,7 +53,7 @@ const Choice = ({ text, active, isMain, onPress }: ChoiceProps) => (
   </Pressable>
 );
 
-/** Draws and writes on a photo. The marks are burned into a new photo of the same size. */
+/** Lets the user draw and write on a photo. The result is a new photo of the same size. */
 export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave }: Props) {
   const insets = useSafeAreaInsets();
   const [mode, setMode] = useState(firstMode);
@@ -139,7 +139,7 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
   );
 }
 
-/** A text begins where the finger was, or ends there when the photo's edge is near. */
+/** A text starts at the position of the tap, or ends there in the right half of the photo. */
 const textPlace = ({ x, y }: { x: number; y: number }, { width }: Size): TextStyle =>
   x < width / 2 ? { top: y, left: x, right: 0 } : { top: y, left: 0, right: width - x, textAlign: 'right' };
 

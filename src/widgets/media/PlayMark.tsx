@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { loadIcon } from '../icons/icons';
 
-/** Lies over the picture of a video. */
+/** The play icon over the picture of a video. */
 export const PlayMark = ({ size = 26 }: { size?: number }) => (
   <View style={styles.veil}>
     <Image source={loadIcon('icon_play')} style={{ width: size, height: size }} />

@@ -14,19 +14,19 @@ import { type StoredKind, useStoredFile } from './useStoredFile';
 interface Props {
   url?: string | null;
   source?: ImageSourcePropType;
-  /** Without `url`, or where that shows nothing, the picture is looked up by this, and then takes the place of `source`. */
+  /** Used to find the picture if there is no `url`, or if it does not work. The result replaces `source`. */
   objectId?: string | null;
   kind?: StoredKind;
   resizeMode?: ImageResizeMode;
   style?: StyleProp<ImageStyle>;
 }
 
-/** A small picture of an uploaded file; the default picture while there is none, or when it cannot be drawn. */
+/** A thumbnail of an uploaded file, or a default picture if there is none. */
 export function ThumbnailImage({ url, source, objectId, kind = 'picture', resizeMode, style }: Props) {
   const [broken, setBroken] = useState<string[]>([]);
   const reconnects = useReconnects();
   const attemptAt = (address?: string | null) => `${reconnects} ${address}`;
-  // The address that a form has kept may have expired.
+  // The address that a form has stored may have expired.
   const isLost = !url || broken.includes(attemptAt(url));
   const stored = useStoredFile(isLost ? objectId : null, kind);
   const address = stored ?? url;

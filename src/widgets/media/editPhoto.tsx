@@ -10,11 +10,11 @@ const sizeOf = (url: string) =>
 interface Options {
   filePath: string;
   mode?: EditMode;
-  /** Asked before the user leaves without the photo; calls `leave` if he means it. */
+  /** Called before the user leaves without the photo. It calls `leave` if the user confirms. */
   askToLeave?: (leave: () => void) => void;
 }
 
-/** Lets the user draw and write on a photo. Gives the path of the new photo, or nothing when he leaves. */
+/** Lets the user draw and write on a photo. Returns the path of the new photo, or undefined if the user leaves. */
 export const toEditPhotoV1 = async ({
   filePath,
   mode = 'pencil',
@@ -31,7 +31,7 @@ export const toEditPhotoV1 = async ({
     const onLeave = askToLeave ? () => askToLeave(close) : close;
     const key = openOverlay(
       <PhotoEditor path={filePath} {...{ url, photo, mode, onDone, onLeave }} />,
-      // An answer that was given already stays.
+      // Has no effect if the promise is already resolved with a photo.
       { position: 'fill', modal: true, onBack: onLeave, onClose: () => resolve(undefined) },
     );
   });

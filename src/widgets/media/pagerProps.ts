@@ -2,12 +2,12 @@ import type { ReactElement } from 'react';
 
 export interface PagerProps {
   count: number;
-  /** The page on show. */
+  /** The current page. */
   index: number;
   onIndexChange: (index: number) => void;
-  /** Leaves the pages; a keyboard does it with Escape. */
+  /** Closes the viewer. The Escape key calls it too. */
   goBack: () => void;
-  /** `shown`: it is the page on show. */
+  /** `shown` is true for the current page. */
   renderPage: (index: number, shown: boolean) => ReactElement;
   keyOf: (index: number) => string;
   onTap?: (index: number) => void;

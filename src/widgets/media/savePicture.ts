@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type AlbumEntry, saveToAlbum } from '#/platform/media/album';
 import { Toast } from '../overlay/Toast';
 
-/** Saves a picture or video to the device's album and says how that went. */
+/** Saves a picture or video to the device's album and shows the result to the user. */
 export const savePicture = async (source: string | undefined, entry?: AlbumEntry): Promise<void> => {
   if (!source) return;
   try {

@@ -7,7 +7,7 @@ let isAway = false;
 let stop: (() => void) | undefined;
 const listeners = new Set<() => void>();
 
-/** Hears each time the network comes back. */
+/** Calls the listener each time the network is back. */
 export const onReconnect = (listener: () => void) => {
   listeners.add(listener);
   stop ??= onChange(({ isInternetReachable }) => {
@@ -25,8 +25,8 @@ export const onReconnect = (listener: () => void) => {
   };
 };
 
-/** How often the network has come back: what could not be loaded is worth another try then. */
+/** How often the network has come back. When it changes, retry what could not be loaded. */
 export const useReconnects = (): number => useSyncExternalStore(onReconnect, () => reconnects);
 
-/** How often it was gone before: phones also tell of a network that is still there. */
+/** How often the network has come back after it was gone. Phones also report a network that was there all the time. */
 export const useReturns = (): number => useSyncExternalStore(onReconnect, () => returns);

@@ -1,16 +1,16 @@
 import { useEffect, useState } from 'react';
 import { useReconnects } from './useReconnects';
 
-/** Which form of a stored file is wanted: the picture, the frame that stands for a video, or what a player plays. */
+/** The version of a stored file: the picture, the preview frame of a video, or the address for a player. */
 export type StoredKind = 'picture' | 'videoFrame' | 'playable';
 
-/** What the kit needs from the server's file store; the client fills it in at start. */
+/** Functions from upper layers that the widgets need. They are set at the client's start. */
 export const storedFileSlots: {
-  /** The address of an uploaded file by its object id. */
+  /** Returns the address of an uploaded file. */
   fileUrl?: (objectId: string, kind: StoredKind) => Promise<string | undefined>;
 } = {};
 
-/** How often a form of a file is asked for: the server needs a while to find a frame of a fresh video. */
+/** Number of attempts. The server needs a while to create the preview frame of a new video. */
 export const attemptsFor: Record<StoredKind, number> = { picture: 4, videoFrame: 11, playable: 1 };
 
 type Key = string | null | undefined | false;
@@ -18,13 +18,13 @@ type Look = () => Promise<string | undefined> | undefined;
 
 interface LookUp {
   url?: string;
-  /** There is no address to be had, unless the network comes back. */
+  /** All attempts have failed. The next one starts when the network is back. */
   hasFailed: boolean;
 }
 
 /**
- * What `look` finds for a key. A fresh upload may not have an address yet, so a failed look-up is repeated, ever later,
- * and again once the network is back.
+ * The result of `look` for a key. A new upload may not have an address yet, so failed attempts are repeated with
+ * growing delays, and again when the network is back.
  */
 function useLookUp(key: Key, look: Look, attempts: number): LookUp {
   const [found, setFound] = useState<{ key: string; url?: string }>();

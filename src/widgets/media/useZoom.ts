@@ -16,7 +16,7 @@ const middle = (points: Point[]): Point => ({
 });
 const spread = ([a, b]: Point[]) => (a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0);
 
-/** Fingers, mouse and wheel enlarge and move the browser's element; a single tap and a long press are reported. */
+/** Zooms and moves a DOM element with fingers, mouse or wheel, and reports single taps and long presses. */
 export function useZoom({ onTap, onLongPress }: Handlers, shown: boolean) {
   const element = useRef<HTMLDivElement>(null);
   const zoom = useRef(whole);
@@ -31,7 +31,7 @@ export function useZoom({ onTap, onLongPress }: Handlers, shown: boolean) {
     const style = element.current?.style;
     if (!style) return;
     style.transform = `translate(${next.x}px, ${next.y}px) scale(${next.scale})`;
-    // While the whole page is seen, a sideways move belongs to the pager.
+    // While the page is not enlarged, the pager handles horizontal swipes.
     style.touchAction = next.scale > 1 ? 'none' : 'pan-x';
   };
   const fromMiddle = ({ x, y }: Point): Point => {
@@ -43,7 +43,7 @@ export function useZoom({ onTap, onLongPress }: Handlers, shown: boolean) {
   useEffect(() => {
     const target = element.current;
     if (!target) return;
-    // React listens to the wheel passively and so could not keep the page from scrolling.
+    // React registers wheel listeners as passive, so they could not stop the page from scrolling.
     const onWheel = (event: WheelEvent) => {
       if (Math.abs(event.deltaX) > Math.abs(event.deltaY) && zoom.current.scale === 1) return;
       event.preventDefault();

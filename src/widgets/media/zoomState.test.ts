@@ -2,7 +2,7 @@ import { enlarge, move, whole } from './zoomState';
 
 const place = { width: 400, height: 800 };
 
-test('a picture grows about the finger, and never shows what lies beside it', () => {
+test('a picture is enlarged around the finger, and its edges never move into view', () => {
   const grown = enlarge(whole, 2, { x: 100, y: -50 }, place);
   expect(grown).toEqual({ scale: 2, x: -100, y: 50 });
   expect(move(grown, { x: 900, y: 0 }, place)).toEqual({ scale: 2, x: 200, y: 50 });

@@ -1,6 +1,6 @@
 import type { Size } from './containedSize';
 
-/** How a page lies in its place: enlarged by `scale` about its middle and moved by `x` and `y`. */
+/** How a page is shown: enlarged by `scale` from its centre and moved by `x` and `y`. */
 export interface Zoom {
   scale: number;
   x: number;
@@ -17,7 +17,7 @@ const LARGEST = 8;
 
 const between = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value));
 
-/** Keeps the page's edges outside those of its place. */
+/** Limits the movement, so that the page always fills its area. */
 const inside = ({ scale, x, y }: Zoom, { width, height }: Size): Zoom => ({
   scale,
   x: between(x, ((scale - 1) * width) / 2),
@@ -27,7 +27,7 @@ const inside = ({ scale, x, y }: Zoom, { width, height }: Size): Zoom => ({
 export const move = (zoom: Zoom, by: Point, place: Size): Zoom =>
   inside({ ...zoom, x: zoom.x + by.x, y: zoom.y + by.y }, place);
 
-/** Enlarges by `factor`; the point `at`, counted from the middle of the place, stays where it is. */
+/** Enlarges by `factor`. The point `at`, relative to the centre, keeps its position. */
 export const enlarge = (zoom: Zoom, factor: number, at: Point, place: Size): Zoom => {
   const scale = Math.min(LARGEST, Math.max(1, zoom.scale * factor));
   const by = scale / zoom.scale;

@@ -13,10 +13,10 @@ import type { MenuItem } from '#/core/records';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 
-/** A name or text, a view that stands there unchanged, or a function that draws one. */
+/** A name or text, a view to show unchanged, or a function that returns one. */
 export type Content = ReactNode | (() => ReactNode);
 
-/** What every tile of a menu shows. */
+/** The content of a tile in a menu. */
 export interface ItemProps<Item extends MenuTarget = MenuTarget> {
   item?: Item;
   title?: Content;
@@ -25,14 +25,14 @@ export interface ItemProps<Item extends MenuTarget = MenuTarget> {
   iconStyle?: StyleProp<ImageStyle>;
 }
 
-/** As much of a menu entry as its tile needs; entries made by pages have no more. */
+/** The members of a menu entry that its tile needs. Entries created by pages have no others. */
 export type MenuTarget = Partial<Pick<MenuItem, 'id' | 'code' | 'name' | 'moduleCode' | 'icon'>>;
 
 const drawn = (content: Content): ReactNode => (typeof content === 'function' ? content() : content);
 
 interface IconProps {
   icon: Content;
-  /** Finds the picture of an icon that is given by name. */
+  /** Finds the picture for the name of an icon. */
   find: (name: string) => ImageSourcePropType | undefined;
   style?: StyleProp<ImageStyle>;
   onError?: () => void;
@@ -62,14 +62,14 @@ export function ItemTitle({ title, numberOfLines = 0, style }: TitleProps) {
   );
 }
 
-/** The badge that an entry's code asks for, as the feature that counts for it draws it. */
+/** The badge for an entry's code. It is rendered by a view of the feature that counts the records. */
 export function itemBadge(item: MenuTarget | undefined): ReactNode {
   const name = parseBadgeInfo(item?.code)?.badgeView;
   const BadgeView = name ? findViewByKey(name) : undefined;
   return BadgeView ? <BadgeView key={`badge_${item?.id}+${item?.code}`} item={item} /> : null;
 }
 
-/** Puts the badge over the top right corner of a tile. */
+/** Places the badge over the top right corner of a tile. */
 export function CornerBadge({ item }: { item?: MenuTarget }) {
   const badge = itemBadge(item);
   return badge ? <View style={styles.corner}>{badge}</View> : null;

@@ -7,11 +7,11 @@ import { TouchTarget } from '../TouchTarget';
 import { itemBadge, type MenuTarget } from './ItemFace';
 
 interface Props {
-  /** Its `onPress` adds the button at the right end. */
+  /** With `onPress`, the row has a button at the right end. */
   item: MenuTarget & { onPress?: () => void };
-  /** The button's icon in place of the settings wheel. */
+  /** Icon of the button. The default is a settings wheel. */
   icon?: string;
-  /** What the button does, for those who cannot see it. */
+  /** Accessible name of the button. */
   label?: string;
   style?: StyleProp<ViewStyle>;
   titleStyle?: StyleProp<TextStyle>;

@@ -4,7 +4,7 @@ import { CornerBadge, ItemIcon, type ItemProps, ItemTitle, type MenuTarget } fro
 import { useTileWidth } from './tileWidth';
 
 export interface TileProps<Item extends MenuTarget = MenuTarget> extends ItemProps<Item> {
-  /** Shown in place of an icon without a picture. */
+  /** Used if the icon has no picture. */
   iconDefault?: string;
   /** 0 for no limit. */
   numberOfLines?: number;
@@ -13,7 +13,7 @@ export interface TileProps<Item extends MenuTarget = MenuTarget> extends ItemPro
   onLongPress?: (event: GestureResponderEvent) => void;
 }
 
-/** A menu entry as a tile: badge, icon and title. */
+/** A menu entry as a tile with a badge, an icon and a title. */
 export function SectionItemView<Item extends MenuTarget>(props: TileProps<Item>) {
   const { item, title, icon, iconDefault, onPress, onLongPress } = props;
   const width = useTileWidth();

@@ -6,7 +6,7 @@ import type { TileProps } from './SectionItemView';
 import { useTileWidth } from './tileWidth';
 
 interface ThemedProps {
-  /** Takes the version that the tenant's theme has of the icon. */
+  /** Uses the icon of the tenant's theme, if it has one. */
   useMapping?: boolean;
 }
 
@@ -35,7 +35,7 @@ function Face({ item, title, titleStyle, icon, iconStyle, iconDefault, useMappin
   );
 }
 
-/** A menu entry as a tile in the look of the newer themes. */
+/** A menu entry as a tile, in the style of newer themes. */
 export function SectionItemViewV5<Item extends MenuTarget>(props: TileProps<Item> & ThemedProps) {
   const { item, title, icon, style, onPress, onLongPress, ...face } = props;
   const width = useTileWidth();
@@ -55,12 +55,12 @@ export function SectionItemViewV5<Item extends MenuTarget>(props: TileProps<Item
 
 interface SortProps extends ItemProps, ThemedProps {
   iconDefault?: string;
-  /** Marks what a press on the tile will do, for example add or remove it. */
+  /** Icon for what a tap on the tile will do, for example add or remove it. */
   iconFlag?: Content;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The same tile while the user arranges his menu: its frame takes the touches. */
+/** The same tile while the user arranges the menu. The view around it handles the touches. */
 export function SectionItemSortViewV5({ iconFlag = 'icon5_order_zi_se', style, ...face }: SortProps) {
   const width = useTileWidth();
   if (!face.title && !face.icon) return <View />;

@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The card in which the tiles of a menu group stand, in as many rows as they need. */
+/** The card that contains the tiles of a menu group, in as many rows as necessary. */
 export const SectionView = ({ title, children, style }: Props) => (
   <View style={[styles.card, style]}>
     {title}

@@ -1,4 +1,4 @@
 import { useWindowDimensions } from 'react-native';
 
-/** Three tiles stand side by side on a phone; on wider windows they stop growing. */
+/** Three tiles fit side by side on a phone. On wider windows, their width is limited. */
 export const useTileWidth = (): number => Math.min((useWindowDimensions().width - 32) / 3, 130);

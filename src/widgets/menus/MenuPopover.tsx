@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color, radius } from '#/core/tokens';
 import { type MenuRow, MenuRows } from './MenuRows';
 
-/** A place in the window. */
+/** A position and size in the window. */
 export interface Rectangle {
   x: number;
   y: number;
@@ -20,7 +20,7 @@ interface Props {
   onSelect: (key: string) => void;
 }
 
-/** Hangs on the side of the anchor that has more room, and never leaves the window. */
+/** Shows the menu on the side of the anchor with more room, always inside the window. */
 export function MenuPopover({ anchor, rows, onSelect }: Props) {
   const { width, height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();

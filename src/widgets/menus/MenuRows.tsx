@@ -11,7 +11,7 @@ export interface MenuRow {
   title: string;
   icon?: string;
   badge?: number;
-  /** It names what is on or shown now. */
+  /** Marks the row that is currently switched on or visible. */
   active?: boolean;
 }
 

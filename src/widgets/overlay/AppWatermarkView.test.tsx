@@ -35,7 +35,7 @@ test.each([
   expect(marks()[0]?.props.children).toBe(text);
 });
 
-test('no watermark where the edition or the server wants none, and none after the logout', async () => {
+test('there is no watermark if the edition or the server disables it, or after the logout', async () => {
   enter({ name: '张工' });
   await show(async () => '');
   expect(marks()).toHaveLength(0);
@@ -52,7 +52,7 @@ test('no watermark where the edition or the server wants none, and none after th
   expect(marks()).toHaveLength(0);
 });
 
-test('a late answer for the former tenant does not replace the newest, and a failed one changes nothing', async () => {
+test('a late reply for the previous tenant and a failed reply change nothing', async () => {
   enter({ name: '张工' });
   const answers: ((value: unknown) => void)[] = [];
   await show(() => new Promise((resolve) => answers.push(resolve)));

@@ -9,16 +9,16 @@ import { isWebClient } from '#/platform/client';
 import { subscribe } from '#/platform/events';
 import { AppText } from '../AppText';
 
-/** How much room one copy of the text takes, along both sides. */
+/** Width and height for one copy of the text. */
 const spacing = 108;
 
-/** Enough copies for the window as it is when the view is made. */
+/** The number of copies that fill the window, as it is when the view is mounted. */
 const copiesFor = ({ width, height }: { width: number; height: number }) =>
   Math.floor((height * width) / spacing / spacing);
 
 const isEntered = () => !!storage && storage.isLogin() && storage.hasChoose();
 
-/** The page that hosts the web edition may draw a watermark of its own. */
+/** The page that embeds the web edition may show its own watermark. */
 const isLeftToHost = () => {
   const { disableAppWatermark } = globalThis as { disableAppWatermark?: (ssoMode: unknown) => unknown };
   return isWebClient() && !!disableAppWatermark?.(storage.ssoMode);
@@ -30,11 +30,13 @@ const watermarkText = () => {
 };
 
 interface Props {
-  /** Asks the server whether pages carry the watermark. */
+  /** Loads the server's setting for the watermark. */
   loadSetting: () => Promise<unknown>;
 }
 
-/** The user's name across every page. It is asked for anew, and the login looked at again, on `AppWatermarkUpdate`. */
+/**
+ * A watermark with the user's name over all pages. `AppWatermarkUpdate` loads the setting again and checks the login.
+ */
 export function AppWatermarkView({ loadSetting }: Props) {
   const [copies] = useState(() => copiesFor(Dimensions.get('window')));
   const [hasAppWatermark, setHasAppWatermark] = useState<unknown>(false);

@@ -7,13 +7,13 @@ import { AppText } from '../AppText';
 import { useAppear } from '../useAppear';
 
 interface Props {
-  /** "toast" stands lower, for a spinner above the page; "simple" is a bare spinner for a light ground. */
+  /** "toast" is placed lower, for a spinner above the page. "simple" is only a spinner, for a light background. */
   type?: 'normal' | 'toast' | 'simple';
-  /** Under the spinner: a text, or a view. An empty text shows nothing. */
+  /** A text or view below the spinner. An empty text shows nothing. */
   content?: ReactNode;
 }
 
-/** Fills its place while something loads. It fades in late, so that quick answers do not flicker. */
+/** A loading indicator that fills its container. It appears with a delay, so that fast replies cause no flicker. */
 export function LoadingView({ type = 'normal', content = `${t('加载中')}...` }: Props) {
   const opacity = useAppear(700, 300);
   if (type === 'simple') {

@@ -6,7 +6,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** A dialog that breaks closes as if the user had left it; the page below it stays, with all that he has typed. */
+/** If a dialog crashes, it closes as if the user had left it. The page below and its input stay unchanged. */
 export class OverlayBoundary extends Component<Props, { failed: boolean }> {
   state = { failed: false };
 

@@ -6,8 +6,8 @@ import { OverlayLayer } from './OverlayLayer';
 import { currentOverlays, dismissOverlay, watchOverlays } from './stack';
 
 /**
- * Draws the overlay stack; the root mounts it once, after the page tree. From below: dialogs and sheets in the order
- * of their opening, then notices, then `children` (the watermark, the event banner, the global spinner).
+ * Renders the overlays. The root mounts it once, after the pages. From bottom to top: dialogs and sheets in the order
+ * in which they were opened, notices, and `children` (the watermark, the event banner and the global spinner).
  */
 export function OverlayHost({ children }: { children?: ReactNode }) {
   const overlays = useSyncExternalStore(watchOverlays, currentOverlays, currentOverlays);
@@ -21,7 +21,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
           <OverlayLayer overlay={overlay} top={overlay === dialogs.at(-1)} />
         </OverlayBoundary>
       ))}
-      {/* The region is there before its text is, so that screen readers announce the text. */}
+      {/* This region must exist before its text, so that screen readers announce the text. */}
       <View role="status" aria-live="polite" style={notices.length > 0 && [StyleSheet.absoluteFill, styles.host]}>
         {notices.map((overlay) => (
           <OverlayLayer key={overlay.key} overlay={overlay} top={false} />

@@ -25,12 +25,12 @@ const places: Record<OverlayPosition, ViewStyle> = {
   fill: { alignItems: 'stretch' },
 };
 
-/** Sheets and panels reach the window's edge and keep their own distance from its unsafe parts. */
+/** Sheets and panels reach the window's edge and handle the safe area themselves. */
 const keepsInsideSafeArea = (position: OverlayPosition) => position === 'center';
 
 interface Props {
   overlay: Overlay;
-  /** It is the one that the user answers now. */
+  /** True for the uppermost dialog, which the user has to answer. */
   top: boolean;
 }
 
@@ -49,12 +49,12 @@ export function OverlayLayer({ overlay, top }: Props) {
   } = overlay.options;
   const insets = useSafeAreaInsets();
   const { width } = useWindowDimensions();
-  // Far from the thumb and from what was pressed, the foot of a wide window is no place for a sheet.
+  // On wide windows, a sheet at the bottom would be far from the button that opened it, so centre it.
   const place = position === 'bottom' && !passThrough && width >= wideWindow.dialogs ? 'center' : position;
   const appear = useAppear(150);
   const box = useRef<View>(null);
 
-  // So does what lies below, when this one closes.
+  // The cleanup also calls it, because the view below becomes visible when this one closes.
   useLayoutEffect(() => {
     if (!top || isBusy) return;
     cameIntoSight();
@@ -93,7 +93,7 @@ export function OverlayLayer({ overlay, top }: Props) {
           tabIndex={-1}
           onPress={modal || notice ? undefined : () => dismissOverlay(key)}
         >
-          {/* The tint alone would let touches through on phones as long as it cannot be seen. */}
+          {/* On phones, a backdrop without a `Pressable` would let touches through while it is transparent. */}
           <Animated.View style={[styles.backdrop, { opacity: Animated.multiply(appear, backdropOpacity) }]} />
         </Pressable>
       )}

@@ -64,12 +64,12 @@ const showKind =
 const info = showKind('info');
 
 /**
- * A short message in the middle of the screen; a later one takes the place of an earlier one. Arguments: text or
- * view, seconds until it goes (0: until `hide`), what to do once it is gone, whether touches are held back meanwhile.
+ * A short message in the middle of the screen, which replaces the previous one. Arguments: the text or view, the
+ * seconds until it closes (0: until `hide`), a callback after it has closed, and whether it blocks touches.
  */
 export const Toast = {
   info,
-  /** At the foot of the page, for what the user has not asked for: he may be reading or answering something. */
+  /** Shown at the bottom, for messages that are no reply to the user's action, so that they cover nothing important. */
   aside: showKind('info', 'bottom'),
   show: info,
   tip: info,
@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.toast,
     backgroundColor: color.toast,
   },
-  /** What lies below can be pressed meanwhile. */
+  /** Touches reach the page below. */
   passThrough: { pointerEvents: 'none' },
   /** Above the tabs of the home page. */
   atFoot: { alignSelf: 'center', marginBottom: 104 },

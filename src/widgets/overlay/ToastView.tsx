@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { subscribe } from '#/platform/events';
 import { LoadingView } from './LoadingView';
 
-/** A spinner above every page, for code that cannot reach the dialog kit: it shows and goes by an event. */
+/** A spinner above all pages, for code that cannot import the dialogs. An event shows and hides it. */
 export function ToastView() {
   const [{ loading, content }, setState] = useState<{ loading: boolean; content?: ReactNode }>({ loading: false });
   useEffect(() => subscribe('ToastViewUpdate', setState), []);

@@ -1,19 +1,21 @@
 import { AccessibilityInfo, type View } from 'react-native';
 
-/** Remembers what has the focus; the answer gives it back. Phones do that by themselves. */
+/** Stores the focus and returns a function that restores it. Phones do that themselves. */
 export const rememberFocus = (): (() => void) => () => undefined;
 
-/** Moves the screen reader into the dialog. A phone's Escape is the back key, which the overlay hears anyway. */
+/**
+ * Moves the screen reader into the dialog. Phones need no Escape key, since the overlay already handles the back key.
+ */
 export const holdFocus = (view: View, _onEscape: () => void): (() => void) => {
   AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
   return () => undefined;
 };
 
-/** Phones keep the place of the screen reader by themselves. */
+/** Phones restore the position of the screen reader themselves. */
 export const enterPage =
   (_view: View): (() => void) =>
   () =>
     undefined;
 
-/** Phones draw the focus of a keyboard, and press with it, by themselves. */
+/** Phones show the keyboard focus and handle key presses themselves. */
 export const serveKeyboard = (): (() => void) => () => undefined;

@@ -1,6 +1,6 @@
 import type { View } from 'react-native';
 
-/** Remembers what has the focus; the answer gives it back. */
+/** Stores the focus and returns a function that restores it. */
 export const rememberFocus = (): (() => void) => {
   const before = document.activeElement;
   return () => {
@@ -10,9 +10,9 @@ export const rememberFocus = (): (() => void) => {
 
 const focusable = 'a[href], button, input, textarea, select, [tabindex]:not([tabindex="-1"])';
 
-/** Moves the focus into the dialog, keeps Tab inside and listens for Escape until the answer is called. */
+/** Moves the focus into the dialog, keeps the Tab key inside and handles Escape. Call the returned function to stop. */
 export const holdFocus = (view: View, onEscape: () => void): (() => void) => {
-  // A view of the browser's renderer is the page element itself.
+  // In browsers, a view is its DOM element.
   const box = view as unknown as HTMLElement;
   if (!box.contains(document.activeElement)) box.focus({ preventScroll: true });
 
@@ -36,16 +36,19 @@ export const holdFocus = (view: View, onEscape: () => void): (() => void) => {
   return () => document.removeEventListener('keydown', onKey, true);
 };
 
-/** What had the focus on each page when another was opened from it. */
+/** The element that had the focus on each page when another page was opened. */
 const places = new WeakMap<HTMLElement, HTMLElement>();
 
-/** Moves the focus into the page that has come to the top, back to where it was there. Ends with the answer. */
+/**
+ * Moves the focus into the page that is now on top, to the element that had it before. Call the returned function to
+ * stop.
+ */
 export const enterPage = (view: View): (() => void) => {
   const page = view as unknown as HTMLElement;
   const active = document.activeElement;
   if (!page.contains(active) && !active?.closest('[aria-modal]')) {
     const place = places.get(page);
-    // A text field would open the keyboard of a tablet again.
+    // Focusing a text field would open the keyboard of a tablet again.
     const isThere = place?.isConnected && !place.matches('input, textarea');
     (isThere ? place : page).focus({ preventScroll: true });
   }
@@ -55,14 +58,14 @@ export const enterPage = (view: View): (() => void) => {
 };
 
 const ring =
-  // White inside, in the theme's colour outside: one of them stands out from every ground.
+  // White inside and in the theme's colour outside, so that one of them is visible on any background.
   ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px}' +
-  // In a text field the caret stands out, and the box around it has its own shape.
+  // Text fields are excluded: their caret shows the focus, and their boxes have different shapes.
   ':where(:focus-visible:not(input,textarea)){box-shadow:0 0 0 2px #fff}' +
-  // Pages and dialogs hold the focus only until the keyboard moves on.
+  // Pages and dialogs have the focus only until the user presses a key, so they show none.
   '[role=main],[role$=dialog],[role=menu]{outline:none;box-shadow:none}';
 
-/** The renderer presses these with Enter alone, and the page would scroll. */
+/** React Native Web handles only Enter for these roles, and Space would scroll the page. */
 const choices = '[role=checkbox],[role=radio],[role=switch],[role=tab],[role=menuitem]';
 
 const pressWithSpace = (event: KeyboardEvent) => {
@@ -72,7 +75,7 @@ const pressWithSpace = (event: KeyboardEvent) => {
   if (!event.repeat) target.click();
 };
 
-/** Draws a ring around whatever the keyboard has reached, and lets Space press it. Ends with the answer. */
+/** Shows the keyboard focus and lets the Space key press these elements. Call the returned function to stop. */
 export const serveKeyboard = (): (() => void) => {
   const style = document.createElement('style');
   style.textContent = ring;

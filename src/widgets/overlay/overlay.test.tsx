@@ -13,7 +13,7 @@ jest.mock('#/platform/shell', () => ({
     return () => mockBack.splice(mockBack.indexOf(listener), 1);
   },
 }));
-/** What the system does: the newest listener first, until one has dealt with it. */
+/** Simulates the system: calls the newest listener first, until one returns true. */
 const pressBack = () => {
   let done = false;
   act(() => {
@@ -36,14 +36,14 @@ beforeEach(() => {
 });
 afterEach(() => act(() => [closeAllOverlays(), Toast.hide()]));
 
-test('later dialogs lie above earlier ones, messages above dialogs, the watermark above all', () => {
+test('later dialogs are above earlier ones, messages above dialogs, and the watermark above all', () => {
   open('sheet');
   act(() => Toast.info('message'));
   open('dialog');
   expect(texts()).toEqual(['sheet', 'dialog', 'message', 'watermark']);
 });
 
-test('back closes one dialog at a time, the top one first, and leaves messages and the page alone', () => {
+test('the back key closes the uppermost dialog, and neither messages nor the page', () => {
   const closed: string[] = [];
   open('sheet', (dismissed) => closed.push(`sheet ${dismissed}`));
   open('dialog', (dismissed) => closed.push(`dialog ${dismissed}`));
@@ -56,7 +56,7 @@ test('back closes one dialog at a time, the top one first, and leaves messages a
   expect(closed).toEqual(['dialog true', 'sheet true']);
 });
 
-test('closing a lower overlay keeps the upper one, which back then closes', () => {
+test('closing a lower overlay keeps the upper one, which the back key then closes', () => {
   const lower = open('sheet');
   open('dialog');
   act(() => closeOverlay(lower));
@@ -69,7 +69,7 @@ const Broken = () => {
   throw new Error('odd data');
 };
 
-test('a dialog that breaks counts as left, and takes nothing else with it', () => {
+test('a dialog that crashes counts as closed by the user, and affects no others', () => {
   const quiet = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   open('sheet');
   const onClose = jest.fn();

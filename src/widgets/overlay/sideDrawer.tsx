@@ -6,7 +6,7 @@ import { color } from '#/core/tokens';
 import { useAppear } from '../useAppear';
 import { closeOverlay, openOverlay } from '.';
 
-/** A drawer leaves this part of the window free, where a tap closes it. */
+/** The drawer's share of the window. A tap on the rest closes it. */
 const SHARE = 0.8;
 const MOST = 420;
 
@@ -23,7 +23,7 @@ function SidePanel({ children }: { children: ReactElement }) {
   );
 }
 
-/** A panel that slides in from the left edge. The session can close it, as it does when the login page opens. */
+/** A panel that slides in from the left edge. The session can also close it, for example when the login page opens. */
 export const makeSideDrawer = (label: () => string) => {
   let key = '';
   const close = (): void => closeOverlay(key);

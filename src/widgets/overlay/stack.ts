@@ -4,23 +4,26 @@ import { rememberFocus } from './focus';
 export type OverlayPosition = 'center' | 'top' | 'bottom' | 'right' | 'fill';
 
 export interface OverlayOptions {
-  /** A tap beside the element does not close it. Back and Escape always do. */
+  /** Ignores taps outside the element. The back key and Escape still close it. */
   modal?: boolean;
-  /** How dark the page behind becomes, from 0 to 1. */
+  /** Opacity of the dark backdrop, from 0 to 1. */
   backdropOpacity?: number;
   position?: OverlayPosition;
-  /** Presses beside the element reach the page below. */
+  /** Taps outside the element reach the page below. */
   passThrough?: boolean;
-  /** It only says that what lies below is busy. */
+  /** The overlay only shows that the page below is busy. */
   isBusy?: boolean;
-  /** Closes when the window gets another width: for what hangs on a place of the page. */
+  /** Closes when the window's width changes, for overlays that are placed beside a view on the page. */
   closeOnResize?: boolean;
   role?: 'dialog' | 'alertdialog' | 'menu';
-  /** The name that a screen reader says for the dialog. */
+  /** Accessible name of the dialog. */
   label?: string;
-  /** Does what back and Escape do, in place of closing. */
+  /** Called by the back key and Escape, instead of closing the overlay. */
   onBack?: () => void;
-  /** Called once, however it closes; `dismissed` when the user left by back, Escape or a tap beside it. */
+  /**
+   * Called once when the overlay closes. `dismissed` is true if the user left with the back key, Escape or a tap
+   * outside.
+   */
   onClose?: (dismissed: boolean) => void;
 }
 
@@ -28,7 +31,7 @@ export interface Overlay {
   key: string;
   element: ReactElement;
   options: OverlayOptions;
-  /** A notice lies above all dialogs and takes neither focus nor back. */
+  /** A notice is above all dialogs, and ignores the focus and the back key. */
   notice: boolean;
   restoreFocus: () => void;
 }
@@ -59,14 +62,14 @@ const add = (element: ReactElement, options: OverlayOptions, notice: boolean): s
   return key;
 };
 
-/** Shows an element above every page and every earlier overlay. The key closes it again. */
+/** Shows an element above all pages and earlier overlays. Returns the key that closes it. */
 export const openOverlay = (element: ReactElement, options: OverlayOptions = {}): string =>
   add(element, options, false);
 
-/** Shows a short message above everything, dialogs included. */
+/** Shows a short message above everything, including dialogs. */
 export const openNotice = (element: ReactElement, options: OverlayOptions = {}): string => add(element, options, true);
 
-/** Draws another element in an open overlay. */
+/** Replaces the element of an open overlay. */
 export const updateOverlay = (key: string, element: ReactElement): void =>
   change(overlays.map((overlay) => (overlay.key === key ? { ...overlay, element } : overlay)));
 
@@ -76,7 +79,7 @@ const remove = (key: string, dismissed: boolean) => {
   const closed = overlays.find((overlay) => overlay.key === key);
   if (!closed) return;
   const above = overlays.slice(overlays.indexOf(closed) + 1).find((overlay) => !overlay.notice);
-  // What lies above took the focus from inside this one, so it has to give it back further down.
+  // The overlay above would return the focus into this one, so let it return the focus to where this one had it from.
   if (above) above.restoreFocus = closed.restoreFocus;
   change(overlays.filter((overlay) => overlay !== closed));
   if (!above) closed.restoreFocus();
@@ -85,10 +88,10 @@ const remove = (key: string, dismissed: boolean) => {
 
 export const closeOverlay = (key: string): void => remove(key, false);
 
-/** The user leaves the overlay without an answer. */
+/** Closes the overlay as if the user had left it without an answer. */
 export const dismissOverlay = (key: string): void => remove(key, true);
 
-/** Closes all dialogs and sheets, the top one first, for a change of user or page tree. Notices stay. */
+/** Closes all dialogs and sheets, the uppermost first, when the user or the page tree changes. Notices stay. */
 export const closeAllOverlays = (): void => {
   for (const overlay of [...overlays].reverse()) if (!overlay.notice) remove(overlay.key, false);
 };

@@ -8,11 +8,11 @@ interface Props {
   value?: boolean;
   style?: StyleProp<ViewStyle>;
   onValueChange?: (value: boolean) => void;
-  /** What it switches, for those who cannot see the row. */
+  /** Accessible name, which says what the switch controls. */
   label?: string;
 }
 
-/** Shows a press at once and keeps it until `value` changes. */
+/** Shows a tap at once, and keeps that state until `value` changes. */
 export function BimSwitch({ value = false, style, onValueChange, label }: Props) {
   const [on, setOn] = useFollowing(value);
   return (

@@ -7,19 +7,19 @@ import { TouchTarget } from '../TouchTarget';
 import { CircleProgressView } from './CircleProgressView';
 
 interface Props {
-  /** What is downloaded, for whoever hears the buttons only. */
+  /** Name of the download, for the accessible names of the buttons. */
   name?: string;
   progress?: number | null;
   totalNum?: number | null;
   startDownload: () => void;
   stopDownload: () => void;
-  /** Stands before "已缓存", as a size does. */
+  /** Text before "已缓存", such as the size. */
   finishText?: string;
 }
 
 const pause = '| |';
 
-/** Whether an offline item waits to be downloaded, is on its way or is there. */
+/** The download state of an offline item: waiting, loading or finished. */
 export function CircleProgressBar({
   name = '',
   progress,

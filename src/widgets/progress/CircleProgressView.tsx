@@ -8,21 +8,21 @@ import { ringArcs } from './ringArcs';
 
 interface CircleProgressProps {
   progress?: number;
-  /** The amount of a full ring. */
+  /** The value of a full ring. */
   totalNum?: number;
-  /** Outer radius: the drawing is a square of twice this side. */
+  /** Outer radius. The view is a square with twice this width. */
   raduis?: number;
   progressWidth?: number;
   baseProgressWidth?: number;
   progressColor?: string;
   progressBaseColor?: string;
-  /** Shows the children in the ring. */
+  /** Shows the children inside the ring. */
   centerViewMode?: boolean;
   centerViewStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
-/** A progress ring. While the full amount is unknown it keeps what it showed. */
+/** A progress ring. While the total is unknown, it keeps its last state. */
 export function CircleProgressView(props: CircleProgressProps) {
   const { progress = 0, totalNum = 360, raduis = 100, progressWidth = 2, baseProgressWidth = 2 } = props;
   const { progressColor = AppTheme.labelTextActionColor, progressBaseColor = color.lineDay } = props;

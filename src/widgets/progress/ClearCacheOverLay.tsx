@@ -10,7 +10,7 @@ const hide = (): void => {
   shown = null;
 };
 
-/** Asks before the offline data of the web modules goes. The caller's handler deletes it. */
+/** Asks before the offline data of the web modules is deleted. The caller deletes it. */
 export const ClearCacheOverLay = {
   show(clean: () => void): void {
     hide();

@@ -5,7 +5,7 @@ import { AppText } from '../AppText';
 import { ActionButton } from '../buttons/ActionButton';
 import { loadIcon } from '../icons/icons';
 
-/** Fills a page that could not load; `click` loads it again. */
+/** Shown instead of a page that could not be loaded. `click` loads it again. */
 export function NetworkErrorView({ click }: { click: () => void }) {
   return (
     <View style={styles.page}>

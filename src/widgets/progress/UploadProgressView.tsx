@@ -9,7 +9,7 @@ interface UploadState {
 }
 
 interface UploadProgressHandle {
-  /** The upload ended in a way that no event tells. */
+  /** Call this if the upload has ended without an event. */
   onFinish: () => void;
 }
 
@@ -18,11 +18,11 @@ interface Props {
   /** The file's `randomKey`. */
   uploadKey: string;
   style?: StyleProp<ViewStyle>;
-  /** Shown while uploading in place of the bar. */
+  /** Shown instead of the bar during the upload. */
   children?: ReactNode;
 }
 
-/** Follows the upload of one file and stops it when "uploadProcessCancel" asks for that. */
+/** Follows the upload of one file, and cancels it on "uploadProcessCancel". */
 function useUpload(givenKey: string) {
   const [uploadKey] = useState(givenKey);
   const [state, setState] = useState<UploadState>({ percent: 0, uploading: false });
@@ -48,7 +48,7 @@ function useUpload(givenKey: string) {
       on('uploadProcessFinished', (key, ok) => {
         if (key === uploadKey && ok) end(100);
       }),
-      // An upload that fails without a reason has failed all the same.
+      // Some failures have no reason, so do not check for one.
       on('uploadProcessError', (key) => {
         if (key === uploadKey) end(0);
       }),
@@ -77,5 +77,5 @@ function UploadProgress({ ref, uploadKey, style, children }: Props) {
   return children ? <View style={style}>{children}</View> : <UploadingProcessView height={5} progress={percent} />;
 }
 
-/** Shows how far the upload of one file has come; nothing before and after. */
+/** The progress of one file's upload. Shows nothing before and afterwards. */
 export const UploadProgressView = Object.assign(UploadProgress, { UploadingProcessView, UploadingCircleProcessView });

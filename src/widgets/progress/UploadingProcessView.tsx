@@ -6,12 +6,12 @@ import { CircleProgressView } from './CircleProgressView';
 
 interface BarProps {
   height?: number;
-  /** Per cent. */
+  /** Progress in per cent. */
   progress?: number;
   children?: ReactNode;
 }
 
-/** A bar that fills from the left. */
+/** A progress bar that fills from the left. */
 export function UploadingProcessView({ height = 5, progress = 0, children }: BarProps) {
   const shape = { height, borderRadius: height / 2 };
   return (

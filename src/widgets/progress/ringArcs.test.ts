@@ -18,6 +18,6 @@ test.each([
   expect(ringArcs(100, 2, progress, 360)?.progress).toEqual(arcs);
 });
 
-test('there is no angle without a full amount', () => {
+test('without a total, there is no ring', () => {
   expect(ringArcs(100, 2, 5, 0)).toBeNull();
 });

@@ -12,11 +12,11 @@ const rounded = (value: number) => Number(value.toFixed(3));
 interface Ring {
   /** The two halves of the full circle. */
   base: string[];
-  /** One arc up to half a turn, two beyond; none without progress. */
+  /** One arc up to 180 degrees, two arcs above. Empty without progress. */
   progress: string[];
 }
 
-/** The arcs of a progress ring that starts at the top; null while the full amount is unknown. */
+/** The arcs of a progress ring that starts at the top. Null while the total is unknown. */
 export function ringArcs(outerRadius: number, lineWidth: number, progress: number, total: number): Ring | null {
   if (outerRadius < 0) throw new Error(' radius must >0');
   const degrees = (360 * progress) / total;

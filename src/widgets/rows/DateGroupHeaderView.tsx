@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { color, font, space } from '#/core/tokens';
 import { AppText } from '../AppText';
 
-/** Stands between the days of a list. */
+/** The heading between the days of a list. */
 export const DateGroupHeaderView = memo(function DateGroupHeaderView({ text }: { text: string }) {
   if (!text) return <View style={styles.gap} />;
   return (

@@ -14,15 +14,15 @@ interface Props {
   onItemChange: (item: FilterSelectItem) => void;
 }
 
-/** A drop-down box of a filter pane that opens a multiple choice. */
+/** A drop-down in a filter pane with multiple choices. */
 export function FilterSelectView({ item, onItemChange }: Props) {
-  // The record changes in place, so the view has to be told.
+  // The record is changed in place, so the view has to be rendered explicitly.
   const [, setChanges] = useState(0);
   if (item.hide) return null;
 
   const choose = () => {
     Keyboard.dismiss();
-    // A cancelled choice must leave the record's own list alone.
+    // Copy the choices, so that a cancelled selection does not change the record.
     const choices = (item.dataList ?? []).map((choice) => ({ ...choice }));
     if (choices.length === 0) return Toast.info(t('暂无数据'), 1.5);
     SelectActionSheet.showMultiSelect(

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 
-/** Names the lines of a record that follow it. */
+/** A heading above the details of a record. */
 export const InfoHeading = ({ text }: { text: string }) => (
   <AppText role="heading" aria-level={2} style={styles.title}>
     {text}

@@ -16,7 +16,7 @@ import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 
 interface ListRowItemProps {
   title: string;
-  /** A text fills the rest of the row; a view stands there unchanged. */
+  /** A text fills the rest of the row. A view is shown unchanged. */
   detail?: ReactNode;
   onPress?: ((event: GestureResponderEvent) => void) | null;
   topSeparator?: SeparatorKind;
@@ -24,12 +24,12 @@ interface ListRowItemProps {
   titleStyle?: StyleProp<TextStyle>;
   hideArrow?: boolean;
   ellipsizeMode?: 'head' | 'middle' | 'tail' | 'clip';
-  /** Line limit of the detail text; 0 for none. */
+  /** Maximum number of lines for the detail. 0 for no limit. */
   numberOfLines?: number;
   detailStyle?: StyleProp<TextStyle>;
   containerStyle?: StyleProp<ViewStyle>;
   disabled?: boolean;
-  /** The detail takes presses of its own, as a text field does, so the row is no button. */
+  /** The detail handles touches itself, for example a text field, so the row is no button. */
   detailTouchable?: boolean;
 }
 

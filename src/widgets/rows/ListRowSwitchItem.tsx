@@ -12,7 +12,7 @@ interface Props {
   bottomSeparator?: SeparatorKind;
 }
 
-/** A row with a title and a switch; only the switch takes presses. */
+/** A row with a title and a switch. Only the switch reacts to taps. */
 export function ListRowSwitchItem(props: Props) {
   return (
     <>

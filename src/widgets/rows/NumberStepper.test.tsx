@@ -23,7 +23,7 @@ test.each([
   expect(screen.getByLabelText('人数')).toHaveDisplayValue(result);
 });
 
-test('on a phone, where the cursor stays in the field, a button goes on from what is typed there', () => {
+test('on phones, the buttons continue from the typed number while the field has the focus', () => {
   render(<Stepper />);
   const field = screen.getByLabelText('人数');
   fireEvent(field, 'focus');

@@ -5,25 +5,28 @@ import { color, font, maxFontScale, radius, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 
 export interface NumberStepperProps {
-  /** What the number counts, for those who cannot see the row. */
+  /** Accessible name, which says what the number counts. */
   label?: string;
   /** 0 is shown as an empty field. */
   value: number;
   step?: number;
   min?: number;
   max?: number;
-  /** The minus button can be pressed. */
+  /** Whether the minus button is enabled. */
   enableMin?: boolean;
-  /** Called for changes by the user only, so that a value given back starts no new round. */
+  /** Called only for changes by the user, so that passing the value back causes no loop. */
   onItemUpdate: (value: number) => void;
 }
 
 const fieldText = (value: number) => (value === 0 ? '' : String(value));
 
-/** What stands behind a point does not count. */
+/** Drops the decimals. */
 const whole = (typed: string): number => Math.floor(Number.parseFloat(typed) || 0);
 
-/** A number between "-" and "+", also typed. Typed numbers are brought between `min` and `max` when the field is left. */
+/**
+ * A number with minus and plus buttons, which can also be typed. Typed numbers are limited to `min` and `max` when the
+ * user leaves the field.
+ */
 export function NumberStepper(props: NumberStepperProps) {
   const { label = '', value, step = 1, min = 0, max = 9999, enableMin = value > min, onItemUpdate } = props;
   const [typed, setTyped] = useState<string | null>(null);
@@ -31,7 +34,7 @@ export function NumberStepper(props: NumberStepperProps) {
   const report = (next: number) => {
     if (next !== value) onItemUpdate(next);
   };
-  /** A phone leaves the cursor in the field: a press ends what was typed there, and goes on from it. */
+  /** On phones, the field keeps the focus when a button is tapped, so continue from the typed number. */
   const move = (by: number) => {
     report(Math.min(max, Math.max(min, (typed === null ? value : whole(typed)) + by)));
     setTyped(null);

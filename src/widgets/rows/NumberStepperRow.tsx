@@ -8,14 +8,14 @@ import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 
 interface Props extends Omit<NumberStepperProps, 'label'> {
   title?: string;
-  /** The unit behind the number. */
+  /** The unit after the number. */
   extTitle?: string;
   extendsContent?: ReactNode;
   bottomSeparator?: SeparatorKind;
   contentStyle?: StyleProp<ViewStyle>;
 }
 
-/** A row with a title and a number between "-" and "+". */
+/** A row with a title and a number with minus and plus buttons. */
 export function NumberStepperRow({
   title = '',
   extTitle,

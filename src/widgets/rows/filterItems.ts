@@ -1,10 +1,10 @@
-/** One end of a date range; `showName` stands in its box while there is no date. */
+/** One end of a date range. `showName` is the placeholder while there is no date. */
 interface DateRangeEnd {
   value: number | null;
   showName: string;
 }
 
-/** A date range of a filter pane. The pane reads its answer from this record, so the view changes it in place. */
+/** A date range in a filter pane. The pane reads the result from this record, so the view changes it in place. */
 export interface DateRangeItem {
   hide?: boolean;
   selected?: boolean;
@@ -18,7 +18,7 @@ export interface FilterChoice {
   selected?: boolean;
 }
 
-/** A drop-down box of a filter pane, changed in place like a date range. */
+/** A drop-down in a filter pane. It is changed in place, like a date range. */
 export interface FilterSelectItem {
   hide?: boolean;
   selected?: boolean;
@@ -27,7 +27,7 @@ export interface FilterSelectItem {
   value?: unknown[];
 }
 
-/** Writes a picked time into its end of the range. One that lies beyond the other end stops there. */
+/** Sets one end of the range. A time beyond the other end is limited to it. */
 export function pickRangeEnd(item: DateRangeItem, end: 0 | 1, time: number): void {
   const other = item.items[end === 0 ? 1 : 0].value;
   const beyond = other !== null && (end === 0 ? time > other : time < other);

@@ -1,6 +1,6 @@
 import { color, size, space } from '#/core/tokens';
 
-/** What every row of a settings, detail or filter page looks like. */
+/** The common style of rows on settings, detail and filter pages. */
 export const rowStyle = {
   minHeight: size.row,
   flexDirection: 'row',

@@ -6,11 +6,11 @@ import { AppText } from '../AppText';
 interface Props extends Omit<TextProps, 'children'> {
   text: string;
   keywords?: string | null;
-  /** Marks every place, not only the first. */
+  /** Highlights all matches instead of only the first. */
   all?: boolean;
 }
 
-/** A text in which what was searched for stands out. */
+/** A text with highlighted search words. */
 export function HighlightedText({ text, keywords, all, ...rest }: Props) {
   const [start = '', ...others] = keywords ? text.split(keywords) : [text];
   const ends = all ? others : others.length ? [others.join(keywords ?? '')] : [];

@@ -10,13 +10,13 @@ interface Props {
   words: string;
   placeholder?: string;
   onWords: (words: string) => void;
-  /** How much of the filter is chosen. */
+  /** Number of chosen filters. */
   chosen: number;
   onFilter: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** A search box above a list, with the way to its filter. */
+/** A search field above a list, with a button that opens the filter. */
 export const SearchAndFilter = ({ words, placeholder, onWords, chosen, onFilter, style }: Props) => (
   <View style={[styles.head, style]}>
     <SearchField value={words} placeholder={placeholder} style={styles.search} onChangeText={onWords} />

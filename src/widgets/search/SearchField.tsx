@@ -14,7 +14,7 @@ interface Props extends Pick<TextInputProps, 'autoFocus' | 'onFocus'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The rounded box for words to search for. */
+/** The rounded search field. */
 export const SearchField = ({ value, placeholder = t('搜索'), onChangeText, onSubmit, style, ...input }: Props) => (
   <View style={[styles.box, style]}>
     <Image source={loadIcon('icon_main_search')} style={styles.icon} tintColor={color.hint} />

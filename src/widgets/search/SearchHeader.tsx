@@ -7,7 +7,7 @@ import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { SearchField } from './SearchField';
 
-/** The header of a page that searches: a field for the words, and the way out. */
+/** The header of a search page, with the search field and a cancel button. */
 export function SearchHeader({ onCancel, ...field }: ComponentProps<typeof SearchField> & { onCancel: () => void }) {
   const { top, left, right } = useSafeAreaInsets();
   return (

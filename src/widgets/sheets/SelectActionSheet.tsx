@@ -3,7 +3,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { QRNActionSheet } from './QRNActionSheet';
 import { SelectList } from './SelectList';
 
-/** Leaves part of the page in sight, so that the user knows what the choice is for. */
+/** Leaves a part of the page visible, so that the user knows what the choice is for. */
 function TwoThirds({ children }: { children: ReactElement }) {
   const { height } = useWindowDimensions();
   return <View style={{ maxHeight: (height * 2) / 3 }}>{children}</View>;
@@ -16,15 +16,15 @@ const nameOf = (item: unknown): string => {
 
 interface Options<T> {
   getItemText?: (item: T, index: number) => string;
-  /** Adds a search box. */
+  /** Adds a search field. */
   search?: boolean;
 }
 
 const { close } = QRNActionSheet;
 
-/** Lets the user choose from a list at the foot of the window. */
+/** Lets the user choose from a list at the bottom of the window. */
 export const SelectActionSheet = {
-  /** One choice; `selectedIndex` is marked, -1 marks none. Answers with the key of the sheet. */
+  /** A single choice. `selectedIndex` is marked, -1 marks none. Returns the key of the sheet. */
   show: <T,>(
     title: string | null,
     items: T[],
@@ -49,7 +49,7 @@ export const SelectActionSheet = {
       title ?? undefined,
     ),
 
-  /** Any number of choices, which also get the mark `selected`. Those that `same` finds in `chosen` start ticked. */
+  /** Multiple choices, which also get the member `selected`. Items that match one in `chosen` are ticked at first. */
   showMultiSelect: <T extends object>(
     title: string | null,
     items: T[],

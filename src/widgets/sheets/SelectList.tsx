@@ -12,12 +12,12 @@ import { SheetTitle } from './SheetTitle';
 interface Props<T> {
   title?: string | null;
   items: T[];
-  /** What is ticked at the start, by place. */
+  /** Indexes of the items that are ticked at first. */
   chosen: ReadonlySet<number>;
   itemText: (item: T, index: number) => string;
-  /** A box above the list leaves only the rows that hold its text. */
+  /** Adds a field that filters the rows by their text. */
   search?: boolean;
-  /** Rows are ticked and confirmed together; without it a tap on one is the answer. */
+  /** The user ticks several rows and confirms them together. Without it, a tap on a row is the answer. */
   multiple?: boolean;
   onDone: (indexes: number[]) => void;
   onClose: () => void;

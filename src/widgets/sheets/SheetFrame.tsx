@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color, radius, wideWindow } from '#/core/tokens';
 
-/** The white ground of a sheet at the foot of the window, which is a dialog on a wide one. */
+/** The white background of a sheet at the bottom of the window. On wide windows, it is a dialog. */
 export function SheetFrame({ children }: { children: ReactNode }) {
   const { width, height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();

@@ -5,7 +5,7 @@ import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 
-/** The head of a sheet: what it asks, and a cross that leaves it unanswered. */
+/** The title of a sheet, with a button that closes it without an answer. */
 export function SheetTitle({ title, onClose }: { title?: string | null; onClose: () => void }) {
   return (
     <View style={styles.bar}>

@@ -2,8 +2,8 @@ import type { ReactElement } from 'react';
 import { closeOverlay, isOverlayOpen, type OverlayOptions, openOverlay } from '../overlay';
 
 /**
- * Shows views over the page, and answers with the key of each. One opened from another lies above it, and `close` takes
- * the upper one away.
+ * Shows views over the page and returns the key of each. A view opened from another one is placed above it, and `close`
+ * closes the upper one.
  */
 export const popupHost = (options: OverlayOptions, frame: (view: ReactElement) => ReactElement = (view) => view) => {
   let keys: string[] = [];

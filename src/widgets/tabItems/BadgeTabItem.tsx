@@ -17,7 +17,7 @@ import { Badge } from '../Badge';
 
 interface Props {
   text: string;
-  /** Stands behind the text; what waits is then only a dot. */
+  /** Icon after the text. With an icon, the badge is only a dot. */
   source?: ImageSourcePropType;
   select?: boolean;
   badge?: number;
@@ -29,7 +29,7 @@ interface Props {
   activeTitleStyle?: StyleProp<TextStyle>;
 }
 
-/** As wide as a letter of the title, and as the room between two words. */
+/** Width of a letter in the title, and of a space. */
 const LETTER = 14;
 const SPACE = 4;
 
@@ -38,7 +38,7 @@ interface Place {
   badgeRight: number;
 }
 
-/** Keeps room for the count beside the title, so that titles don't move when it appears. */
+/** Reserves room for the badge beside the title, so that titles do not move when it appears. */
 function placeTitle({ text, narrow, bFirst, alignItems, badge = 0 }: Omit<Props, 'source'>): Place {
   const isWide = badge > 9;
   if (alignItems) {
@@ -80,7 +80,7 @@ function PictureFace({ text, source, select, badge, onClick, ...props }: Props) 
   );
 }
 
-/** A tab of a strip, with how much waits behind it. */
+/** A tab with a badge. */
 export function BadgeTabItem(props: Props) {
   const { source, select, onClick } = props;
   const face = source ? <PictureFace {...props} /> : <TextFace {...props} />;

@@ -3,14 +3,14 @@ import { AppTheme } from '#/core/theme';
 import { platformName } from '#/platform/client';
 import { loadIcon } from '../icons/icons';
 
-/** Room for the button, and how far below its top the picture begins. */
+/** Height of the button's area, and the distance of the icon from its top. */
 const boxes = {
   ios: { height: 70, paddingTop: 20 },
   android: { height: 70, paddingTop: 10 },
   web: { height: 44, justifyContent: 'flex-end' },
 } as const;
 
-/** The plus sign that stands out of a bottom tab bar. The bar takes its press. */
+/** The raised plus button of a bottom tab bar. The bar handles its tap. */
 export const TabCreateButton = () => (
   <View style={[styles.box, boxes[platformName]]}>
     <View style={[styles.button, { backgroundColor: AppTheme.primaryColor }]}>

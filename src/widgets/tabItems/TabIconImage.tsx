@@ -3,10 +3,10 @@ import { AppTheme } from '#/core/theme';
 import { loadIcon } from '../icons/icons';
 
 interface Props {
-  /** A picture or its name. */
+  /** A picture or the name of an icon. */
   icon: ImageSourcePropType | string;
   active?: boolean;
-  /** Keeps the picture's own colours. */
+  /** Keeps the original colours of the picture. */
   origin?: boolean;
 }
 

@@ -6,11 +6,11 @@ import { setFilter, type TabItem } from './tabItem';
 
 interface Props {
   tab: TabItem;
-  /** The tab has another filter now. */
+  /** Called when the tab's filter has changed. */
   onChange: () => void;
 }
 
-/** By what the list of a tab is filtered; each of it can be taken back. */
+/** The active filters of a tab's list. A tap removes a filter. */
 export const ChosenFilters = ({ tab, onChange }: Props) =>
   tab.filterInfo?.hasChange && (
     <DeletableTagsView

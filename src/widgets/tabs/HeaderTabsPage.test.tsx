@@ -10,7 +10,7 @@ function Sections({ load }: { load: () => { id: number }[] }) {
   return <AppText>{`${records.length}项`}</AppText>;
 }
 
-test('whoever comes back to a tab sees what was added meanwhile', async () => {
+test('a tab reloads its list when the user comes back to it', async () => {
   const reports = [{ id: 1 }];
   await render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>

@@ -16,7 +16,7 @@ interface HeaderTab {
 
 interface Props {
   navigation: MaybeNavigator;
-  /** Names the page to those who hear it; to the eye its tabs do. */
+  /** Accessible name of the page. Visually, the tabs replace the title. */
   title: string;
   tabs: HeaderTab[];
 }

@@ -6,7 +6,7 @@ import { AppText } from '../AppText';
 
 interface Props {
   tabs: { title: string }[];
-  /** Active at the start; afterwards the bar follows its own presses. */
+  /** The initial tab. Later, the bar follows its own taps. */
   activeTab: number;
   goToTab: (index: number) => void;
 }

@@ -18,7 +18,7 @@ test.each([
   expect(badgeCount(['a', 'b'], data)).toBe(count);
 });
 
-test('what a list is filtered by is named, and taken back piece by piece', async () => {
+test('the active filters of a list are shown and can be removed one by one', async () => {
   const from = new Date(2027, 0, 1).getTime();
   const range = FilterPaneView.templateData.gtDateRangData;
   if (range.items) range.items[0].value = from;
@@ -44,7 +44,7 @@ test('what a list is filtered by is named, and taken back piece by piece', async
   expect(screen.queryByText('待复查')).toBeNull();
 });
 
-test('a tab with a filter becomes active once the filter is confirmed', async () => {
+test('a tab with a filter becomes active when the filter is confirmed', async () => {
   const { gtGroupData, gtItemData } = FilterPaneView.templateData;
   const items = [{ ...gtItemData, name: '待整改', value: 'unrectified' }];
   const filterInfo = { groups: [{ ...gtGroupData, name: '状态', key: 'qcState', items }] };

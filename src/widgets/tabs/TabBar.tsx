@@ -24,15 +24,15 @@ type Data = Record<string, unknown>;
 
 interface Props<T extends Tab> extends IndicatorProps {
   tabs?: T[];
-  /** Active at the start; afterwards the bar follows its own presses. */
+  /** The initial tab. Later, the bar follows its own taps. */
   activeIndex?: number;
   scrollable?: boolean;
   onTabChange?: (tab: T, index: number) => void;
   getTabText?: (tab: T) => string;
-  /** Counts the badge in place of the tab's badge keys. */
+  /** Calculates the badge, instead of the tab's badge keys. */
   getBadgeNum?: (tab: T, index: number, data: Data) => number;
   data?: Data;
-  /** Takes `data` from this module's data in the store. */
+  /** Reads `data` from this module's data in the store. */
   moduleKey?: string;
   barStyle?: StyleProp<ViewStyle>;
   barItemStyle?: StyleProp<ViewStyle>;
@@ -52,7 +52,7 @@ interface TargetProps extends Pick<PressableProps, 'onLayout'> {
   onChosen: () => void;
 }
 
-/** One tab with its badge, above the mark of the active one. */
+/** A tab with its badge and the mark of the active tab. */
 function Target({ face, text, count, style, onChosen, onLayout }: TargetProps) {
   const { item, active, indicator } = face;
   const Face = findFace(tabFace(item).name);
@@ -114,7 +114,7 @@ function Bar<T extends Tab>(props: Props<T>) {
   }
   const { height = barHeight, backgroundColor = color.white } = StyleSheet.flatten(props.barStyle) ?? {};
   const last = tabs.at(-1);
-  // However many tabs stand before it, a filter stays in sight.
+  // A filter at the end does not scroll, so it stays visible.
   const filter = typeof last === 'object' && last.config?.filterInfo ? targets.pop() : undefined;
   return (
     <View role="tablist" style={[styles.scrolled, { height, backgroundColor }]}>

@@ -11,7 +11,7 @@ function Tasks() {
   return null;
 }
 
-test('a list waits with loading as long as any of the tabs around it is out of sight', async () => {
+test('a list does not load while any of the tabs around it is hidden', async () => {
   const tabs = (isShown: boolean) => (
     <TabPane isShown={isShown}>
       <TabPane isShown>

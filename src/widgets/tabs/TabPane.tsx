@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { InSight } from './inSight';
 
 /**
- * What belongs to one of several tabs. It does not exist before the tab is first looked at; a tab that was left stays as it
- * is, and its lists wait with loading until they are seen again.
+ * The content of one of several tabs. It is mounted when the tab is first opened. When the tab is hidden, the content
+ * keeps its state, and its lists load only after the tab is visible again.
  */
 export function TabPane({ isShown, children }: { isShown: boolean; children: ReactNode }) {
   const isAroundInSight = use(InSight);

@@ -5,7 +5,7 @@ import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
 import type { TabFaceProps } from './tabItem';
 
-/** The usual face of a tab: its text and, when it has one, its icon, which tells whether a filter is set. */
+/** The default view of a tab: its text and, if it has one, an icon that shows whether a filter is set. */
 export function TabText({ item, text, active, indicator, buildTextStyle }: TabFaceProps & { text: string }) {
   const icon = loadIcon(item.icon);
   const tint = item.filterInfo?.hasChange ? AppTheme.primaryColor : color.tabStrip;

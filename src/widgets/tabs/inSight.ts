@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Whether the tab around a view is the one that shows. */
+/** True if all tabs around a view are visible. */
 export const InSight = createContext(true);

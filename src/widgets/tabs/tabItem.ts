@@ -3,26 +3,26 @@ import type { StyleProp, TextStyle } from 'react-native';
 import type { AnyComponent } from '#/core/registry';
 import { type FilterInfo, FilterPaneView } from '../filter/FilterPaneView';
 
-/** A tab as the menu gives it. Its live filter stays on the record, so that it outlives the bar. */
+/** A tab, as the menu defines it. Its current filter is stored here, so that it is kept when the bar unmounts. */
 export interface TabItem {
   title?: string;
   icon?: string | null;
   moduleCode?: string | null;
   config?: {
-    /** Name of the view that draws the tab. */
+    /** Name of the view that renders the tab. */
     tabItemView?: string;
     filterInfo?: FilterInfo;
-    /** Which numbers of the module's data make the badge. */
+    /** Names of the numbers in the module's data that are added up for the badge. */
     badgeKeys?: string[];
   } | null;
   filterInfo?: FilterInfo;
 }
 
-/** The mark under the active tab; "none" everywhere else. */
+/** The mark below the active tab. "none" for all others. */
 export type TabIndicator = ReactElement | 'none';
 export type BuildTextStyle = (active: boolean, indicator: TabIndicator) => StyleProp<TextStyle>;
 
-/** What a view that draws a tab gets. */
+/** Props for a view that renders a tab. */
 export interface TabFaceProps {
   item: TabItem;
   active: boolean;
@@ -30,39 +30,39 @@ export interface TabFaceProps {
   buildTextStyle: BuildTextStyle;
 }
 
-/** A view that draws a tab may bring a filter pane of its own. */
+/** A view that renders a tab may have its own filter pane. */
 interface TabFilter {
   showFilter?: (filter: FilterInfo | undefined, onFinish: (result?: FilterInfo) => void) => void;
 }
 
 const patrolFilterModule = 'Tellan_Project_Patrol_Inspection_Filter_For_Mobile';
 
-/** The view that draws a tab, and whether the tab's own filter record counts. */
+/** The name of the view that renders a tab, and whether the tab uses its own filter record. */
 export function tabFace({ config, moduleCode }: TabItem): { name?: string; ownFilter: boolean } {
   if (config?.tabItemView) return { name: config.tabItemView, ownFilter: true };
   if (moduleCode === patrolFilterModule) return { name: 'PatrolInspectionTabItemView', ownFilter: false };
   return { ownFilter: true };
 }
 
-/** Keeps a filter on its tab, with the values that a list asks for. */
+/** Stores a filter on its tab, together with the values for the list's query. */
 export function setFilter(tab: TabItem, result: FilterInfo): void {
   const values = FilterPaneView.convertFilterData(result);
   tab.filterInfo = Object.assign(result, { values, hasChange: Object.keys(values).length > 0 });
 }
 
-/** The filters of tabs, as they were made and as users have changed them, for choices that come late. */
+/** The original and the changed filters of tabs, so that choices which load late can be added to them. */
 export const filtersOf = (tabs: readonly TabItem[]): FilterInfo[] => {
   const filters = tabs.flatMap(({ config, filterInfo }) => [config?.filterInfo, filterInfo]);
   return [...new Set(filters)].filter((filter) => !!filter);
 };
 
-/** A pane is a copy of its filter, and knows nothing of choices that have come since it was opened. */
+/** The pane edits a copy of the filter, which lacks the choices that were loaded after it was opened. */
 const withLateChoices = (result: FilterInfo, known?: FilterInfo): FilterInfo => ({
   ...result,
   groups: result.groups.map((group, index) => (group.items.length ? group : (known?.groups[index] ?? group))),
 });
 
-/** Opens the filter of a tab and calls back once it is confirmed; without a filter, at once. */
+/** Opens the filter of a tab, and calls back when it is confirmed. Without a filter, calls back at once. */
 export function chooseTab(tab: TabItem, view: AnyComponent | undefined, onChosen: () => void): void {
   const confirm = (result?: FilterInfo) => {
     if (!result) return;
@@ -81,7 +81,7 @@ export function chooseTab(tab: TabItem, view: AnyComponent | undefined, onChosen
   }
 }
 
-/** The sum of the numbers under a tab's badge keys. They lie in `badgeData`, or beside it when that is null. */
+/** The sum of the numbers under a tab's badge keys. They are in `badgeData`, or in `data` itself if that is null. */
 export function badgeCount(keys: string[] | undefined, data: Record<string, unknown>): number {
   const source = data.badgeData === null ? data : Object(data.badgeData);
   return (keys ?? []).reduce((sum, key) => sum + (Number.parseInt(String(source[key]), 10) || 0), 0);

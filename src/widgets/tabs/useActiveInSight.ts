@@ -1,10 +1,13 @@
 import { useRef } from 'react';
 import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
-/** What shows of the tab before the active one. */
+/** The visible part of the tab before the active one. */
 const BESIDE = 48;
 
-/** Keeps the active tab of a long row in sight. It is larger than the others, so that each tells its place once it is chosen. */
+/**
+ * Keeps the active tab of a long row visible. The active tab is larger than the others, so its position is measured
+ * after it was chosen.
+ */
 export function useActiveInSight() {
   const ref = useRef<ScrollView>(null);
   const places = useRef({ active: 0, row: 0, window: 0 });

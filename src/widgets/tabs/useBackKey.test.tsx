@@ -5,7 +5,7 @@ import * as shell from '#/platform/shell';
 import { InSight } from './inSight';
 import { useBackKey } from './useBackKey';
 
-test('a web module in a tab hears the back key only while its tab shows and nothing lies above', async () => {
+test('a web module in a tab handles the back key only while its tab is visible and no page is above', async () => {
   let press: (() => boolean) | undefined;
   jest.spyOn(shell, 'onBack').mockImplementation((listener) => {
     press = listener;

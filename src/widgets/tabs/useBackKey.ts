@@ -4,8 +4,8 @@ import { useLatest } from '#/platform/useLatest';
 import { InSight } from './inSight';
 
 /**
- * Hears the back key while the page is on top and the tab around the view shows; a `press` that returns true ends the
- * matter.
+ * Handles the back key while the page is on top and the tab around the view is visible. If `press` returns true,
+ * nothing else handles the key.
  */
 export function useBackKey(page: { isFocused?(): boolean }, press: () => boolean): void {
   const latest = useLatest(press);

@@ -4,15 +4,15 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { TabIndicator } from './tabItem';
 
 export interface IndicatorProps {
-  /** Mark of the active tab. */
+  /** Type of the mark for the active tab. */
   indicator?: 'none' | 'normal' | 'linearGradient';
-  /** Look of the "normal" mark. */
+  /** Style of the "normal" mark. */
   indicatorStyle?: StyleProp<ViewStyle>;
   /** Colours of the "linearGradient" mark, from left to right. */
   linearGradient?: string[];
 }
 
-/** The mark under the active tab. One without its look is not drawn, and the log says so. */
+/** The mark of the active tab. If its style is missing, there is no mark and a log message explains why. */
 export function useIndicator({ indicator = 'none', indicatorStyle, linearGradient }: IndicatorProps): TabIndicator {
   const [first, second = first, ...rest] = linearGradient ?? [];
   const missing =

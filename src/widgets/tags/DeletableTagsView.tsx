@@ -8,20 +8,20 @@ import { loadIcon } from '../icons/icons';
 interface Props<T> {
   dataList: readonly T[];
   getText: (item: T) => string;
-  /** Takes an item back; without it the tags are only shown. */
+  /** Removes an item. Without it, the tags are only shown. */
   onDelete?: (item: T) => void;
   style?: StyleProp<ViewStyle>;
   /**
-   * What to say while there are no tags. With it they stand in one line, the newest first, which keeps its place: else
-   * the rows below would move under the thumb that has just chosen one.
+   * Text while there are no tags. With it, the tags are in one line, the newest first, and the line is always there.
+   * Otherwise, the rows below would move while the user taps them.
    */
   emptyText?: string;
 }
 
-/** More than anybody reads; the rest is counted. */
+/** Maximum number of tags. The others are only counted. */
 const MOST = 40;
 
-/** What has been chosen, as tags that a press takes back. */
+/** Tags for the chosen items. A tap removes a tag. */
 export function DeletableTagsView<T>({ dataList, getText, onDelete, style, emptyText }: Props<T>) {
   const isLine = emptyText !== undefined;
   if (!dataList.length && !isLine) return null;

@@ -1,7 +1,7 @@
 import { View, type ViewProps } from 'react-native';
 import { isTooEarly } from '.';
 
-/** Stands around everything, and lets no touch through that was meant for what was there before. */
+/** Wraps the whole client and blocks touches that were meant for the previous page or dialog. */
 export const TouchGate = (props: ViewProps) => (
   <View
     {...props}

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { View, type ViewProps } from 'react-native';
 import { hasLooked, isTooEarly } from '.';
 
-/** A press counts from when it began: a long one does not press what it has opened itself. */
+/** The start of a press counts, so that a long press does not also tap what it has opened. */
 let beganAt: number | undefined;
 const begin = ({ timeStamp }: Event) => {
   beganAt = timeStamp;
@@ -12,17 +12,18 @@ const hear = (event: MouseEvent) => {
   const { clientX: x, clientY: y, timeStamp, detail } = event;
   const time = beganAt ?? timeStamp;
   beganAt = undefined;
-  // Keys, and the client itself, press without a count.
+  // Clicks by the keyboard or by code have a `detail` of 0.
   if (!detail) return;
   const isMouse = (event as PointerEvent).pointerType === 'mouse';
-  // It tells the second click of two. Where there is a touch screen, some thumbs pass for a mouse.
+  // For a mouse, `detail` distinguishes the second click of a double click. Devices with a touch screen may report
+  // touches as a mouse, so it is not used there.
   const isAimed = isMouse && detail === 1 && !navigator.maxTouchPoints;
   if (!isTooEarly({ x, y, time }, isAimed ? 'aim' : isMouse ? 'mouse' : 'thumb')) return;
   event.preventDefault();
   event.stopPropagation();
 };
 
-/** Stands around everything, and lets no touch through that was meant for what was there before. */
+/** Wraps the whole client and blocks touches that were meant for the previous page or dialog. */
 export function TouchGate(props: ViewProps) {
   useEffect(() => {
     document.addEventListener('pointerdown', begin, true);

@@ -6,12 +6,12 @@ interface Touch {
   time: number;
 }
 
-/** A busy device hears of touches late, but no later than that. */
+/** Longest delay with which a busy device reports a touch, in milliseconds. */
 const LATE = 5000;
 
 /**
- * When a touch was made, on the clock of `performance.now()`. A phone may stop the clock of touches while it sleeps; then
- * it counts when they are heard of.
+ * The time of a touch on the clock of `performance.now()`. A phone may stop the clock of touches while it sleeps. Then
+ * the time of the report is used.
  */
 const timeOf = (time?: number): number => {
   const now = performance.now();
@@ -19,24 +19,27 @@ const timeOf = (time?: number): number => {
 };
 
 /**
- * For so many milliseconds nobody has seen yet what came into sight: anywhere, and for whoever only presses the same place
- * again.
+ * For this many milliseconds, the user cannot have noticed a new page yet. `anywhere` applies to all touches, `again`
+ * to those at the same position as the last one.
  */
 const UNSEEN = {
   asked: { anywhere: 300, again: 500 },
   byItself: { anywhere: 300, again: 1000 },
-  // Whoever goes back knows where he comes, and may go on from there.
+  // After going back, the user knows the page and can continue at once.
   back: { anywhere: 0, again: 0 },
 };
 type Way = keyof typeof UNSEEN;
 
-/** How near to each other two presses hit one place. A mouse moves when it is aimed anew; one that tells is believed. */
+/**
+ * Maximum distance between two touches at the same position. A mouse moves when the user aims again. "aim" is a mouse
+ * click that is certainly not the second one of a double click.
+ */
 const SAME_PLACE = { thumb: 40, mouse: 3, aim: 0 };
 
 const nothing = { x: Number.NaN, y: Number.NaN, time: Number.NEGATIVE_INFINITY };
-/** The last touch that counted. */
+/** The last touch that was accepted. */
 let last: Touch = nothing;
-/** When and how the page, dialog or sheet that is on top came into sight. */
+/** When and how the uppermost page, dialog or sheet has appeared. */
 let shownAt = Number.NEGATIVE_INFINITY;
 let way: Way = 'asked';
 let nextWay: Way = 'asked';
@@ -47,15 +50,15 @@ export const cameIntoSight = (): void => {
   nextWay = 'asked';
 };
 
-/** Says how what comes into sight next does so. */
+/** Sets how the next page, dialog or sheet appears. */
 export const comesNext = (next: Way): void => {
   nextWay = next;
 };
 
-/** The same page, dialog or sheet has been on top since then. */
+/** True if the uppermost page, dialog or sheet has been the same since then. */
 export const isSameSightSince = (time: number): boolean => shownAt <= time;
 
-/** Whether a touch was meant for what was there before. */
+/** True if a touch was probably meant for the previous page or dialog. */
 export const isTooEarly = ({ x, y, ...touch }: Touch, by: keyof typeof SAME_PLACE = 'thumb'): boolean => {
   const time = timeOf(touch.time);
   const isAgain = last.time < shownAt && Math.hypot(x - last.x, y - last.y) < SAME_PLACE[by];
@@ -67,7 +70,7 @@ export const isTooEarly = ({ x, y, ...touch }: Touch, by: keyof typeof SAME_PLAC
 
 type PressEvent = Partial<Pick<GestureResponderEvent, 'nativeEvent'>> | undefined;
 
-/** Milliseconds between a press and its echo, and between two that a thumb makes in passing. */
+/** Milliseconds in which a second tap on the same button is ignored, and one on a button beside it. */
 const ECHO = 600;
 const PASSING = 150;
 
@@ -75,11 +78,11 @@ const noPress = { what: '', beside: '', time: Number.NEGATIVE_INFINITY };
 let lastPress = noPress;
 
 /**
- * Runs a press, unless it is an echo: it soon follows another on the same thing, or on what stands `beside` it, and the
- * same page, dialog or sheet was on top all the while.
+ * Runs the callback of a button, unless the tap is a duplicate. That is a tap shortly after another one on the same
+ * button, or on one of the same group `beside`, while the same page, dialog or sheet is on top.
  */
 export const callOnceInInterval = (event: PressEvent, run: () => void, what: string, beside = what): void => {
-  // Browsers spell it in their own way, and a screen reader's press has none.
+  // Browsers use `timeStamp`, phones `timestamp`. A tap by a screen reader has neither.
   const { timestamp, timeStamp } = Object(event?.nativeEvent) as { timestamp?: number; timeStamp?: number };
   const time = timeOf(timestamp ?? timeStamp);
   const pause = what === lastPress.what ? ECHO : beside === lastPress.beside ? PASSING : 0;
@@ -89,7 +92,7 @@ export const callOnceInInterval = (event: PressEvent, run: () => void, what: str
   run();
 };
 
-/** Whoever types has seen where, and means what he presses next. */
+/** Call this when the user types: the next tap is then intended. */
 export const hasLooked = (): void => {
   last = nothing;
   lastPress = noPress;

@@ -13,7 +13,7 @@ interface Case {
   by?: 'mouse' | 'aim';
 }
 
-/** A touch on a page, then another page `shownAfter` it, and a second touch. */
+/** A touch on a page, another page that appears `shownAfter` it, and a second touch. */
 test.each<[string, Case, 'lost' | 'taken']>([
   ['the second half of a double tap', { shownAfter: 100, after: 250 }, 'lost'],
   ['a thumb that taps again because nothing had happened yet', { shownAfter: 100, after: 500 }, 'lost'],
@@ -34,19 +34,19 @@ test.each<[string, Case, 'lost' | 'taken']>([
   wait(shownAfter);
   if (way) comesNext(way);
   cameIntoSight();
-  // A busy device hears of it only now.
+  // A busy device reports the touch only now.
   wait(1000);
   expect(isTooEarly({ x, y: 100, time: start + after }, by) ? 'lost' : 'taken').toBe(expected);
 });
 
-test('a press is an echo by its own time, as long as the same thing is in sight', () => {
+test('a tap counts as a duplicate by its own time, as long as the same page is on top', () => {
   const pressed: string[] = [];
   const press = (what: string, time: number) =>
     callOnceInInterval({ nativeEvent: { timestamp: time } as never }, () => pressed.push(what), what, 'bar');
   wait(10_000);
   const first = performance.now();
   press('A', first);
-  // The others are heard of late.
+  // The other taps are reported late.
   wait(2000);
   press('B', first + 80);
   press('A', first + 300);
@@ -61,7 +61,7 @@ test('a press is an echo by its own time, as long as the same thing is in sight'
   expect(pressed).toEqual(['A', 'A']);
 });
 
-test('on a phone whose clock of touches stood still they count when they are heard of', () => {
+test("if a phone's touch clock had stopped, the time of the report counts", () => {
   wait(3_600_000);
   cameIntoSight();
   const touch = { x: 100, y: 100, time: performance.now() - 600_000 };

@@ -21,10 +21,10 @@ export interface TreeItemProps<Node extends object> {
   nodeItem: Node;
   getContent?: (node: Node) => ReactNode;
   expand?: boolean;
-  /** The node has others below it. */
+  /** The node has children. */
   expandable?: boolean;
   checkable?: boolean;
-  /** Several can be chosen, and a box says whether this one is. */
+  /** Shows a check box, because several nodes can be chosen. */
   hasBox?: boolean;
   selected?: boolean;
   onExpand?: (node: Node) => void;
@@ -34,7 +34,7 @@ export interface TreeItemProps<Node extends object> {
   numberOfLines?: number;
   ellipsizeMode?: 'head' | 'middle' | 'tail';
   loadIconName?: (node: Node, state: { selected: boolean; expand: boolean }) => string | undefined;
-  /** Between the text and the tick. */
+  /** Shown between the text and the tick. */
   accessory?: ReactNode;
   itemStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
@@ -47,7 +47,7 @@ export interface TreeItemProps<Node extends object> {
 
 const ARROW = 32;
 
-/** A node of a tree: an arrow that opens it, its text and, once chosen, a tick. */
+/** A node of a tree, with an arrow that opens it, its text and, if chosen, a tick. */
 export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Node>) {
   const { nodeItem, expand = false, expandable = true, checkable = true, selected = false, hasBox } = props;
   const { onExpand, onCollapse, onItemClick } = props;
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     alignSelf: 'stretch',
     alignItems: 'center',
     justifyContent: 'center',
-    // A thumb may hit the beginning of the text.
+    // Extends the arrow's area over the beginning of the text, so that a thumb hits it.
     paddingRight: size.target - ARROW,
     marginRight: ARROW - size.target,
     boxSizing: 'content-box',
