@@ -16,20 +16,20 @@ const {
   OTHER_APPS = '',
 } = process.env;
 
-/** Package names and link schemes of what web modules open. Phones hide all other applications from the client. */
+/** Package names and URL schemes of other applications that web modules open. Phones hide all others from the app. */
 const otherApps = [...new Set(`${OTHER_APPS},${EXPO_PUBLIC_APPS_WITH_LOGIN}`.split(',').filter(Boolean))];
 const schemes = otherApps.map((app) => app.trim().replace(/:.*/, ''));
 const packages = schemes.filter((name) => name.includes('.'));
 
-/** The stores take each number once. */
+/** The stores accept each build number only once. */
 const buildNumber = `${EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER}${EXPO_PUBLIC_GIT_COUNT}`;
 
-/** iPhones open unprotected addresses of the device and its own network only, unless the server has no other. */
+/** iPhones allow plain http only for the local network, unless the server itself has no https. */
 const serverIsPlain = /^\s*http:\/\//i.test(EXPO_PUBLIC_BASE_URL);
 
 const LINKS = 'site.client.system.LinkActivity';
 
-/** Web pages add data of their own to a link, so that it comes in by a door which lets its address pass alone. */
+/** Links open the client through a separate activity that forwards only the URL, because web pages can add data. */
 const separateLinks = (manifest: AndroidConfig.Manifest.AndroidManifest): void => {
   const application = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest);
   const client = AndroidConfig.Manifest.getMainActivityOrThrow(manifest);
@@ -50,8 +50,8 @@ const separateLinks = (manifest: AndroidConfig.Manifest.AndroidManifest): void =
 const withAndroidRules = (config: ExpoConfig): ExpoConfig =>
   withAndroidManifest(config, (mod) => {
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults);
-    // Devices of the site and pages that the client serves itself have unprotected addresses, and Android can't tell them
-    // from others. The login goes to protected ones only, see `src/core/hosts.ts`.
+    // Devices on the site and the client's own local pages use plain http, and Android cannot make exceptions for them
+    // only. The login is sent only over https, see `src/core/hosts.ts`.
     application.$['android:usesCleartextTraffic'] = 'true';
     separateLinks(mod.modResults);
     const { manifest } = mod.modResults;
@@ -62,7 +62,7 @@ const withAndroidRules = (config: ExpoConfig): ExpoConfig =>
     return mod;
   });
 
-/** What iPhones say when they ask the user. */
+/** Texts that iPhones show when they ask the user for a permission. */
 const reasons = {
   NSBluetoothAlwaysUsageDescription: {
     'zh-Hans': '连接激光测距仪等测量设备时需要使用蓝牙。',
@@ -108,7 +108,7 @@ const reasons = {
 
 const reasonsIn = (language: 'zh-Hans' | 'en' | 'es') => {
   const texts = Object.fromEntries(Object.entries(reasons).map(([key, reason]) => [key, reason[language]]));
-  // The client never asks for the place while it is closed, but the store wants a reason of whoever could.
+  // The client never reads the location in the background, but the app store requires a reason from any app that could.
   return {
     ...texts,
     NSLocationAlwaysAndWhenInUseUsageDescription: reasons.NSLocationWhenInUseUsageDescription[language],
@@ -137,7 +137,7 @@ const config: ExpoConfig = {
       { supportedLocales: { ios: EXPO_PUBLIC_SEVERAL_LANGUAGES ? ['zh-Hans', 'en', 'es'] : ['zh-Hans'] } },
     ],
     ['expo-notifications', { icon: './images/app_icon_foreground.png', color: '#1f7ff8', defaultChannel: 'messages' }],
-    // With this, meetings are heard while the screen is dark, too.
+    // Needed to hear meetings while the screen is off.
     ['expo-video', { supportsPictureInPicture: true }],
     ['react-native-ble-manager', { neverForLocation: true }],
   ],
@@ -146,11 +146,11 @@ const config: ExpoConfig = {
     versionCode: Number(buildNumber),
     ...(GOOGLE_SERVICES_FILE && { googleServicesFile: GOOGLE_SERVICES_FILE }),
     adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#1f7ff8' },
-    // Backups would carry the login to another device.
+    // A backup would copy the login to another device.
     allowBackup: false,
-    // Meetings play and record at the same time.
+    // Meetings play and record sound at the same time.
     permissions: ['android.permission.MODIFY_AUDIO_SETTINGS'],
-    // The packages ask for more than the client uses.
+    // Permissions that packages request but the client does not use.
     blockedPermissions: [
       'android.permission.ACTIVITY_RECOGNITION',
       'android.permission.READ_MEDIA_AUDIO',
@@ -160,12 +160,12 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: APP_ID,
     buildNumber,
-    // Before, the file system refuses names with Chinese letters or spaces.
+    // Older versions reject file names with Chinese characters or spaces.
     deploymentTarget: '17.0',
     supportsTablet: true,
-    // Only then does an iPad keep a page upright that asks for it.
+    // Otherwise an iPad ignores a page's request to stay upright.
     requireFullScreen: true,
-    // Devices of the site have a Wi-Fi of their own.
+    // To connect to the Wi-Fi of measuring devices on the site.
     entitlements: {
       'com.apple.developer.networking.HotspotConfiguration': true,
       'com.apple.developer.networking.wifi-info': true,
@@ -174,7 +174,7 @@ const config: ExpoConfig = {
       CFBundleDevelopmentRegion: 'zh-Hans',
       ...reasonsIn('zh-Hans'),
       LSApplicationQueriesSchemes: schemes,
-      // Never both: the second makes the system ignore the first.
+      // Never set both: the system ignores the first if the second is present.
       NSAppTransportSecurity: serverIsPlain ? { NSAllowsArbitraryLoads: true } : { NSAllowsLocalNetworking: true },
     },
   },

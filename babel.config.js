@@ -2,7 +2,7 @@ module.exports = (api) => {
   const test = api.env('test');
   return {
     presets: ['babel-preset-expo'],
-    // Jest loads modules in one way only, those that the client loads later as well.
+    // Jest cannot load modules with `import()`, so convert it to `require`.
     plugins: test ? ['dynamic-import-node'] : [],
   };
 };

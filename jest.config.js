@@ -19,10 +19,10 @@ const esm = [
 module.exports = {
   preset: 'jest-expo',
   silent: true,
-  // The first run on a machine compiles the client's modules while the tests already wait for them; some machines are slow.
+  // Long, because on a slow machine the first run compiles the client's modules while tests are already waiting.
   testTimeout: 120_000,
   testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
-  // Tests run the browser side of the platform layer, so that databases and files are real ones.
+  // Tests use the browser's version of the platform layer, which has real databases and files.
   moduleNameMapper: {
     '^#/platform/(.*)$': ['<rootDir>/src/platform/$1.web', '<rootDir>/src/platform/$1'],
     '^#/(.*)$': '<rootDir>/src/$1',

@@ -1,4 +1,4 @@
-// Measures what must stay quick, as ratios and counts, so that the machine does not matter.
+// Measures performance as ratios and counts, which do not depend on the machine.
 import { buildFolder, buildWeb, ensurePackages, fail, findChromium, noChromium, run } from './tools.mjs';
 
 await ensurePackages();

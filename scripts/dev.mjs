@@ -1,4 +1,4 @@
-// The client with live reload, beside the local server that answers it.
+// Starts the client with live reload, together with the local server.
 import { createServer } from 'node:net';
 import { buildFolder, ensurePackages, fail, run } from './tools.mjs';
 

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 const root = join(__dirname, '..');
 const pages = ['README.md', ...readdirSync(join(root, 'docs')).map((name) => `docs/${name}`)];
 
-test('what the documentation names is there', () => {
+test('all files named in the documentation exist', () => {
   const paths = pages.flatMap((page) => {
     const text = readFileSync(join(root, page), 'utf8');
     return [...text.matchAll(/`((?:src|server|e2e|viewers|scripts|images|modules|docs)\/[\w./-]*)`/g)].map(

@@ -1,4 +1,4 @@
 module.exports = () => {
-  // Deadlines and days are counted where the users are.
+  // Deadlines and days are calculated in the users' time zone.
   process.env.TZ = 'Asia/Shanghai';
 };

@@ -1,5 +1,5 @@
 #!/usr/bin/env node
-// Draws the client's icons and the tables by which it finds them, from images/source/.
+// Renders the client's icons from images/source/, and writes the tables by which the client finds them.
 // Run it after adding an icon there: node scripts/makeIcons.mjs [NAME...]
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -20,13 +20,13 @@ async function draw(drawings, folder) {
     await page.setContent(`<style>body{margin:0}svg{display:block}</style>${svg}`);
     writeFileSync(join(folder, `${name}.png`), await page.screenshot({ omitBackground: true }));
   }
-  // Files without a drawing are left from a former name.
+  // Delete icons that no longer have a source, for example after renaming one.
   for (const file of readdirSync(folder)) {
     if (file.endsWith('.png') && !(file.slice(0, -4) in drawings)) rmSync(join(folder, file));
   }
 }
 
-// Browsers fetch the icons by name from public/, which costs the first page far less script than one module each.
+// Browsers load the icons by name from public/. One module for each icon would make the first page much larger.
 const folder = join(root, 'public/icons');
 const named = { ...icons, ...pictures };
 await draw(named, folder);

@@ -1,4 +1,4 @@
-// Builds the client's own web pages, each as one file, which a package on a phone can carry beside its data.
+// Builds the client's own web pages, each as a single file, so that phones can store it next to its data.
 import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -8,9 +8,9 @@ import { strToU8, zipSync } from 'fflate';
 const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
 
 /**
- * Where a page is found, and the folder of its `page.html`, `page.css` and `main.ts`. To add one: its folder beside the
- * others in `viewers/` and a line here; it speaks to the client by `tell` of `viewers/client.ts`, and to the user by
- * `t` of `viewers/language/texts.ts`.
+ * Path of each page, and the folder with its `page.html`, `page.css` and `main.ts`. To add a page, create its folder in
+ * `viewers/` and add a line here. It sends messages to the client with `tell` of `viewers/client.ts`, and translates
+ * its texts with `t` of `viewers/language/texts.ts`.
  */
 const pages = {
   'h5Login.html': 'viewers/login',
@@ -29,7 +29,7 @@ const bundle = (path, define) =>
     format: 'iife',
     charset: 'utf8',
     define,
-    // The web views of the oldest phones.
+    // The web views of the oldest supported phones.
     target: ['chrome76', 'safari15'],
     tsconfig: join(root, 'tsconfig.json'),
   }).outputFiles[0].text;
@@ -41,7 +41,7 @@ const icon = (name) =>
     .replace(/\s+/g, ' ')
     .trim();
 
-/** Those of the client's texts that a page holds, by language. */
+/** The translations of the texts in a page, by language. */
 const packsFor = (page) =>
   Object.fromEntries(
     ['en', 'es'].map((language) => {
@@ -51,12 +51,12 @@ const packsFor = (page) =>
     }),
   );
 
-/** With live reload the client stands at an address of its own, from where scripts only come as messages. */
+/** With live reload the client has another origin than these pages, so it can send scripts only as messages. */
 const hear = (client) => `addEventListener('message', ({ origin, data }) => {
   if (origin === ${JSON.stringify(client)}) (0, eval)(data);
 });`;
 
-// A closing tag in a text of the script would end it.
+// A closing tag in a string would end the script.
 const scriptOf = (path, define) => bundle(path, define).replaceAll('</script', '<\\/script');
 
 function compose(folder, client) {
@@ -75,17 +75,17 @@ const write = (file, content) => {
   writeFileSync(file, content);
 };
 
-/** Writes the pages into a build; it takes a moment. */
+/** Writes the pages into a build. This takes a moment. */
 export function buildOwnPages(buildFolder, { client } = {}) {
   for (const [address, folder] of Object.entries(pages)) {
     write(join(buildFolder, address), compose(join(root, folder), client));
   }
 }
 
-/** What asks the server for all that it shows comes from there too. */
+/** Pages that need the server anyway, so phones load them from there. */
 const onlyOnline = ['h5Login.html', 'lib/bimlib/index.html'];
 
-/** Packs the pages that phones carry, and what web modules share with them. The same sources give the same archive. */
+/** Packs the pages that phones store, and files that web modules use too. The same sources give the same archive. */
 export function packOwnPages() {
   const built = Object.entries(pages)
     .filter(([address]) => !onlyOnline.includes(address))

@@ -1,4 +1,4 @@
-// Packs the client's own web pages for phones, which carry them. The bundler runs this before it looks for files.
+// Packs the client's own web pages for phones. The bundler runs this before it looks for files.
 import { packOwnPages } from './ownPages.mjs';
 
 packOwnPages();

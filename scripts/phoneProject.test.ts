@@ -5,7 +5,7 @@ interface Activity {
   'intent-filter'?: { data?: object[] }[];
 }
 
-test('web pages open the Android client by its links alone, and bring it no message of their own', () => {
+test('web pages can open the Android client only through its links, without adding data of their own', () => {
   const env = { ...process.env, EXPO_PUBLIC_BASE_URL: 'https://site.example' };
   const text = execFileSync('npx', ['expo', 'config', '--type', 'introspect', '--json'], { env, encoding: 'utf8' });
   const [application] = JSON.parse(text)._internal.modResults.android.manifest.manifest.application;

@@ -1,4 +1,4 @@
-// Builds the client if needed and starts the local server, which hands it out.
+// Builds the client if necessary, and starts the local server that delivers it.
 import { buildFolder, buildWeb, ensurePackages, run } from './tools.mjs';
 
 await ensurePackages();

@@ -1,8 +1,8 @@
-/** What the client that shows this page can do for it. */
+/** Functions and values that the client provides to this page. */
 declare global {
   interface Window {
     ReactNativeWebView?: { postMessage: (text: string) => void };
-    /** Name one drawing of the file; set right after the start. */
+    /** Identify one drawing of the file. The client sets them right after the start. */
     viewId?: string | number;
     fileId?: string | number;
   }

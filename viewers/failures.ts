@@ -1,9 +1,9 @@
 import { t } from './language/texts';
 
-/** A failure whose message tells the user what is wrong. */
+/** An error whose message is shown to the user. */
 export class CannotShow extends Error {}
 
-/** The server no longer knows the token. */
+/** The server rejects the token. */
 export class TokenRefused extends CannotShow {
   constructor() {
     super(t('预览已失效，请重新打开'));

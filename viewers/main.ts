@@ -10,9 +10,9 @@ import type { FileView } from './view';
 
 interface Start {
   token?: string;
-  /** "offline" shows the package in which this page lies. */
+  /** "offline" shows the package that contains this page. */
   mode?: 'online' | 'offline';
-  /** A tap places a point for a new record. */
+  /** If set, a tap selects a place for a new record. */
   touch?: boolean;
 }
 
@@ -21,9 +21,9 @@ let started: Start | undefined;
 let folder: URL;
 let manifest: Manifest | undefined;
 let view: FileView | undefined;
-/** The newest load wins. */
+/** Number of the latest load. Results of earlier ones are ignored. */
 let loads = 0;
-/** What the client asked for before there was a picture. */
+/** Calls of the client that have to wait until the file is shown. */
 let waiting: (() => void)[] = [];
 
 const whenShown = (work: (shown: FileView) => void) => {
@@ -31,7 +31,7 @@ const whenShown = (work: (shown: FileView) => void) => {
   else waiting.push(() => view && work(view));
 };
 
-/** One drawing of the file, when the client names it. */
+/** Returns the URL of a single drawing in the file, if the client has requested one. */
 const wantedDrawing = ({ kind, files, views = [] }: Manifest) => {
   if (kind === 'drawing') return files[0]?.url;
   const { viewId, fileId } = window;
@@ -42,7 +42,7 @@ const wantedDrawing = ({ kind, files, views = [] }: Manifest) => {
   return drawing.url;
 };
 
-/** Gets everything that a view needs; it takes the place of the former one only when it is made. */
+/** Loads everything for a view, which is created only when the returned function is called. */
 async function loadView(from: URL, found: Manifest, touch: boolean): Promise<() => FileView> {
   const drawing = wantedDrawing(found);
   const make = drawing
@@ -54,9 +54,9 @@ async function loadView(from: URL, found: Manifest, touch: boolean): Promise<() 
   };
 }
 
-/** The client has heard of the first picture. */
+/** The client was notified of the first picture. */
 let isGreeted = false;
-/** A new token was asked for; one that is refused as well is for the user to judge. */
+/** A new token was already requested. If that is rejected too, the user has to retry. */
 let isRenewed = false;
 
 async function load(): Promise<void> {
@@ -101,7 +101,7 @@ async function load(): Promise<void> {
 
 let attributes: Promise<Attributes> | undefined;
 
-/** The client looks attributes up by itself, but those of a package lie here. */
+/** Online, the client loads the attributes itself. Those of an offline package are here. */
 async function showAttributes(): Promise<void> {
   const chosen = view?.chosen ?? {};
   const { elementId, id } = chosen as { elementId?: string; id?: string | number };
@@ -109,10 +109,10 @@ async function showAttributes(): Promise<void> {
   if (manifest?.properties && (elementId || id)) {
     attributes ??= loadFile(folder, manifest.properties).then((response) => response.json());
     try {
-      // The client asks the server about whatever is named as a room or space.
+      // Pass no type, because the client asks the server for the attributes of rooms and spaces.
       data = { elementId, properties: (await attributes)[String(elementId ?? id)] ?? [] };
     } catch (error) {
-      // The client then asks the server, and says so if that fails too.
+      // The client then asks the server, and reports if that fails too.
       console.error(error);
       attributes = undefined;
     }
@@ -123,20 +123,20 @@ async function showAttributes(): Promise<void> {
 frame.onPress({
   Tree: () => tell('onMenuClick', JSON.stringify({ action: 'Tree' })),
   Attribute: () => void showAttributes(),
-  // The client explains it first, and then lets it begin.
+  // The client shows instructions first, and then starts measuring.
   Measure: () => (view?.isMeasuring ? view.measure?.(false) : tell('showMeasureGuideView', 1)),
   Home: () => view?.goHome(),
 });
 
-/** Some callers hand a record over as its text. */
+/** Some callers pass a record as JSON text. */
 const read = <Value>(value: Value | string): Value => (typeof value === 'string' ? JSON.parse(value) : value);
 
 const bridge = {
   startViewer(options: Start): void {
-    // Phones run the client's script more than once.
+    // Phones may run the client's script more than once.
     if (started) return;
     started = options;
-    // The client names the drawing in the lines that follow this call.
+    // The client sets the drawing's id right after this call.
     queueMicrotask(() => void load());
   },
   configMoreMenu: (settings: Settings | null) => frame.configure(settings ?? {}),

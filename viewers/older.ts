@@ -1,10 +1,10 @@
-// Phones without an app store keep the web view with which they were sold. Those before Chromium 86 lack these.
+// Phones without an app store cannot update their web view. Versions before Chromium 86 lack these functions.
 Element.prototype.replaceChildren ??= function (this: Element, ...nodes: (Node | string)[]) {
   this.textContent = '';
   this.append(...nodes);
 };
 
-/** What nobody needs any more then stays in memory until the page goes. */
+/** Without weak references, unused objects stay in memory until the page is closed. */
 class Held<Target extends WeakKey> {
   constructor(private readonly target: Target) {}
   deref = () => this.target;

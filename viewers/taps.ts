@@ -1,7 +1,7 @@
 const farthest = 9;
 const longest = 600;
 
-/** Calls with the place of a tap inside the element; whoever drags, pinches or holds means something else. */
+/** Calls `tapped` with the position of each tap inside the element. Ignores drags, pinches and long presses. */
 export function onTap(element: HTMLElement, tapped: (x: number, y: number) => void): void {
   let start: PointerEvent | undefined;
   let fingers = 0;

@@ -1,6 +1,6 @@
 import type { Area, Condition, Dot, Markup } from './records';
 
-/** What shows a file. A drawing has no floors to hide, no rooms and no elements. */
+/** Displays a file. Drawings have no floors to hide, no rooms and no elements, so some functions are optional. */
 export interface FileView {
   showDots: (dots: Dot[]) => void;
   showMarkup: (markup: Markup) => void;
@@ -9,9 +9,9 @@ export interface FileView {
   filterByConditions?: (action: string, list?: Condition[]) => void;
   locateToArea?: (area: Area | undefined) => void;
   setElementsColor?: (colour: string, elementIds: readonly string[]) => void;
-  /** Lets the user measure distances, or ends that. */
+  /** Starts or ends measuring distances. */
   measure?: (isWanted: boolean) => void;
   readonly isMeasuring?: boolean;
-  /** For what the client is to show attributes. */
+  /** The object whose attributes the client has to show. */
   readonly chosen?: object;
 }

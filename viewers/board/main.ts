@@ -10,7 +10,7 @@ const names: { [Group in keyof BoardCounts]: Record<string, string> } = {
   statisticsQuestions: { wait_resolve: '待解决问题', resolved: '已解决问题', passed: '已通过问题' },
 };
 
-/** Shares of the questions that a specialty has in each state. */
+/** Names and colours for the states of a specialty's questions. */
 const states: Record<string, { name: string; color: string }> = {
   WAIT_RESOLVE: { name: '待解决', color: colour.red },
   RESOLVED: { name: '已解决', color: colour.blue },
@@ -47,7 +47,7 @@ interface Bars {
   unit?: string;
 }
 
-/** A card with horizontal bars, one for each name; without them their request has failed. */
+/** Adds a card with horizontal bars, one for each row. `bars` is missing if the request has failed. */
 function showBars(title: string, bars?: Bars): void {
   const card = make('section');
   const plot = Object.assign(make('div'), { className: 'plot' });

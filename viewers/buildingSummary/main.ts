@@ -12,11 +12,11 @@ interface Part {
   name: string;
 }
 
-/** One building of the server's summary; nothing while it is on its way. */
+/** The summary of a building from the server. Its fields are missing while it is loading. */
 interface Summary {
   buildingName?: string;
   types?: Part[];
-  /** From the roof down. */
+  /** From top to bottom. */
   floors?: Part[];
   records?: Entry[];
 }
@@ -58,7 +58,7 @@ function cellOf(record: Entry | undefined, label: string) {
 
 const heading = (scope: 'col' | 'row', text = '') => Object.assign(make('th', text), { scope });
 
-/** Rows as high as the window has room for, yet never too low for a finger. */
+/** Rows fill the height of the window, but are never too low for a finger. */
 const rowHeight = (height: number, count: number) => Math.min(48, Math.max(36, (height - 50) / count - 3));
 
 window.StatisticsJsBridge = {

@@ -11,7 +11,7 @@ export interface Firm {
   name?: string;
 }
 
-/** Rows of a long list that show at once, and bars that can be told apart on a phone. */
+/** Number of rows that are visible at first, and of bars that can be distinguished on a phone. */
 const ROWS = 7;
 const BARS = 10;
 const BAR = 44;
@@ -26,7 +26,7 @@ const dayOf = (time?: number) => {
 const make = <Name extends keyof HTMLElementTagNameMap>(name: Name, text = '', className = '') =>
   Object.assign(document.createElement(name), { textContent: text, className });
 
-/** One chart with its numbers as rows, each of which leads to its bills. */
+/** A chart with its numbers as rows. Each number links to its bills. */
 export class Card {
   readonly element = (document.getElementById('card') as HTMLTemplateElement).content.firstElementChild?.cloneNode(
     true,
@@ -41,7 +41,7 @@ export class Card {
   constructor(private readonly kind: Kind) {
     this.find('h2').textContent = kind.title;
     this.find('label').hidden = !kind.ofOneFirm;
-    // A chart measures the element in which it is made.
+    // The chart measures its element, so add that to the page first.
     document.getElementById('cards')?.append(this.element);
     this.chart = drawIn(this.plot);
     this.onPress('fullScreen', () => this.openAlone(false));
@@ -124,7 +124,7 @@ export class Card {
     this.chart.setOption({ ...shared, ...option, tooltip }, { notMerge: true });
   }
 
-  /** Made of elements, since the name of a firm may hold markup. */
+  /** Built from elements, because a company's name may contain HTML. */
   private tipOf(entry?: ChartEntry): HTMLElement {
     const tip = make('div', '', 'tip');
     if (!entry) return tip;

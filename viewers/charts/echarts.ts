@@ -6,10 +6,10 @@ import { CanvasRenderer } from 'echarts/renderers';
 
 use([AriaComponent, BarChart, CanvasRenderer, GridComponent, LegendComponent, LineChart, PieChart, TooltipComponent]);
 
-// The other languages come with the library.
+// The library already contains Chinese and English.
 registerLocale('ES', spanish);
 
-/** A chart that keeps the size of its element. */
+/** Creates a chart that always has the size of its element. */
 export function drawIn(element: HTMLElement): ECharts {
   const chart = init(element, undefined, { locale: document.documentElement.lang.slice(0, 2).toUpperCase() });
   new ResizeObserver(() => element.clientWidth && chart.resize()).observe(element);

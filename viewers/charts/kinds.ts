@@ -2,27 +2,27 @@ import type { ChartEntry } from '#/pages/statistics/charts/chartTypes';
 import { t } from '../language/texts';
 import { colour, saying } from './look';
 
-/** A number that leads to the bills that it counts. */
+/** A number that links to the bills behind it. */
 export interface Link {
   text: string;
   count: number;
-  /** How the client knows what was counted. */
+  /** The name by which the client identifies what was counted. */
   data: string;
 }
 
 export interface Kind {
   title: string;
-  /** The user can narrow it down to one firm. */
+  /** The chart can be filtered by company. */
   ofOneFirm?: boolean;
-  /** The newest first. */
+  /** The rows start with the newest entry. */
   isReversed?: boolean;
   draw: (entries: ChartEntry[]) => object;
   linksOf: (entry: ChartEntry) => Link[];
-  /** What stands before the links of a row that has a name of its own. */
+  /** The text before the links, for rows with a name of their own. */
   nameOf?: (entry: ChartEntry) => string;
 }
 
-/** By the names that the client has for states and levels, whatever the language in which they show. */
+/** Colours by the client's names for states and levels, which are the same in every language. */
 const colours: Record<string, string> = {
   待整改: colour.red,
   待复查: colour.amber,
@@ -70,7 +70,7 @@ const pie = (entries: ChartEntry[]) => ({
         name: t(name),
         value: count,
         itemStyle: { color: colours[name] },
-        // Nothing to see, and its word would lie upon the others.
+        // Hide the labels of empty parts, which would overlap others.
         label: { show: count > 0 },
         labelLine: { show: count > 0 },
       })),
@@ -93,7 +93,7 @@ const bars = (entries: ChartEntry[], xAxis: object, series: object[]) => ({
   series: series.map((one) => ({ type: 'bar', barMaxWidth: 16, label: { show: true, position: 'right' }, ...one })),
 });
 
-/** 0 and 100 stand for none and all. */
+/** Returns the rounded percentage. Only none and all give 0 and 100. */
 function perHundred({ count, timely = 0 }: ChartEntry): number {
   if (!timely) return 0;
   return timely === count ? 100 : Math.min(Math.max(Math.round((timely / count) * 100), 1), 99);

@@ -7,7 +7,7 @@ export const shared = {
   textStyle: { fontFamily: 'system-ui, "PingFang SC", "Noto Sans SC", sans-serif' },
 };
 
-/** Screen readers hear the names; the place of a value on the other axis says nothing. */
+/** Screen readers read only names and values, not the position on the other axis. */
 export const saying = (silentAxis: number) => ({
   enabled: true,
   label: { data: { maxCount: 60, excludeDimensionId: [silentAxis] } },

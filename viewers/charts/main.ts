@@ -8,7 +8,7 @@ import { kindOf } from './kinds';
 
 const order: string[] = [...Object.values(CHART_QUALITY_TPYE), ...Object.values(CHART_SAFETY_TPYE)];
 
-// The window of a browser follows its device, and nobody else turns it.
+// Hides the button for landscape: a browser window cannot be rotated by the page.
 document.body.classList.toggle('inBrowser', parent !== window);
 
 const cards = new Map<string, Card>();
@@ -21,7 +21,7 @@ function cardOf(chartType: string): Card | undefined {
   const card = new Card(kind);
   card.showFirms(firms);
   cards.set(chartType, card);
-  // They come in any order.
+  // The records arrive in any order, so sort the cards.
   document.getElementById('cards')?.append(...order.flatMap((type) => cards.get(type)?.element ?? []));
   return card;
 }

@@ -3,7 +3,7 @@ import type { ECharts } from 'echarts/core';
 const SCALE = 2;
 const HEAD = 64;
 
-/** The chart as a picture that says by itself what it is about. */
+/** Returns the chart as a picture that includes its title and period. */
 export function pictureOf(chart: ECharts, title: string, range: string): string {
   const drawing = chart.renderToCanvas({ pixelRatio: SCALE, backgroundColor: '#fff' });
   const canvas = document.createElement('canvas');

@@ -7,7 +7,7 @@ import type { FileView } from '../view';
 import { Sheet, type Size } from './Sheet';
 import { sizeOf } from './sizeOf';
 
-/** One drawing on which places are shown and chosen. */
+/** Shows a drawing, on which places can be marked and selected. */
 export class DrawingView implements FileView {
   private readonly sheet: Sheet;
   private point?: { x: number; y: number };
@@ -17,7 +17,7 @@ export class DrawingView implements FileView {
     const content = await loadBytes(folder, url, (bytes) => frame.showProgress(bytes));
     frame.showOpening();
     const picture = new Image();
-    // As a picture a drawing runs no scripts, whoever made it.
+    // As an image, an SVG file cannot run scripts.
     picture.src = URL.createObjectURL(new Blob([content], { type: 'image/svg+xml' }));
     picture.alt = name;
     picture.draggable = false;
@@ -75,7 +75,7 @@ export class DrawingView implements FileView {
     );
     const { point } = this;
     if (point && dots.some(({ drawingPositionX: x, drawingPositionY: y }) => x === point.x && y === point.y)) {
-      // The record that was raised there has a sign of its own now.
+      // The new record now has its own mark at this place.
       this.point = undefined;
       tell('getPositionInfo', {});
     }

@@ -11,31 +11,31 @@ export interface Size {
 }
 
 const margin = 12;
-/** Against the size at which the whole drawing is seen. */
+/** Maximum zoom, relative to the size at which the whole drawing is visible. */
 const nearest = 40;
 
-// Lists of records can be longer than what a function takes.
+// `Math.min(...values)` fails for very long lists.
 const min = (values: readonly number[]) => values.reduce((least, value) => Math.min(least, value));
 const max = (values: readonly number[]) => values.reduce((most, value) => Math.max(most, value));
 
-/** A large picture that is moved by fingers, mouse or keys. It moves as a whole, which is quick however much is on it. */
+/** A large picture that is moved by fingers, mouse or keys. It moves as a whole, which is fast for any content. */
 export class Sheet {
   private scale = 1;
   private offset: Point = { x: 0, y: 0 };
   private readonly fingers = new Map<number, Point>();
   private readonly watcher = new ResizeObserver(() => this.resize());
-  /** Nobody has moved it yet, so that it fits itself to the window. */
+  /** The user has not moved the picture yet, so it adapts to the window's size. */
   private isHome = true;
-  /** Of the stage, when the drawing was last laid out. */
+  /** Size of the stage at the last layout. */
   private window: Size = { width: 0, height: 0 };
-  /** A point of the drawing that the user came for or has touched; it stays in sight when the device is turned. */
+  /** A place that the user has opened or touched. It stays visible when the device is rotated. */
   focus?: Point;
 
   constructor(
-    /** On which it lies. */
+    /** Contains the picture. */
     private readonly stage: HTMLElement,
     private readonly picture: HTMLImageElement,
-    /** In the units in which places are told. */
+    /** In the units that records use for places. */
     private readonly size: Size,
     private readonly onMove: () => void,
   ) {
@@ -68,7 +68,7 @@ export class Sheet {
   private resize(): void {
     const { width, height } = this.window;
     const { clientWidth, clientHeight } = this.stage;
-    // Another page covers it.
+    // The page is hidden by another one.
     if (!clientWidth || !clientHeight) return;
     this.window = { width: clientWidth, height: clientHeight };
     if (this.isHome) this.fit();
@@ -91,14 +91,14 @@ export class Sheet {
     this.move();
   }
 
-  /** Comes near enough to read what stands around a place. */
+  /** Zooms in on a place until its surroundings are readable. */
   showPlace(x: number, y: number): void {
     this.isHome = false;
     this.focus = { x, y };
     this.center(x, y, this.whole * 2.2);
   }
 
-  /** Shows some places as large as the window allows; false if they can't be drawn apart. */
+  /** Zooms in on several places as far as the window allows. Returns false if this would not separate them. */
   comeNearer(points: readonly Point[]): boolean {
     const [across, down] = [points.map(({ x }) => x), points.map(({ y }) => y)];
     const [left, right, top, bottom] = [min(across), max(across), min(down), max(down)];
@@ -169,7 +169,7 @@ export class Sheet {
 
   private release(event: PointerEvent): void {
     this.fingers.delete(event.pointerId);
-    // Drawn anew in its present size, so that small writing is sharp.
+    // Lets the browser render the picture again at its new size, so that small text is sharp.
     if (!this.fingers.size) this.picture.style.willChange = '';
   }
 

@@ -1,11 +1,11 @@
 import type { Size } from './Sheet';
 
-/** Of the longer side; drawings in metres would be too small to tell places in them. */
+/** Minimum length of the longer side. Otherwise drawings in metres would be too small for exact places. */
 const least = 1000;
 
 /**
- * How large a drawing is that names no size of its own. Each browser makes up another one, and a place that was told in
- * it would lie elsewhere on the next device.
+ * Returns the size of a drawing that does not define one. Browsers would each choose a different size, and places would
+ * differ between devices.
  */
 export function sizeOf(text: string): Size | undefined {
   const [root = ''] = text.match(/<svg\b[^>]*>/) ?? [];

@@ -8,7 +8,7 @@ interface Point {
   y: number;
 }
 
-/** Where something lies in the window; nothing when it cannot be seen. */
+/** Returns the position in the window, or nothing if the place is not visible. */
 type Locate = (dot: Dot) => Point | undefined;
 
 const kinds = {
@@ -16,7 +16,7 @@ const kinds = {
   waiting: { ...stateTag.waiting, sign: '查', states: ['unreviewed', 'delayedUnreviewed'] },
   done: { ...stateTag.done, sign: '✓', states: ['reviewed', 'accepted', 'standard', 'qualified', 'inspected'] },
   draft: { ...stateTag.draft, sign: '…', states: ['staged', 'edit'] },
-  /** A place alone, without a record. */
+  /** A place without a record. */
   place: { ...stateTag.act, sign: '●', states: [''] },
 };
 
@@ -25,19 +25,19 @@ const kindOf = ({ qcState = '' }: Dot) =>
 
 const nameOf = ({ inspectionId, facilityId, id }: Dot) => {
   const number = inspectionId ?? facilityId;
-  // Measured areas bring a name, a place alone has none.
+  // Measured areas have a name as their id. A place without a record has none.
   return number === undefined ? String(id ?? t('所选位置')) : t('单据 {{number}}', { number });
 };
 
-/** From one sign to the next, and how near two may come to each other. */
+/** Distance between the marks in a row, and the minimum distance between two places. */
 const [apart, near] = [38, 28];
-/** So many stand side by side at one place; more become one sign with their number. */
+/** Maximum number of marks in a row. More records at one place become a single mark with their number. */
 const most = 4;
 
 interface Record {
   dot: Dot;
   button: HTMLButtonElement;
-  /** All for which its sign stands. */
+  /** All records for which this mark stands. */
   crowd: Dot[];
 }
 
@@ -46,7 +46,7 @@ interface Place {
   records: Record[];
 }
 
-/** The places in the window that are taken. One look finds the nearest, however many there are. */
+/** The occupied places in the window. They are indexed by position, so a search does not depend on their number. */
 class Places {
   readonly all: Place[] = [];
   private readonly cells = new Map<number, Place>();
@@ -74,13 +74,13 @@ class Places {
 
 const isInWindow = ({ x, y }: Point) => x > -apart && y > -apart && x < innerWidth + apart && y < innerHeight + apart;
 
-/** Comes so near to some records that each can be hit; false if they lie at one place. */
+/** Zooms in on records until each can be tapped. Returns false if they are at the same place. */
 type ComeNearer = (dots: Dot[]) => boolean;
 
-/** Records at their places: a sign and not only a colour tells what is to be done. */
+/** Marks of records. Each shows its state by a sign, not only by colour. */
 export class Dots {
   private records: Record[] = [];
-  /** What the user came nearer to last. */
+  /** The record whose group the user has zoomed into last. */
   private approached?: Dot;
 
   constructor(private readonly layer: HTMLElement) {}
@@ -114,7 +114,7 @@ export class Dots {
       const point = locate(record.dot);
       if (!point || !isInWindow(point)) continue;
       const place = places.at(point);
-      // The one for which the file was opened stands for itself.
+      // The record for which the file was opened always has its own mark.
       if (place && !record.dot.selected) place.records.push(record);
       else places.take({ point, records: [record] });
     }

@@ -1,10 +1,10 @@
 import '../older';
 import type { Speech } from './texts';
 
-/** The build puts in those texts of the client that the page shows, by language. */
+/** The build inserts the translations of the page's texts, by language. */
 declare const packs: Record<string, Speech['words']>;
 
-/** What stands in the page from the beginning. */
+/** Translates the texts in the HTML page. */
 function translate(root: Node, words: Record<string, string>): void {
   for (const node of root.childNodes) {
     if (node instanceof Text) node.data = words[node.data.trim()] ?? node.data;
@@ -14,7 +14,7 @@ function translate(root: Node, words: Record<string, string>): void {
   }
 }
 
-// The client says its language in the address. This runs before the rest of the page has come, so nobody sees another.
+// The client passes its language in the URL. This runs before the page's content loads, so no other language shows.
 const asked = new URLSearchParams(location.search).get('lang') ?? '';
 const [locale = '', language = ''] = /^([a-z]{2})(?:-(?:[a-z]{2}|\d{3})\b)?/i.exec(asked) ?? [];
 const words = packs[language.toLowerCase()];

@@ -1,4 +1,4 @@
-/** What the client adds to the functions that every page of its server finds. */
+/** Functions that the client adds to those for every page of its server. */
 interface Bridge {
   params: { isDisabled?: boolean };
   loginAction: (username: string, password: string) => void;
@@ -30,7 +30,7 @@ const begin = () => {
     client.loginAction(username.value.trim(), password.value);
   };
   win.onLastUser = (user) => {
-    // Who has begun to type is somebody else.
+    // Do not replace what the user is typing.
     if (username.value || password.value) return;
     username.value = user.username;
     password.value = user.password;
@@ -39,6 +39,6 @@ const begin = () => {
   find<HTMLButtonElement>('submit').disabled = false;
 };
 
-// The client may have been there before this script.
+// The client may have been ready before this script.
 if (win.TellanBridge) begin();
 else addEventListener('bridgeReady', begin, { once: true });

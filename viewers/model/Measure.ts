@@ -8,7 +8,7 @@ interface Point {
 
 type Locate = (place: Place) => Point | undefined;
 
-/** How far from a drawn point a finger still means it, and from a corner of the model. */
+/** Maximum distance in pixels at which a tap selects a drawn point, or a corner of the model. */
 const [pointReach, cornerReach] = [20, 16];
 
 const metres = (value: number) => `${decimal(value, 3)} m`;
@@ -18,14 +18,14 @@ const lengthOf = (from: Place, to: Place) => Math.hypot(to.x - from.x, to.y - fr
 const isNear = (point: Point | undefined, touched: Point, reach: number): boolean =>
   !!point && Math.hypot(point.x - touched.x, point.y - touched.y) < reach;
 
-/** Distances in a model. Two points that the user taps make a line; a drawn point that is tapped goes to the next tap. */
+/** Measures distances in a model. Two taps make a line. A tap on an existing point selects it, the next moves it. */
 export class Measure {
   isOn = false;
-  /** Each two of them are the ends of a line. */
+  /** Each pair of points is a line. */
   private points: Place[] = [];
-  /** The point that the next tap moves. */
+  /** Index of the selected point, which the next tap moves. */
   private held = -1;
-  /** The point that was placed last. */
+  /** Index of the point that was placed last. */
   private latest = 0;
 
   constructor(
@@ -44,7 +44,7 @@ export class Measure {
     this.layer.replaceChildren();
   }
 
-  /** Takes the corner beside the finger, which people mean. Returns whether the first line has just been drawn. */
+  /** Places a point, at a corner if one is close to the finger. Returns true if this completes the first line. */
   tap(touched: Point, place: Place | undefined, corners: readonly Place[]): boolean {
     const meant = this.points.findIndex((point) => isNear(this.locate(point), touched, pointReach));
     if (meant >= 0) {
@@ -69,7 +69,7 @@ export class Measure {
     return from && to && [from, to];
   }
 
-  /** What the line that was changed last says. */
+  /** The length of the line that was changed last. */
   get result(): [length: string, parts: string] | undefined {
     const line = this.lineOf(this.latest);
     if (!line) return undefined;

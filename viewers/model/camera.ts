@@ -13,14 +13,14 @@ const direction = (turn: number, rise: number): Vector3 => {
 };
 
 const buttonsHeight = 84;
-/** In lower windows the buttons stand beside the building. */
+/** In lower windows the buttons are at the side of the building. */
 const lowWindow = 480;
 
-/** From the street, a little from the side and from above. */
+/** A view from the street, slightly from the side and from above. */
 const fromStreet = direction(22, 23);
 const fromAbove = direction(12, 62);
 
-/** The eye of whoever looks at a model, moved by fingers, mouse or keys. */
+/** The camera on a model, controlled by fingers, mouse or keys. */
 export class ModelCamera {
   readonly camera = new PerspectiveCamera(38, 1, 0.1, 1000);
   readonly controls: OrbitControls;
@@ -28,9 +28,9 @@ export class ModelCamera {
 
   constructor(
     canvas: HTMLCanvasElement,
-    /** The picture is no longer true. */
+    /** The view has changed and has to be rendered. */
     private readonly onMove: () => void,
-    /** The user has let go. */
+    /** The user has stopped moving the view. */
     onRest: () => void,
   ) {
     this.camera.up.set(0, 0, 1);
@@ -71,7 +71,7 @@ export class ModelCamera {
     const offset = this.camera.position.clone().sub(this.controls.target);
     const across = new Vector3().crossVectors(this.camera.up, offset).normalize();
     const raised = offset.clone().applyAxisAngle(across, rise);
-    // Beyond the zenith the picture would stand on its head.
+    // Beyond the zenith the picture would be upside down.
     const isUpright = raised.angleTo(this.camera.up) > 0.05 && raised.angleTo(this.camera.up) < Math.PI - 0.05;
     this.place((isUpright ? raised : offset).applyAxisAngle(this.camera.up, turn));
   }
@@ -94,14 +94,14 @@ export class ModelCamera {
     this.frame(this.home, fromStreet);
   }
 
-  /** Comes as near to a box as the window allows. */
+  /** Moves the camera as close to a box as the window allows. */
   frame(box: Box3, from: Vector3 = fromAbove, margin = 1.04): void {
     const middle = box.getCenter(new Vector3());
     const right = new Vector3().crossVectors(this.camera.up, from).normalize();
     const up = new Vector3().crossVectors(from, right);
     const whole = Math.tan(MathUtils.degToRad(this.camera.fov / 2));
     const wide = whole * this.camera.aspect;
-    // The buttons cover the lower end of the picture, whose middle stays that of the window.
+    // The buttons cover the bottom of the picture, but its centre stays that of the window.
     const height = this.controls.domElement?.clientHeight || 1;
     const tall = height > lowWindow ? whole * (1 - (2 * buttonsHeight) / height) : whole;
     let distance = this.camera.near * 2;
@@ -118,12 +118,12 @@ export class ModelCamera {
     this.place(from.clone().multiplyScalar(distance));
   }
 
-  /** The same from where the eye is now. */
+  /** Like `frame`, but keeps the current direction. */
   comeNearer(box: Box3): void {
     this.frame(box, this.camera.position.clone().sub(this.controls.target).normalize());
   }
 
-  /** Turns about what is as far away as this place, so that it stays in the picture; nothing moves yet. */
+  /** Sets the centre of rotation to the distance of this place. The picture itself does not change yet. */
   turnAround({ x, y, z }: Place): void {
     const forward = this.camera.getWorldDirection(new Vector3());
     const distance = new Vector3(x, y, z).sub(this.camera.position).dot(forward);
@@ -139,13 +139,13 @@ export class ModelCamera {
     this.place(new Vector3(eye.x, eye.y, eye.z).sub(this.controls.target));
   }
 
-  /** Whether a place lies in the window, and not below the buttons at its end. */
+  /** Whether a place is visible in the window, and not covered by the buttons at the bottom. */
   sees(place: Place): boolean {
     const { x, y, z } = new Vector3().copy(place).project(this.camera);
     return z < 1 && Math.abs(x) < 0.9 && y < 0.85 && y > -0.7;
   }
 
-  /** Turns to a place without a step, so that no wall comes between. */
+  /** Turns towards a place without moving, so that no wall gets in between. */
   keepInSight(place: Place): void {
     if (!this.sees(place)) this.restore({ eye: this.camera.position, target: place });
   }

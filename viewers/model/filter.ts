@@ -8,7 +8,7 @@ const fits = (element: ModelElement, condition: Condition): boolean => {
   return named.length > 0 && named.every((field) => element[field] === condition[field]);
 };
 
-/** What the client's trees hide: elements by what they are, and files as a whole. */
+/** Elements that the client's trees hide: by their properties, or whole files. */
 export class ElementFilter {
   private hidden: Condition[] | 'all' = [];
   private scenes?: Set<string>;

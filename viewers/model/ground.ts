@@ -10,7 +10,7 @@ import {
   Vector3,
 } from 'three';
 
-/** A soft shadow, dark in the middle. */
+/** A soft shadow that is darkest in the centre. */
 function shadow(): CanvasTexture {
   const canvas = document.createElement('canvas');
   canvas.width = 128;
@@ -25,12 +25,12 @@ function shadow(): CanvasTexture {
   return new CanvasTexture(canvas);
 }
 
-/** Daylight, and the ground on which a building stands. */
+/** Daylight, and the ground below the building. */
 export function surroundings(bounds: Box3): Group {
   const size = bounds.getSize(new Vector3());
   const middle = bounds.getCenter(new Vector3());
   const sky = new HemisphereLight('#ffffff', '#8d99a8', 2.1);
-  // It comes from above along z, not along y.
+  // By default the light comes from above along y, but here z points upwards.
   sky.position.set(0, 0, 1);
   const sun = new DirectionalLight('#fff4e0', 2);
   sun.position.set(0.75, -1, 0.9);
