@@ -18,6 +18,7 @@ const esm = [
 
 module.exports = {
   preset: 'jest-expo',
+  testEnvironment: '<rootDir>/scripts/jestEnvironment.js',
   silent: true,
   // Long, because on a slow machine the first run compiles the client's modules while tests are already waiting.
   testTimeout: 120_000,
