@@ -8,7 +8,7 @@ public final class SystemModule: Module {
   public func definition() -> ModuleDefinition {
     Name("ClientSystem")
 
-    // Web views keep their cookies apart from those of the client's own requests.
+    // Web views have a cookie store of their own, separate from that of the client's requests.
     AsyncFunction("clearWebCookies") { (promise: Promise) in
       let store = WKWebsiteDataStore.default()
       store.removeData(ofTypes: [WKWebsiteDataTypeCookies], modifiedSince: Date.distantPast) {
@@ -16,12 +16,12 @@ public final class SystemModule: Module {
       }
     }.runOnQueue(.main)
 
-    // The same until the system ends the client, however often its scripts begin anew.
+    // Stays the same until the system ends the app, even if the JavaScript code restarts.
     Function("taskId") {
       Int(ProcessInfo.processInfo.processIdentifier)
     }
 
-    // The system goes back to the earpiece whenever a voice begins or ends.
+    // The system switches back to the earpiece whenever a sound starts or ends.
     OnCreate {
       NotificationCenter.default.addObserver(
         forName: AVAudioSession.routeChangeNotification, object: nil, queue: nil
@@ -36,7 +36,7 @@ public final class SystemModule: Module {
     }
   }
 
-  // Whoever takes part in a meeting holds the phone before him, and hears the others from the loudspeaker.
+  // In a meeting the user looks at the phone, so sound comes from the loudspeaker, not from the earpiece.
   private func hearAloud() {
     let session = AVAudioSession.sharedInstance()
     let isAtTheEar = session.currentRoute.outputs.contains { $0.portType == .builtInReceiver }

@@ -5,8 +5,8 @@ import android.content.Intent
 import android.os.Bundle
 
 /**
- * Opens the client by the address of a link, and leaves behind whatever else its sender has added: the client would take
- * that for the message of a notification.
+ * Opens the client with the URL of a link, without any extras. The client would mistake extras from a web page for the
+ * data of a notification.
  */
 class LinkActivity : Activity() {
   override fun onCreate(savedInstanceState: Bundle?) {

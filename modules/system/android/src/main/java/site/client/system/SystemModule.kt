@@ -19,17 +19,17 @@ class SystemModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("ClientSystem")
 
-    // By how many degrees what the screen shows is turned against the axes of the sensors.
+    // The angle in degrees between the screen's content and the axes of the sensors.
     Function("screenAngle") {
       appContext.throwingActivity.windowManager.defaultDisplay.rotation * 90
     }
 
-    // The same for as long as the client stands in the list of recent applications.
+    // Stays the same as long as the client is in the list of recent applications.
     Function("taskId") {
       appContext.throwingActivity.taskId
     }
 
-    // Whoever takes part in a meeting holds the phone before him, and hears the others from the loudspeaker.
+    // In a meeting the user looks at the phone, so sound comes from the loudspeaker, not from the earpiece.
     AsyncFunction("setInMeeting") { isInMeeting: Boolean ->
       val context = appContext.reactContext ?: throw Exceptions.ReactContextLost()
       val audio = context.getSystemService(Context.AUDIO_SERVICE) as AudioManager
@@ -38,7 +38,7 @@ class SystemModule : Module() {
       audio.isSpeakerphoneOn = isInMeeting && !wearsHeadphones
     }
 
-    // Starts another application, where it begins by itself unless an activity is named; false when it is not there.
+    // Starts another application, by default with its main activity. Returns false if it is not installed.
     AsyncFunction("openApp") { packageName: String, activity: String?, extra: Map<String, Any> ->
       open(packageName, activity, extra)
     }
@@ -54,7 +54,7 @@ class SystemModule : Module() {
     for ((name, value) in extra) {
       when (value) {
         is Boolean -> intent.putExtra(name, value)
-        // JavaScript knows one kind of number.
+        // JavaScript has only one type of number, so pass whole numbers as integers.
         is Double -> if (value == value.toInt().toDouble()) intent.putExtra(name, value.toInt()) else intent.putExtra(name, value)
         else -> intent.putExtra(name, value.toString())
       }
