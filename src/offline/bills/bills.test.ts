@@ -429,22 +429,28 @@ test('places and checks that wait to be sent stand in the lists and pages of the
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });
 
-test('a check that is made with a network goes after one that waits at the same place', async () => {
-  await client.beginJob(job({ type: 'inspectionForms' }));
-  await rested();
-  storage.setOfflineState(false);
-  await client.formsHere.addRecord(2001, 7201, check(7112, 7113, 7114));
-  storage.setOfflineState(true);
-  const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
-  service.inspectionFormSlots.load = async () => client.formsHere;
-  const next = { ...check(7121), procedureId: 712, procedureName: '卷材铺贴' };
-  expect(await service.submitInspectionFormRecords(2001, 7201, next, 'next')).toEqual({
-    inspectionFormIsClosed: false,
-  });
-  const queue = await client.TaskManager.formDataTaskQueue();
-  expect(queue.taskItems.map(({ taskItemState }) => taskItemState.name)).toEqual(['已同步', '已同步']);
-  await queue.clearTask();
-});
+test.each<[string, (isOffline: boolean) => void]>([
+  ['client', (isOffline) => storage.setOfflineState(!isOffline)],
+  ['project', (isOffline) => client.setOfflineModal(isOffline)],
+])(
+  'a check that is made with a network goes after one that waits at the same place since its %s was offline',
+  async (_case, set) => {
+    await client.beginJob(job({ type: 'inspectionForms' }));
+    await rested();
+    set(true);
+    await client.formsHere.addRecord(2001, 7201, check(7112, 7113, 7114));
+    set(false);
+    const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
+    service.inspectionFormSlots.load = async () => client.formsHere;
+    const next = { ...check(7121), procedureId: 712, procedureName: '卷材铺贴' };
+    expect(await service.submitInspectionFormRecords(2001, 7201, next, 'next')).toEqual({
+      inspectionFormIsClosed: false,
+    });
+    const queue = await client.TaskManager.formDataTaskQueue();
+    expect(queue.taskItems.map(({ taskItemState }) => taskItemState.name)).toEqual(['已同步', '已同步']);
+    await queue.clearTask();
+  },
+);
 
 test('a server that answers null for an empty list has no places there', async () => {
   await server.fail(formsPath, { status: 200, body: null });

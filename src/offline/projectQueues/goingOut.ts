@@ -17,12 +17,6 @@ export const goesOut = (form: Pick<FormTask, 'taskItemState' | 'sendsItself'>): 
 const makerOf = ({ formId }: FormTask, forms: readonly FormTask[]): FormTask | undefined =>
   isLocalId(formId) ? forms.find(({ id }) => id === localKey(formId as Id)) : undefined;
 
-/** Goes by itself, but is not on its way. What is about a record that was refused goes after its user has corrected that. */
-export const isLeft = (form: FormTask, forms: readonly FormTask[]): boolean => {
-  const maker = makerOf(form, forms);
-  return goesOut(form) && !isOnItsWay(form) && !(maker && isRefused(maker));
-};
-
 /** Another form has to go first. */
 class NotYet extends Error {}
 
@@ -55,9 +49,13 @@ export const aheadOf = (form: FormTask, forms: readonly FormTask[]): FormTask[] 
   const place = forms.findIndex(({ id }) => id === form.id);
   const isAbout = (one: FormTask) =>
     one.dataType === form.dataType && sameId(recordOf(one, forms), recordOf(form, forms));
-  const before = forms.slice(0, place).filter((one) => isAbout(one) && goesOut(one));
+  const before = forms.slice(0, place).filter((one) => !isSent(one) && !isRefused(one) && isAbout(one));
   return maker && !isSent(maker) ? [maker, ...before] : before;
 };
+
+/** Goes by itself, but is not on its way. What follows a form that needs its user's word waits for that, too. */
+export const isLeft = (form: FormTask, forms: readonly FormTask[]): boolean =>
+  goesOut(form) && !isOnItsWay(form) && aheadOf(form, forms).every(goesOut);
 
 /** Readies a form to go: what it says of a record that was made here gets the server's name. Fails while others go first. */
 export const takeTurn = (form: FormTask, forms: readonly FormTask[]): void => {
