@@ -117,5 +117,5 @@ export const clearBills = async (
   // First the word: nobody may rely on bills that are gone.
   if (gone.length) await queue.deleteTask(...gone);
   await tidyUp(() => store.drop(kind, isNeeded));
-  await tidyEntries(queue.owner);
+  await tidyEntries({ owner: queue.owner, store });
 };

@@ -10,7 +10,7 @@ import { newItem, TaskItemStates } from '../../projectQueues';
 import { isRefused } from '../../projectQueues/serverRequests';
 import { kindOf } from '../BillStore';
 import { presentPlace, renewBill } from '../downloadBills';
-import { answerTodo, copyOf, isNews } from './copies';
+import { answerTodo, copyOf, isNews, tidyEntries } from './copies';
 import { type Entries, type Entry, isDeletion, isOlder, type Row, type SentForm, withEntries } from './entries';
 
 /** The server goes on working on a change after it has answered. */
@@ -19,21 +19,23 @@ const SOON = 3000;
 const renewSoon = () =>
   setTimeout(() => void keepRenewing().catch((error) => logError('copies of records', error)), SOON);
 
-const add = async (entries: Entries, sent: SentWrite, folder: string): Promise<void> => {
+/** With `isGuess` nobody has said so, and whatever the server says of the record next counts more. */
+const add = async (entries: Entries, sent: SentWrite, folder: string, isGuess = false): Promise<void> => {
   const { answer, submitKey = newKey(), ...form } = sent;
   const { dataType, formId, isDraft } = form;
   const id = formId ?? idIn(answer);
   if (!id) return;
   const entry = entries.at(dataType, id);
   const isPresent = folder === userFolder();
-  const since = (entry.row ?? (isPresent ? await copyOf(dataType, id) : undefined))?.updateTime;
+  const known = entry.row ?? (isPresent ? await copyOf(dataType, id) : undefined);
+  const since = isGuess ? undefined : known?.updateTime;
   const state = { taskItemState: TaskItemStates.synchronized, retData: answer };
   const change = newItem<SentForm>({ ...form, ...state, id: submitKey, since });
   // One whose answer was lost may come twice, and of a record that is gone nothing else matters.
   const earlier = isDeletion(change) ? [] : entry.changes.filter((one) => one.id !== submitKey);
   entry.changes = [...earlier, change];
   await entries.keep(entry, true);
-  if (!isDraft) await answerTodo(dataType, id, folder);
+  if (!isDraft) await answerTodo(dataType, id, folder, isGuess);
 };
 
 /**
@@ -54,7 +56,7 @@ export const noteMissing = async (entries: Entries, dataType: string, rows: read
   for (const row of rows) {
     const { changes = [], row: known } = entries.find(dataType, row.id) ?? {};
     if (changes.length || isOlder(row, known)) continue;
-    await add(entries, { dataType, formId: row.id, url: '', method: 'DELETE', answer: undefined }, folder);
+    await add(entries, { dataType, formId: row.id, url: '', method: 'DELETE', answer: undefined }, folder, true);
     renewSoon();
   }
 };
@@ -73,7 +75,7 @@ const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Plac
   const isWanted = kind && maker && (await place.store.count(kind)) > 0;
   const bill = kind && ((await place.store.find(kind, id)) ?? (isWanted ? made : undefined));
   if (bill) return renewBill(kind, bill, place);
-  const path = (await copyOf(dataType, id))?.path;
+  const path = (await copyOf(dataType, id, place))?.path;
   if (!path || changes.some(isDeletion)) return undefined;
   try {
     // Whoever hears the answer renews what came with the to-do.
@@ -88,9 +90,10 @@ const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Plac
 const renewChanged = async (): Promise<void> => {
   if (!reachesServer()) return;
   const place = presentPlace();
-  const changed = await withEntries((entries) =>
-    entries.all().filter(({ isKept, changes }) => isKept && changes.length),
-  );
+  // Their to-dos may have gone since.
+  await tidyEntries(place);
+  const isChanged = ({ isKept, changes }: Entry) => isKept && changes.length > 0;
+  const changed = await withEntries((entries) => entries.all().filter(isChanged), place.owner);
   for (const entry of changed) {
     const known = [...entry.changes];
     try {
@@ -99,7 +102,7 @@ const renewChanged = async (): Promise<void> => {
         if (isThere === false) return entries.forget(entry);
         // Without a copy nothing is left for the next start: lists tell the rest.
         if (isThere) entry.changes = entry.changes.filter((form) => !known.includes(form));
-        return entries.keep(entry, isThere === true && (await isNews(entry)));
+        return entries.keep(entry, isThere === true && (await isNews(entry, place)));
       }, place.owner);
     } catch (error) {
       logError('the copy of a record', error);

@@ -3,6 +3,7 @@ import type { BillInfo } from '#/services/bills';
 import type { QueryValues } from '#/transport/query';
 import { covertUrl } from '#/transport/restPlaceholders';
 import { LocalDataFileLoader } from '../../answers';
+import { userFolder } from '../../fileStore';
 import { projectQueues, TaskItemStates, type TodoTask } from '../../projectQueues';
 import { BillStore, kindOf } from '../BillStore';
 import { infoIn } from '../infoIn';
@@ -38,50 +39,64 @@ export const copiesOf = async (dataType: string, entries: readonly Entry[]): Pro
   const add = (row: Row) => {
     if (!isOlder(row, copies.get(String(row.id)))) copies.set(String(row.id), row);
   };
-  for (const todo of (await todosOf(dataType)).todos) {
-    const isAnswered = isEqual(todo.state, synchronized);
-    if (isAnswered && !entries.some(({ recordId }) => sameId(recordId, todo.formId))) continue;
-    const row = await behind(todo);
-    if (row) add(row);
-  }
+  const heard = new Set(entries.map(({ recordId }) => String(recordId)));
+  const { todos } = await todosOf(dataType);
+  const current = todos.filter(({ state, formId }) => !isEqual(state, synchronized) || heard.has(String(formId)));
+  for (const row of await Promise.all(current.map(behind))) if (row) add(row);
   for (const row of kind ? await new BillStore().list<Row>(kind) : []) add(row);
   return copies;
 };
 
+/** Whose copies are meant. Whoever is at work on them for a while takes it once: the user may go to another project. */
+interface Place {
+  owner: string;
+  store: BillStore;
+}
+
+export const copiesHere = (): Place => ({ owner: userFolder(), store: new BillStore() });
+
 /** The same for one record: its time, as far as the device has a copy, and where that of a to-do comes from. */
-export const copyOf = async (dataType: string, id: Id): Promise<(Partial<Row> & { path?: string }) | undefined> => {
+export const copyOf = async (
+  dataType: string,
+  id: Id,
+  { owner, store } = copiesHere(),
+): Promise<(Partial<Row> & { path?: string }) | undefined> => {
   const kind = kindOf(dataType);
-  const bill = kind && (await new BillStore().find<Row>(kind, id));
+  const bill = kind && (await store.find<Row>(kind, id));
   if (bill) return bill;
-  const todo = (await todosOf(dataType)).todos.find(({ formId }) => sameId(formId, id));
+  const todo = (await todosOf(dataType, owner)).todos.find(({ formId }) => sameId(formId, id));
   return todo && { updateTime: todo.updateTime, path: pathBehind(todo) };
 };
 
 /** The device keeps what is newer than its copy; all else goes with the running client. */
-export const isNews = async ({ dataType, recordId, row, changes }: Entry): Promise<boolean> => {
-  const copy = await copyOf(dataType, recordId);
+export const isNews = async ({ dataType, recordId, row, changes }: Entry, place: Place): Promise<boolean> => {
+  const copy = await copyOf(dataType, recordId, place);
   return changes.length > 0 || (copy !== undefined && copy.updateTime !== row?.updateTime);
 };
 
-/** Takes off the device what was newer than copies that are gone. */
-export const tidyEntries = (folder: string): Promise<void> =>
+/** Takes off the device what was newer than copies that are gone: every start reads all that is kept. */
+export const tidyEntries = (place: Place): Promise<void> =>
   withEntries(async (entries) => {
-    for (const entry of entries.all()) await entries.keep(entry, await isNews(entry));
-  }, folder);
+    for (const entry of entries.all())
+      if (entry.isKept && !(await isNews(entry, place))) await entries.keep(entry, false);
+  }, place.owner);
 
-/** A record was handled by its own page: nothing more is to be done for its to-do. */
-export const answerTodo = async (dataType: string, id: Id, folder: string): Promise<void> => {
+/**
+ * A record was handled by its own page, or is gone: nothing more is to be done for its to-do. Where that is a guess, the
+ * to-do is out of date, so that it opens again with the next word of the server.
+ */
+export const answerTodo = async (dataType: string, id: Id, folder: string, isGuess: boolean): Promise<void> => {
   const { queue, todos } = await todosOf(dataType, folder);
   const todo = todos.find(({ formId }) => sameId(formId, id));
   if (!todo || isEqual(todo.state, synchronized)) return;
-  todo.state = synchronized;
+  Object.assign(todo, { state: synchronized, ...(isGuess && { updateTime: 0 }) });
   await queue.saveTask(todo);
   queue.sendChangedNotice();
 };
 
 /** A record that the server shows to wait for the user once more is a to-do again. */
-export const reopenTodo = async (dataType: string, row: Row): Promise<void> => {
-  const { queue, todos } = await todosOf(dataType);
+export const reopenTodo = async (dataType: string, row: Row, folder: string): Promise<void> => {
+  const { queue, todos } = await todosOf(dataType, folder);
   const todo = todos.find(({ formId }) => sameId(formId, row.id));
   if (!todo || !isEqual(todo.state, synchronized) || row.updateTime === todo.updateTime) return;
   if (!selectBills([row as BillInfo], new Query('sources=REVIEWER')).length) return;

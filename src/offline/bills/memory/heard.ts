@@ -17,7 +17,7 @@ import { dataTypes } from '../BillStore';
 import { infoIn } from '../infoIn';
 import { Query, selectBills, wasOpened } from '../selectBills';
 import { noteMissing } from './changed';
-import { copyOf, isNews, reopenTodo } from './copies';
+import { copiesHere, copyOf, isNews, reopenTodo } from './copies';
 import { type Entries, isAhead, isDeletion, isOlder, type Row, withEntries } from './entries';
 import { isUntouched, pathOf, rowsIn } from './known';
 
@@ -54,19 +54,23 @@ const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) =>
 type Missing = (entries: Entries) => Promise<readonly Row[]>;
 
 /** What a list shows, and what it should show by all that is known, but does not. */
-const hearRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> =>
-  withEntries(async (entries) => {
+const hearRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> => {
+  const place = copiesHere();
+  return withEntries(async (entries) => {
     for (const row of rows) {
       const entry = entries.at(dataType, row.id);
       if (isOlder(row, entry.row)) continue;
       entry.row = row;
       // What is listed is there.
       entry.changes = entry.changes.filter((form) => !isDeletion(form));
-      await reopenTodo(dataType, row);
-      await entries.keep(entry, await isNews(entry));
+      // Nobody knew the record yet when a form about it was sent from another project.
+      for (const form of entry.changes) if (form.formId) form.since ??= row.updateTime;
+      await reopenTodo(dataType, row, place.owner);
+      await entries.keep(entry, await isNews(entry, place));
     }
     await noteMissing(entries, dataType, await missing(entries));
-  });
+  }, place.owner);
+};
 
 /** The list of places names their section, which their pages may leave out. */
 const sectionOf = (row: object = {}): object => {
@@ -75,18 +79,20 @@ const sectionOf = (row: object = {}): object => {
 };
 
 /** All of a record, as its page shows it. The question may be older than the last change of the user. */
-const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: () => Promise<void>): Promise<void> =>
-  withEntries(async (entries) => {
+const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: () => Promise<void>): Promise<void> => {
+  const place = copiesHere();
+  return withEntries(async (entries) => {
     const entry = entries.at(dataType, row.id);
     if (isOlder(row, entry.row)) return;
-    const known = entry.row ?? (await copyOf(dataType, row.id));
+    const known = entry.row ?? (await copyOf(dataType, row.id, place));
     Object.assign(entry, { row: { ...sectionOf(known), ...row }, detail });
     // What was changed may not be forgotten before the copies know of it.
     await renewCopies?.();
     entry.changes = entry.changes.filter((form) => form.since !== undefined && isAhead(form, row));
-    await reopenTodo(dataType, row);
-    await entries.keep(entry, await isNews(entry));
-  });
+    await reopenTodo(dataType, row, place.owner);
+    await entries.keep(entry, await isNews(entry, place));
+  }, place.owner);
+};
 
 /** What each list has shown, by its address without the page. */
 const shown = new Map<string, Map<string, Row>>();

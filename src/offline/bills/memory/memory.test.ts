@@ -297,14 +297,88 @@ test.each(['list', 'download', 'todo'])(
   },
 );
 
+test.each([
+  ['says nothing', null],
+  ['leaves it out, but its page shows it', { content: [], last: true }],
+])('a bill that waits for its user still does so when its list %s', async (_case, body) => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.todo?.('quality', kind);
+  await rows(kind.open);
+  await server.fail('/quality/2001/qualityInventory/all', { status: 200, body });
+  expect(await isListed(kind)).toBe(false);
+  if (body) await read(kind.detail);
+  await isNoted(kind);
+  const found = await withoutServer(async () => [await isListed(kind), client.checkCacheFormInfo(kind.id, 'quality')]);
+  expect(found).toEqual(always([true, '']));
+});
+
+/** What a colleague has done to the bill since. */
+const rectifyElsewhere = async ({ id }: Kind): Promise<void> => {
+  const ask = await server.as('ligong');
+  const body = { ...answer, inspectionId: id, flawId: id };
+  expect((await ask('/quality/2001/qualityRectification/commit', { method: 'POST', body })).status).toBe(200);
+};
+
+const all = '/quality/2001/qualityInventory/all?page=0&size=30';
+
+test('a form that was sent from another project counts until its bill has changed once more', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await rectifyElsewhere(kind);
+  const folder = client.userFolder();
+  storage.saveProject(2002, '');
+  const { noteChange } = require('.') as typeof import('.');
+  const url = '/quality/2001/qualityRectification/commit';
+  await noteChange({ dataType: 'quality', formId: kind.id, url, method: 'POST', body: answer, answer: null }, folder);
+  storage.saveProject(2001, '');
+  const state = async () => (await rows(all)).flatMap((row) => (row.id === kind.id ? Object(row).qcState : []));
+  expect(await state()).toEqual(['unreviewed']);
+  const colleague = await server.as('wangjian');
+  const { progressInfos } = (await colleague(kind.detail)).json<{ progressInfos: { id: Id }[] }>();
+  const body = { inspectionId: kind.id, rectificationId: progressInfos.at(-1)?.id, description: '', status: 'closed' };
+  await colleague('/quality/2001/qualityReviews/commit', { method: 'POST', body });
+  expect(await state()).toEqual(['reviewed']);
+  isLost = true;
+  expect(await state()).toEqual(['reviewed']);
+});
+
+test('what lists have shown of bills stays with them, though their user leaves the project while others are cleared', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.download?.('quality', kind);
+  await rectifyElsewhere(kind);
+  await rows(all);
+  await isNoted(kind);
+  const cleared = client.clearBills('quality', () => true);
+  storage.saveProject(2002, '');
+  await cleared;
+  storage.saveProject(2001, '');
+  expect(await withoutServer(() => isListed(kind))).toEqual(always(false));
+});
+
+test('what is known of a to-do beyond its copy goes with it', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  const { readDir } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  const kept = async () =>
+    (await readDir(`${client.userFolder()}/${client.OfflineDataTypes.taskQuene.code}/records`)).length;
+  await ways.todo?.('quality', kind);
+  await kind.change(kind.id);
+  await isNoted(kind);
+  expect(await kept()).toBe(1);
+  await ways.todo?.('quality', kind);
+  await client.keepRenewing();
+  client = restart();
+  await client.keepRenewing();
+  expect(await kept()).toBe(0);
+});
+
 test('what was taken off the device does not come back with the next start', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
   await ways.download?.('quality', kind);
-  const colleague = await server.as('ligong');
-  const body = { ...answer, inspectionId: kind.id, flawId: kind.id };
-  await colleague('/quality/2001/qualityRectification/commit', { method: 'POST', body });
-  const all = '/quality/2001/qualityInventory/all?page=0&size=30';
+  await rectifyElsewhere(kind);
   await rows(all);
   await client.clearBills('quality', () => false);
   losses['the client began anew without a line']?.();
