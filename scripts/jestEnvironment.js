@@ -1,7 +1,7 @@
 const { testEnvironment } = require('jest-expo/jest-preset');
 
-// Jest speaks of a leak where a worker takes half a second to end. Node needs that long to free the memory of many tests,
-// so workers that have nothing left to do end without it.
+// Jest reports a leak if a worker takes half a second to exit. Node needs that long to free the memory of many tests,
+// so exit immediately when a worker has nothing left to do.
 process.once('beforeExit', () => process.exit());
 
 module.exports = require(testEnvironment);

@@ -54,7 +54,7 @@ export class ChoicesStorage extends RightsStorage {
     this.setToOfflineIsShow(flag);
   }
 
-  /** If set, the next request for a bill's details reads a bill that could not be sent from the local store. */
+  /** If set, the next request for a bill's details returns the local copy of a bill that could not be sent. */
   setFailState(flag: boolean): void {
     this.setItem(this.userKey('failState'), flag);
   }

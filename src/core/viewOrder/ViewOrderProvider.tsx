@@ -102,7 +102,7 @@ export function ViewOrderProvider({ dataKey, children }: ProviderProps) {
   }, [key]);
 
   useEffect(() => {
-    // The order of another user or project must not be changed.
+    // Start without an order, because the previous one belongs to another user or project.
     newest.current = Promise.resolve({});
     operations.reloadSortedItems();
   }, [operations]);

@@ -95,7 +95,7 @@ export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => voi
   };
 };
 
-/** Phones have no device list of the system. The client shows its own. */
+/** Phones have no system dialog for choosing a device, so the client shows its own list. */
 export const chooseDevice = async (_names: string[], _services: string[]): Promise<BluetoothDevice | null> => {
   throw new Unavailable(t('当前设备不支持蓝牙'));
 };

@@ -67,7 +67,7 @@ export const requestAll = (kinds: readonly PermissionKind[]): Promise<boolean> =
     return open.every((choice) => choice.some((name) => answers[name] === RESULTS.GRANTED));
   });
 
-/** Asks the user. Those who refused before are shown the reason. */
+/** Asks the user, and shows the reason to those who refused before. */
 export const request = (kind: PermissionKind, { title, message }: Question = {}): Promise<boolean> => {
   const [name, ...others] = names[kind];
   if (!name || !title || !message || others.length > 0) return requestAll([kind]);

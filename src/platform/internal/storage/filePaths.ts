@@ -2,20 +2,20 @@ import { t } from '#/core/i18n';
 export type Encoding = 'utf8' | 'base64';
 
 export interface FileEntry {
-  /** Whole path, as the other file functions take it. */
+  /** The full path, as the other file functions expect it. */
   path: string;
   name: string;
-  /** Bytes; 0 for a folder. */
+  /** Bytes, or 0 for a folder. */
   size: number;
-  /** Last change, in milliseconds since 1970; 0 where a folder has none. */
+  /** Last change in milliseconds since 1970. May be 0 for a folder. */
   mtime: number;
   isDirectory: boolean;
 }
 
 export interface Folders {
-  /** Kept, out of the user's sight. */
+  /** Permanent, and not visible to the user. */
   library: string;
-  /** Kept. */
+  /** Permanent. */
   documents: string;
   /** The system may empty these two at any time. */
   temp: string;
@@ -26,11 +26,11 @@ export interface Folders {
 
 export const missingFile = (path: string): Error => new Error(t('文件不存在：{{path}}', { path }));
 
-/** Addresses that the system hands out are encoded; a plain path with "file://" before it may hold a single "%". */
+/** URLs from the system are encoded. A plain path after "file://" may contain a single "%", which cannot be decoded. */
 const decoded = (address: string): string =>
   /%(?![0-9a-f]{2})/i.test(address) ? address : decodeURIComponent(address);
 
-/** Names along a path, which may begin with "file://". Ways out of a folder are refused, since names come from outside. */
+/** Splits a path, which may begin with "file://", into names. Rejects "..", because paths can come from outside. */
 export const namesOf = (path: string): string[] => {
   const names = (path.startsWith('file://') ? decoded(path.slice('file://'.length)) : path)
     .split('/')
@@ -39,5 +39,5 @@ export const namesOf = (path: string): string[] => {
   return names;
 };
 
-/** The plain path behind an address. */
+/** Converts a URL to a plain path. */
 export const pathOf = (address: string): string => `/${namesOf(address).join('/')}`;

@@ -39,7 +39,7 @@ export const find = async (path: string): Promise<Handle | null> => {
       return await folder.getDirectoryHandle(name);
     }
   } catch (error) {
-    // A part of the path is a file, not a folder.
+    // The path does not exist, or one of its parents is a file.
     if (isMissing(error) || isOtherKind(error)) return null;
     throw error;
   }
