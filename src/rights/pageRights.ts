@@ -1,3 +1,4 @@
+import { logError } from '#/core/log';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 import { getModuleAuthTargets, getModuleInfoByCode } from './modules';
@@ -18,12 +19,36 @@ const modulesOf = (pages: readonly string[]): (string | undefined)[] =>
     .filter((entry) => pages.includes(pageOf(entry)[0] ?? '') && entry.type !== 'ThirdPage')
     .map(({ moduleCode }) => moduleCode);
 
+const modulesFor = (page: string): (string | undefined)[] => {
+  const own = modulesOf([page]);
+  return [...new Set(own.length ? own : modulesOf(storage.pagesBeside(page)))];
+};
+
 /**
  * Loads the rights for a page that opens without its menu entry, by a link or to restore a form. Without them,
  * everything would seem forbidden. A page without a menu entry needs the rights of its whole feature.
  */
 export const loadPageRights = async (page: string): Promise<void> => {
-  const own = modulesOf([page]);
-  const codes = new Set(own.length ? own : modulesOf(storage.pagesBeside(page)));
-  await Promise.all([...codes].map(loadModuleRights));
+  await Promise.all(modulesFor(page).map(loadModuleRights));
+};
+
+/** How long records wait for their rights, in milliseconds. */
+const PATIENCE = 5000;
+
+/**
+ * Loads the rights for a page together with its records, unless they are known already, as after opening it from the
+ * menu. Returns undefined when there is nothing to wait for.
+ */
+export const rightsWithRecords = (page: string) => {
+  let loading: Promise<void> | undefined;
+  return (): Promise<void> | undefined => {
+    const modules = modulesFor(page).flatMap((code) => getModuleInfoByCode(code) ?? []);
+    if (!modules.length || modules.some(({ loaded, wasLoaded }) => loaded || wasLoaded)) return undefined;
+    loading ??= Promise.race([loadPageRights(page), new Promise<void>((over) => setTimeout(over, PATIENCE))])
+      .catch((error) => logError('rights on a page', error))
+      .finally(() => {
+        loading = undefined;
+      });
+    return loading;
+  };
 };

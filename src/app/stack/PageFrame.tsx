@@ -1,19 +1,27 @@
 import { useIsFocused } from '@react-navigation/native';
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { rightsWithRecords } from '#/rights/pageRights';
 import { HeaderPlace } from '#/widgets/header/headerAction';
+import { PageReady } from '#/widgets/lists/pageReady';
 import { enterPage } from '#/widgets/overlay/focus';
 import { cameIntoSight } from '#/widgets/touches';
 
-/** What is around every page of the stack, so that keyboards and screen readers find their way into it and back. */
-export function PageFrame({ children }: { children: ReactNode }) {
+/**
+ * Wraps every page of the stack: keyboards and screen readers find their way into it and back, and the user's rights are
+ * loaded before its records show.
+ */
+export function PageFrame({ name, children }: { name: string; children: ReactNode }) {
+  const [rights] = useState(() => rightsWithRecords(name));
   const page = useRef<View>(null);
   const isOnTop = useIsFocused();
   useLayoutEffect(() => (isOnTop ? cameIntoSight() : undefined), [isOnTop]);
   useEffect(() => (isOnTop && page.current ? enterPage(page.current) : undefined), [isOnTop]);
   return (
     <View ref={page} role="main" tabIndex={-1} style={styles.page}>
-      <HeaderPlace>{children}</HeaderPlace>
+      <PageReady value={rights}>
+        <HeaderPlace>{children}</HeaderPlace>
+      </PageReady>
     </View>
   );
 }

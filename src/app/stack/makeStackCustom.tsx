@@ -70,8 +70,8 @@ function RootStack({ routes, initialRouteName, initialRouteParams, navigationOpt
       <Stack.Navigator
         initialRouteName={initialRouteName}
         screenOptions={navigationOptions}
-        screenLayout={({ children }) => (
-          <PageFrame>
+        screenLayout={({ route, children }) => (
+          <PageFrame name={route.name}>
             <PageBoundary>{children}</PageBoundary>
           </PageFrame>
         )}

@@ -1,13 +1,10 @@
 import { TYPE_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { isFollowed } from '#/offline/forms/isFollowed';
-import { whileLoading } from '#/rights/messages/openPage';
-import { loadPageRights } from '#/rights/pageRights';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -89,8 +86,5 @@ export const raiseBill = async (
   });
 };
 
-/** The user may not have opened the tile of safety yet, by which its rights are loaded. */
-export const openBill = async (id: Id): Promise<void> => {
-  await whileLoading(() => loadPageRights('SafetyDetailPage')).catch((error) => logError('rights on a bill', error));
+export const openBill = (id: Id): void =>
   storage.pushNext(null, 'SafetyDetailPage', { item: { value: { id, inspectionType: TYPE_INSPECTION[0] } } });
-};

@@ -12,6 +12,7 @@ const load = () => ({
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('../AuthorityUtil') as typeof import('../AuthorityUtil')),
   ...(require('./MessageOpener') as typeof import('./MessageOpener')),
+  ...(require('../pageRights') as typeof import('../pageRights')),
   ...(require('../projectSlots') as typeof import('../projectSlots')),
 });
 
@@ -133,6 +134,18 @@ test('a page without a module in its link gets the rights of its feature', async
   await openMobile({ type: 'PlanPage' });
   expect(seen).toEqual(['PlanPage']);
   expect(AuthorityUtil.getModuleInfoByCode('Tellan_Progress_Management_For_Mobile')?.loaded).toBe(true);
+});
+
+test('a page that nobody has opened by its menu gets its rights along with its records', async () => {
+  const { AuthorityUtil, rightsWithRecords, storage } = client;
+  storage.pagesBeside = () => ['ProcessMainPage', 'PlanPage'];
+  const ready = rightsWithRecords('PlanPage');
+  const loading = ready();
+  expect(loading).toBeInstanceOf(Promise);
+  expect(ready()).toBe(loading);
+  await loading;
+  expect(AuthorityUtil.getModuleInfoByCode('Tellan_Progress_Management_For_Mobile')?.loaded).toBe(true);
+  expect(ready()).toBeUndefined();
 });
 
 test('the rights for a bill are loaded before its page opens; otherwise the user is told why it does not open', async () => {

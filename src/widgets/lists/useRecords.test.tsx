@@ -4,6 +4,7 @@ import type { PropsWithChildren } from 'react';
 import { emit } from '#/platform/events';
 import type { NetworkState } from '#/platform/network';
 import { InSight } from '../tabs/inSight';
+import { PageReady } from './pageReady';
 import { useRecords } from './useRecords';
 
 let tell: (state: Partial<NetworkState>) => void;
@@ -54,6 +55,19 @@ test('a list of records without ids continues after its first page', async () =>
   await act(async () => undefined);
   await act(async () => result.current.loadMore());
   expect(result.current.records.map(({ name }) => name)).toEqual(['王0', '李0', '王1', '李1']);
+});
+
+test('records show once their page knows what its user may do with them', async () => {
+  let know: () => void = jest.fn();
+  const rights = new Promise<void>((known) => {
+    know = known;
+  });
+  const wrapper = ({ children }: PropsWithChildren) => <PageReady value={() => rights}>{children}</PageReady>;
+  const { result } = renderHook(() => useRecords({ load: async () => [{ id: 1 }], query: null }), { wrapper });
+  await act(async () => undefined);
+  expect(result.current.records).toEqual([]);
+  await act(async () => know());
+  expect(result.current.records).toEqual([{ id: 1 }]);
 });
 
 test('several events at the same time reload the list once', async () => {

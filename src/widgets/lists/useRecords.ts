@@ -4,6 +4,7 @@ import { useLatest } from '#/platform/useLatest';
 import { useReconnects, useReturns } from '../media/useReconnects';
 import { InSight } from '../tabs/inSight';
 import { onKeepRow } from './keepRow';
+import { PageReady } from './pageReady';
 import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
 
 export interface RecordsOptions<T, Query> {
@@ -41,9 +42,12 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   const isInSight = use(InSight);
   const isSeen = useLatest(isInSight);
 
+  const ready = useLatest(use(PageReady));
   const load = useCallback((page: number) => {
     if (page === 0) latest.current.onReload?.();
-    return latest.current.load(page, latest.current.query);
+    const answer = latest.current.load(page, latest.current.query);
+    const waiting = ready.current();
+    return waiting ? Promise.all([answer, waiting]).then(([found]) => found) : answer;
   }, []);
   /** The query to which the current rows belong. It may be older than the current query. */
   const asked = useRef('');

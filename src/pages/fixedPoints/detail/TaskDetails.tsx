@@ -78,7 +78,7 @@ export const TaskDetails = ({ task }: { task: FixPointDetail }) => (
               {
                 showType: 'link',
                 content: t('查看问题整改详情'),
-                onClick: () => task.questionId && void openBill(task.questionId),
+                onClick: () => task.questionId && openBill(task.questionId),
               },
             ]}
           />
