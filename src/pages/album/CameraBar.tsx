@@ -9,12 +9,12 @@ import { albumBar } from './albumBar';
 import { galleryTexts } from './texts';
 
 interface Props {
-  /** How long photos stay, as the user reads it. */
+  /** How long photos are kept, as a text for the user. */
   limit: string;
   onPress: () => void;
 }
 
-/** Below the client's own album: more photos for it. */
+/** The bar below the client's own album, with a button to take more photos. */
 export function CameraBar({ limit, onPress }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (

@@ -16,11 +16,11 @@ import { galleryTexts } from './texts';
 
 interface Props {
   photos: readonly OwnPhoto[];
-  /** What is sent is known by the photos only once they are loaded again. */
+  /** Called when photos were sent. They have to be loaded again, since their state has changed. */
   onSent: () => void;
 }
 
-/** The album's photos that wait for the cloud or are on their way, and those that failed at any time. */
+/** The album's photos whose upload is open, and those whose upload has ever failed. */
 const loadTasks = async () => {
   const { data } = await OfflineManager2.queryTasks({ fileSource: albumFiles.fileSource });
   const own = data.filter(({ moduleCode }) => moduleCode === albumFiles.moduleCode);
@@ -28,7 +28,7 @@ const loadTasks = async () => {
   return { open: keys('waiting', 'running'), failed: keys('failed') };
 };
 
-/** Whether the project's album lacks one of them: it may have a photo though its answer got lost. */
+/** Whether the project's album lacks any of these photos. One may have arrived although the server's reply was lost. */
 const lacksAny = async (keys: ReadonlySet<string>): Promise<boolean> => {
   try {
     return (await findUnsent(await loadOwnPhotos())).some(({ file }) => keys.has(file.userKey));
@@ -37,13 +37,13 @@ const lacksAny = async (keys: ReadonlySet<string>): Promise<boolean> => {
   }
 };
 
-/** Photos that are sent together: all of them, and how many still wait. */
+/** Photos that are uploaded together, and the number of those still open. */
 interface Run {
   photos: ReadonlySet<string>;
   open: number;
 }
 
-/** Says how many photos the project's album lacks, and sends them. */
+/** Shows how many photos the project's album lacks, and uploads them. */
 export function CloudBar({ photos, onSent }: Props) {
   const [unsent, setUnsent] = useState<readonly OwnPhoto[]>([]);
   const [run, setRun] = useState<Run>();
@@ -54,7 +54,7 @@ export function CloudBar({ photos, onSent }: Props) {
     findUnsent(photos).then(
       (found) => shown && setUnsent(found),
       (error) => {
-        // Without a network there is nothing to send to.
+        // Without a network nothing can be uploaded, so show nothing.
         logError('appCloudAlbum/queryAll失败：', error);
         if (shown) setUnsent([]);
       },

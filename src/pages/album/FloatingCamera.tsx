@@ -6,7 +6,7 @@ import { DraggableView } from '#/widgets/DraggableView';
 import { loadIcon } from '#/widgets/icons/icons';
 import { takePhotos } from './takePhotos';
 
-/** Takes photos for the client's own album. It can be pushed up and down along the edge, and stays there. */
+/** A button that takes photos for the client's own album. The user can move it along the edge; its place is stored. */
 export const FloatingCamera = () => (
   <ViewPositionProvider dataKey="appGalleryFloatCreate">
     <DraggableView viewStyle={styles.strip} draggableViewStyle={styles.place}>

@@ -12,7 +12,7 @@ interface Props<Photo extends AlbumPhoto> {
   photo: Photo;
   source: PhotoSource<Photo>;
   side: number;
-  /** Whether it is chosen; missing while nothing can be chosen. */
+  /** Whether the photo is selected. Undefined if photos can't be selected. */
   selected?: boolean;
   onPress: (photo: Photo) => void;
 }
@@ -55,6 +55,6 @@ const styles = StyleSheet.create({
   picture: { flex: 1, backgroundColor: color.lineDay },
   veil: { ...StyleSheet.absoluteFill, margin: 2, backgroundColor: 'rgba(255, 255, 255, 0.4)' },
   mark: { position: 'absolute', right: 6, top: 6, width: 26, height: 26, borderRadius: 13 },
-  // Seen on dark photos and on bright ones.
+  // Visible on both dark and bright photos.
   open: { backgroundColor: 'rgba(255, 255, 255, 0.7)' },
 });

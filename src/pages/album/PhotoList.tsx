@@ -17,10 +17,10 @@ interface Props<Photo extends AlbumPhoto> {
   list: Records<Photo>;
   source: PhotoSource<Photo>;
   byDay: boolean;
-  /** Missing while nothing can be chosen. */
+  /** The selected photos. Undefined if photos can't be selected. */
   chosen?: readonly Photo[];
   onPress: (photo: Photo) => void;
-  /** Chooses all photos of a day, or none of them. */
+  /** Selects or deselects all photos of a day. */
   onDay?: (photos: Photo[], wanted: boolean) => void;
 }
 
@@ -49,7 +49,7 @@ const DayTitle = ({ title, selected, onSelect }: DayProps) => (
   </View>
 );
 
-/** The photos of an album, the newest first. */
+/** The photos of an album, newest first. */
 export function PhotoList<Photo extends AlbumPhoto>(props: Props<Photo>) {
   const { list, source, byDay, chosen, onPress, onDay } = props;
   const { width } = useWindowDimensions();

@@ -23,7 +23,7 @@ interface Props<Photo extends AlbumPhoto> {
   onOk: () => void;
 }
 
-/** How much the chosen photos are as they are; only asked for when somebody wants them so. */
+/** The total size of the selected originals. Calculated only if the user wants originals. */
 const useTotalSize = <Photo extends AlbumPhoto>(
   source: PhotoSource<Photo>,
   chosen: readonly Photo[],
@@ -46,7 +46,7 @@ const useTotalSize = <Photo extends AlbumPhoto>(
   return bytes;
 };
 
-/** Below an album from which photos are chosen. */
+/** The bar below an album from which photos are selected. */
 export function PickingBar<Photo extends AlbumPhoto>(props: Props<Photo>) {
   const { source, chosen, maxCount, useOrigin, onUseOrigin, onPreview, onOk } = props;
   const { bottom } = useSafeAreaInsets();

@@ -24,7 +24,7 @@ interface Props {
   route: { key: string; params?: AlbumParams & { menuId?: string; moduleCode?: string } };
 }
 
-/** Deleted photos are gone for good, so the user is told what nobody else has. */
+/** Photos that are not in the cloud can't be restored, so the question says how many of them there are. */
 const questionFor = (photos: readonly OwnPhoto[]) => {
   const lost = photos.filter(({ isInCloud }) => !isInCloud).length;
   return {
@@ -34,7 +34,7 @@ const questionFor = (photos: readonly OwnPhoto[]) => {
   };
 };
 
-/** The photos that were taken with the client: to look after, or to choose from. */
+/** The client's own photos, either to manage them or to select some. */
 export default function QRNAppGalleryListPage(props: Props) {
   const { navigation, route } = props;
   const { params } = route;

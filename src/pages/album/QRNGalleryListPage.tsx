@@ -17,7 +17,7 @@ interface Props {
 
 const QRN_DATA_SHOW_MODE = { GRID: '网格', SECTION: '分组' } as const;
 
-/** The photos of the device, from which the user chooses some. */
+/** The photos of the device, from which the user selects some. */
 export default function QRNGalleryListPage(props: Props) {
   const { navigation, route } = props;
   const usual = TenantCustomConfig.galleryCustomConfig().config.mode === 'SECTION' ? 'SECTION' : 'GRID';

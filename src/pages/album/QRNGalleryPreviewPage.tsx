@@ -14,7 +14,7 @@ interface Params {
   photos: readonly AlbumPhoto[];
   index: number;
   address(photo: AlbumPhoto): Promise<string>;
-  /** The file of a photo that can be drawn on. */
+  /** Returns the path of the photo's file. Without this function, the user can't draw on photos. */
   pathToDraw?(photo: AlbumPhoto): Promise<string>;
 }
 
@@ -26,7 +26,7 @@ function Photo({ photo, address }: { photo?: AlbumPhoto } & Pick<Params, 'addres
   return url ? <FullPicture url={url} /> : null;
 }
 
-/** Photos of an album full screen; a tap leads back. What is drawn on one makes another photo beside it. */
+/** Shows photos of an album full screen. A tap goes back. Drawing on a photo saves a new one. */
 export default function QRNGalleryPreviewPage({
   navigation,
   route,
@@ -44,7 +44,7 @@ export default function QRNGalleryPreviewPage({
       const filePath = await pathToDraw(photo);
       const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
       const path = await toEditPhotoV1({ filePath, mode });
-      // The album has it on top.
+      // The new photo is the first one in the album.
       if (path && path !== filePath && (await keepInAlbum([{ path, name: photo.name }]))) goBack();
     } catch (error) {
       logError('drawing on a photo of the album', error);

@@ -6,10 +6,10 @@ import { exists, folders, writeFile } from '#/platform/storage/files';
 import { loadOwnPhotos } from './ownAlbum';
 import { albumColumns, albumRows } from './photos';
 
-// Only browsers have the worker that hands out files by address.
+// Node has no service worker, which serves files under a URL in browsers.
 jest.mock('#/platform/staticServer', () => ({ fileAddress: async (path: string) => path }));
 
-test('the album lets go of old photos once the cloud has them, and of no other', async () => {
+test('the album deletes old photos only if they are in the cloud', async () => {
   storage.saveLastTenant('101');
   storage.saveProject(2001, '');
   const taken = { sent: 89, alone: 200, young: 88, 'young and sent': 88 };
@@ -40,9 +40,9 @@ test.each([
   [320, 4],
   [479, 4],
   [1280, 12],
-])('a window %i wide has %i photos side by side', (width, columns) => expect(albumColumns(width)).toBe(columns));
+])('an album in a window of width %i has %i columns', (width, columns) => expect(albumColumns(width)).toBe(columns));
 
-test('photos stand under their day, whatever their order', () => {
+test('photos are grouped by day, whatever their order', () => {
   const day = (date: number) => new Date(2027, 0, date, 10).getTime();
   const photos = [2, 1, 2, 2, 2].map((date, index) => ({ id: String(index), name: '', time: day(date) }));
   const rows = albumRows(photos, 3, true).map((one) => one.title ?? one.row.map(({ id }) => id).join('-'));

@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import { color } from '#/core/tokens';
 
-/** What stands below an album. */
+/** The style of the bars below an album. */
 export const albumBar: ViewStyle = {
   flexDirection: 'row',
   alignItems: 'center',

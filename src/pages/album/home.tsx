@@ -3,10 +3,10 @@ import { View } from 'react-native';
 import { logError } from '#/core/log';
 import { hasAppGalleryAuthority } from '#/rights/predicates/availability';
 
-/** Leaves the last apps of a home page free of the button that floats over them. */
+/** Space at the end of a home page, so that the floating camera button doesn't cover the last apps. */
 export const QRNAppGalleryFooterView = () => <View style={{ height: hasAppGalleryAuthority() ? 36 : 16 }} />;
 
-/** A home page's way to photos for the client's own album. Its code comes after the apps are there. */
+/** The camera button of a home page. Its code is loaded after the apps are shown. */
 export function QRNAppGalleryFloatCreateView({ moduleCode }: { moduleCode?: string }) {
   const isWanted = Boolean(moduleCode) || hasAppGalleryAuthority();
   const [Button, setButton] = useState<ComponentType>();

@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 import { QRNAppGalleryFloatCreateView, QRNAppGalleryFooterView } from './home';
 
-/** The photos of the device, and those that were taken with the client and go to the project's album. */
+/** The albums: photos of the device, and photos taken with the client, which are uploaded to the project's album. */
 export const album = {
   pages: {
     QRNGalleryListPage: lazyPage(() => import('./QRNGalleryListPage')),

@@ -14,9 +14,9 @@ import type { PhotoSource } from './source';
 /** A photo that was taken with the client. */
 export interface OwnPhoto extends AlbumPhoto {
   file: StoredFile;
-  /** The file as the object storage knows it. */
+  /** The file's id in the object storage. */
   objectId?: string;
-  /** The project's album has it, so that the device need not keep it for ever. */
+  /** The photo is in the project's album, so the device doesn't have to keep it. */
   isInCloud: boolean;
 }
 
@@ -48,15 +48,15 @@ const limitDay = () => TenantCustomConfig.localPhotoCustomConfig().config.limitD
 export const deletePhotos = async (photos: readonly OwnPhoto[]): Promise<void> => {
   for (const { file } of photos) {
     const { userKey, fileSource } = file;
-    // Nobody is to wait for a photo that is gone.
+    // Otherwise the upload would wait for a photo that no longer exists.
     await OfflineManager2.deleteTasks({ userKey, fileSource });
     await OfflineManager2.removeFiles([file]);
   }
 };
 
 /**
- * The photos of the present user and project, newest first. What is older than the album keeps goes now, but never a
- * photo that only this device has.
+ * The photos of the current user and project, newest first. Deletes photos that are older than the album's limit, but
+ * never one that is only on this device.
  */
 export const loadOwnPhotos = async (): Promise<OwnPhoto[]> => {
   const { data } = await OfflineManager2.queryFiles({ ...albumFiles, needFilePath: true, allowUrlNull: false });
@@ -74,26 +74,26 @@ export const loadOwnPhotos = async (): Promise<OwnPhoto[]> => {
 
 const gallery = 'STD_Field_Tellan_Gallery_For_Mobile';
 
-/** Those that the user can send to the project's album, which lacks them. Rejects while nobody can say. */
+/** The photos that the user can upload because the project's album lacks them. Throws if that can't be determined. */
 export const findUnsent = async (photos: readonly OwnPhoto[]): Promise<OwnPhoto[]> => {
-  // Who comes by way of the camera has not loaded them.
+  // The rights may not be loaded yet if the user came here from the camera.
   await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), gallery);
   if (!AuthorityUtil.hasCloudGalleryUploadAuthority()) return [];
   const cloud = await getAlbumPhotos(storage.loadProject(), limitDay());
   if (!cloud) throw new Error(t('加载失败'));
   const known = new Set(cloud.map(({ objectId }) => objectId));
   const end = dayFromToday(1 - limitDay()).getTime();
-  // The album tells of the last days only; what was sent before that is in it all the same.
+  // The server returns only the photos of the last days. Older ones that were uploaded are in the album too.
   return photos.filter(({ objectId, isInCloud, time }) => !known.has(objectId) && !(isInCloud && time <= end));
 };
 
-/** Lets photos wait for their way into the project's album; it goes on after a restart. */
+/** Queues photos for upload to the project's album. The queue continues after a restart. */
 export const sendToCloud = async (photos: readonly OwnPhoto[]): Promise<void> => {
   const send = ({ file: { userKey, name, extension } }: OwnPhoto) => {
     const task = { ...albumFiles, userKey, logicalUserKey: userKey, name, extension, taskType: 'AppGalleryUploadTask' };
-    // A copy under the server's id would be a second photo of the album.
+    // Otherwise the upload would create a copy under the server's id, which the album would show as a second photo.
     return OfflineManager2.addTask({ ...task, extData: { ...albumFiles, needTargetFile: false } }, true);
   };
-  // All at once: the user may be in another project soon.
+  // Queue all photos at once, because the user may switch projects soon.
   await Promise.all(photos.map(send));
 };

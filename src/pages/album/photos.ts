@@ -4,13 +4,13 @@ import { formatUnixTimestampGallery } from '#/core/constants';
 export interface AlbumPhoto {
   id: string;
   name: string;
-  /** Milliseconds; 0 when nobody knows. */
+  /** In milliseconds; 0 if unknown. */
   time: number;
-  /** Bytes, where they are known without opening the file. */
+  /** In bytes, if known without opening the file. */
   length?: number;
 }
 
-/** A day's title, or photos that stand side by side. */
+/** The title of a day, or photos side by side. */
 export type AlbumRow<Photo> = { key: string } & (
   | { title: string; photos: Photo[] }
   | { title?: undefined; row: Photo[] }
@@ -22,7 +22,7 @@ const inRows = <Photo extends AlbumPhoto>(photos: Photo[], columns: number): Alb
     return { key: row[0]!.id, row };
   });
 
-/** The rows of an album, under the days on which the photos were taken or without them. */
+/** The rows of an album, grouped by the day on which the photos were taken, or without groups. */
 export const albumRows = <Photo extends AlbumPhoto>(
   photos: readonly Photo[],
   columns: number,
@@ -39,7 +39,7 @@ export const albumRows = <Photo extends AlbumPhoto>(
 
 const WIDEST_CELL = 100;
 
-/** As many photos side by side as fit; on a phone they fill the window. */
+/** The number of columns. On a phone they fill the window. */
 export const albumColumns = (width: number): number => {
   if (width < 320) return 3;
   return width < 480 ? 4 : Math.floor(width / WIDEST_CELL);

@@ -4,10 +4,10 @@ import { compressImage, thumbnail } from '#/platform/media/picture';
 import { copyFile, folders, hash, stat } from '#/platform/storage/files';
 import type { AlbumPhoto } from './photos';
 
-/** Where an album has its photos. */
+/** Access to the photos of an album. */
 export interface PhotoSource<Photo extends AlbumPhoto> {
   name: AlbumResult['source'];
-  /** What an image takes, where the photo need not be sharp when it is enlarged. */
+  /** The URL of a small version of the photo. */
   thumbnail: (photo: Photo) => Promise<string>;
   address: (photo: Photo) => Promise<string>;
   path: (photo: Photo) => Promise<string>;
@@ -15,7 +15,7 @@ export interface PhotoSource<Photo extends AlbumPhoto> {
 
 const usualName = 'unknow.jpg';
 
-/** A copy of a photo for whoever wants it: what the album does with its own afterwards is nothing to him. */
+/** Returns a copy of a photo, so that later changes in the album don't affect it. */
 export const handOut = async <Photo extends AlbumPhoto>(
   { path }: PhotoSource<Photo>,
   photo: Photo,
@@ -25,7 +25,7 @@ export const handOut = async <Photo extends AlbumPhoto>(
   const { size: originLength } = await stat(original);
   let name = photo.name || usualName;
   let copy = `${folders.temp}/picked/${Date.now()}_${name}`;
-  // Nothing but iPhones shows how these keep their photos.
+  // Other devices than iPhones can't show these formats, so convert the photo.
   const isForeign = /\.hei[cf]$/i.test(name);
   if (useOrigin && !isForeign) await copyFile(original, copy);
   else {

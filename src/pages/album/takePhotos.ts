@@ -7,13 +7,13 @@ const usualMark = {
   watermarkContentSetting: ['project_name', 'shoot_time', 'shoot_user'].map((code) => ({ code, opened: true })),
 };
 
-/** Opens the camera, which stays open and puts each photo into the client's own album. */
+/** Opens the camera, which stays open and saves each photo to the client's own album. */
 export const takePhotos = (fromAppGallery = false): void => {
   const settings = WaterMarkManager.getLocalWatermarkSettingInfo('app_photo_album');
   mediaShortcuts.takePhotoNew((photos, ok) => ok && void keepInAlbum(photos), {
     watermark: true,
     watermarkSetting: settings.watermarkSetting ? settings : usualMark,
-    // Who takes many photos wants the next one, and not to draw on each.
+    // Don't open the editor after each photo, so that the user can take the next one at once.
     needEdit: false,
     needSave: false,
     continuousShooting: true,

@@ -2,10 +2,10 @@ import { formatDataSize } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { inBrackets } from '#/core/punctuation';
 
-/** More than this is no limit worth naming. */
+/** Limits above this number are not shown. */
 const NAMED_LIMIT = 99;
 
-/** What both albums say. */
+/** Texts of both albums. */
 export const galleryTexts = {
   GALLERY_TITLE: (count: number, name = t('相册')) => (count ? name + inBrackets(count) : name),
   GALLERY_TIP_MAX_COUNT: (max: number) => t('您最多只能选择{{max}}张照片', { max }),

@@ -12,14 +12,14 @@ import { galleryTexts } from './texts';
 
 export interface AlbumParams {
   title?: string;
-  /** Under this name the page publishes what was chosen. */
+  /** The topic on which the page publishes the selected photos. */
   dataKey?: string;
   maxCount?: number;
   mode?: 'GRID' | 'SECTION';
-  /** Looks after the album instead of choosing from it. */
+  /** Opens the album to manage it instead of selecting photos. */
   isManager?: boolean;
   isEdit?: boolean;
-  /** A camera that gave way to the album passes on who waits for its photos. */
+  /** Callbacks of a camera page that was replaced by the album. */
   callback?: (path: string) => void;
   cancelCallback?: () => void;
 }
@@ -31,7 +31,7 @@ interface Props {
 
 const MANY = 9;
 
-/** Opens photos full screen, the first one or the given one; `drawsOn` offers to draw and write on them. */
+/** Shows photos full screen, starting with the first or the given one. With `drawsOn`, the user can draw on them. */
 export const preview = <Photo extends AlbumPhoto>(
   { address, path }: PhotoSource<Photo>,
   photos: readonly Photo[],
@@ -45,7 +45,7 @@ export const preview = <Photo extends AlbumPhoto>(
     pathToDraw: drawsOn ? path : undefined,
   });
 
-/** Chooses photos of an album and hands them to whoever opened it, who also hears that nothing was chosen. */
+/** Selects photos and passes them to the page that opened the album. If none was selected, it is notified too. */
 export function usePicking<Photo extends AlbumPhoto>(source: PhotoSource<Photo>, { navigation, route }: Props) {
   const { dataKey, callback, cancelCallback, maxCount = MANY } = route.params ?? {};
   const [chosen, setChosen] = useState<readonly Photo[]>([]);
@@ -74,7 +74,7 @@ export function usePicking<Photo extends AlbumPhoto>(source: PhotoSource<Photo>,
     Toast.loading('', 0);
     try {
       const files: AlbumPickedFile[] = [];
-      // One after the other: a phone has no memory for several large photos.
+      // Process one photo after the other, because several large photos don't fit into a phone's memory.
       for (const photo of chosen) files.push(await handOut(source, photo, useOrigin));
       Toast.hide();
       answer(files);

@@ -6,14 +6,14 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 
 interface Props<Item> {
-  /** Minus the height of the header, whose buttons then stand on its ground above the pages. */
+  /** The negative height of the transparent header. The slides begin below it. */
   marginTop?: number;
   data: readonly Item[];
   height: number;
   renderItem: (item: Item) => ReactElement;
 }
 
-/** Pages that change by themselves or with a swipe, across the whole width. */
+/** Slides over the whole width. They change automatically or with a swipe. */
 export function Slides<Item>({ marginTop = 0, data, height, renderItem }: Props<Item>) {
   const progress = useSharedValue(0);
   const [width, setWidth] = useState(0);
@@ -29,7 +29,7 @@ export function Slides<Item>({ marginTop = 0, data, height, renderItem }: Props<
             autoplayInterval={5000}
             progress={progress}
             renderItem={({ item }) => renderItem(item)}
-            // Else the page below could not be scrolled from here.
+            // Otherwise the page below couldn't be scrolled from here.
             onConfigurePanGesture={(gesture) => gesture.activeOffsetX([-10, 10]).failOffsetY([-10, 10])}
           />
         )}
@@ -50,6 +50,6 @@ export function Slides<Item>({ marginTop = 0, data, height, renderItem }: Props<
 const styles = StyleSheet.create({
   slides: { overflow: 'hidden', backgroundColor: color.white },
   dots: { position: 'absolute', bottom: 8, alignSelf: 'center', gap: 6 },
-  // Seen on pictures and on white.
+  // Visible on pictures and on white.
   dot: { width: 8, height: 8, borderWidth: 1, borderRadius: 4, borderColor: color.white, backgroundColor: color.hint },
 });

@@ -1,12 +1,12 @@
 import { color, font, radius, size } from '#/core/tokens';
 
-/** A field that stands beside others in a row. */
+/** The style of an input beside others in a row. */
 export const boxedInput = {
   flex: 1,
   minWidth: 0,
   height: size.target,
   paddingLeft: 10,
-  // Single fields of a page have room for a button there.
+  // By default there is space for a button at the right.
   paddingRight: 10,
   borderWidth: 1,
   borderColor: color.lineDay,

@@ -15,7 +15,7 @@ jest.mock('./membership');
 
 const day = (text: string) => new Date(`${text}T00:00:00`).getTime();
 
-test('the week of a site tells what is built from what is only due', async () => {
+test('the weekly report distinguishes finished nodes from those that are only due', async () => {
   jest.mocked(getDeptSegmentsList).mockResolvedValue([{ id: 1, name: '一标段' }]);
   jest.mocked(getDeptSegmentPicture).mockResolvedValue({});
   const node = { projectId: 2301, segmentId: 1, buildingId: 1, buildingName: '1号楼' };
@@ -37,7 +37,7 @@ test('the week of a site tells what is built from what is only due', async () =>
   expect(screen.getByText('1号楼  竣工验收\n进行中  计划完成日期：2027-05-01')).toBeTruthy();
 });
 
-test('whoever may change all nodes says when one was finished, whatever its state', async () => {
+test('a user with the right to change all nodes can set the finish date in any state', async () => {
   jest.spyOn(predicates, 'isInternalNodeModifyAll').mockReturnValue(true);
   jest.mocked(ownDepartmentsIfKnown).mockResolvedValue([]);
   const node = { projectId: 2301, segmentId: 1 };

@@ -9,7 +9,7 @@ const mainPage = lazyParts(() => import('./mainPages'));
 const design = lazyParts(() => import('./design/parts'));
 const news = lazyParts(() => import('./news/newsViews'));
 
-/** How far the plans of all projects are, for the management of the enterprise. */
+/** Dashboards for the enterprise's management: the progress of the plans of all projects. */
 const planTracking = {
   pages: {
     InternalNodePage: lazyPage(() => import('./internal/InternalNodePage')),
@@ -51,7 +51,7 @@ const planTracking = {
   reducers: {},
 } satisfies FeatureRegistry;
 
-/** How far the design of all projects is, and what it costs. */
+/** The progress and the costs of the design work of all projects. */
 const designDashboard = {
   pages: { PellovDashboardPage: mainPage('PellovDashboardPage') },
   views: {
@@ -61,7 +61,7 @@ const designDashboard = {
   reducers: {},
 } satisfies FeatureRegistry;
 
-/** What the enterprise tells its people, and devices that are off line. */
+/** News of the enterprise, and warnings about devices that are offline. */
 const newsDashboard = {
   pages: { NewModalPage: mainPage('NewModalPage') },
   views: {
@@ -77,5 +77,5 @@ const newsDashboard = {
 
 const customers = { planTracking, designDashboard, newsDashboard };
 
-/** What was built for single customers, as far as the client's edition holds it. */
+/** Features that were built for single customers, as far as this edition contains them. */
 export const dashboards = EditionConfig.customerFeatures().map((name) => customers[name]);

@@ -16,7 +16,7 @@ const drawer: MenuEntry = {
   options: { tintColor: '#FFFFFF' },
 };
 
-/** A dashboard that a menu of the enterprise makes. */
+/** A dashboard that a menu of the enterprise configures. */
 export class NewModalPage extends BaseMainPage {
   loadProjectId(): string {
     return storage.enterprise;
@@ -26,7 +26,7 @@ export class NewModalPage extends BaseMainPage {
     return { ...groups, leftBarItems: orDefault(groups.leftBarItems, drawer) };
   }
 
-  /** Messages and the way to other pages are nowhere else. */
+  /** Messages and links to other pages are available only in the header. */
   hasHeader(): boolean {
     return true;
   }
@@ -36,7 +36,7 @@ export class NewModalPage extends BaseMainPage {
     return <BarItems.TitleBarItem text={menuItem?.name ?? route?.params?.title} />;
   }
 
-  /** Who reads on does not change the place; messages and tools stay at hand. */
+  /** While the user scrolls, the left buttons are hidden. Messages and tools stay. */
   headerGroups(): MenuGroups {
     return this.state.scrollMode ? { ...this.state, leftBarItems: [] } : this.state;
   }
@@ -57,7 +57,7 @@ export class NewModalPage extends BaseMainPage {
   }
 }
 
-/** The design of all projects, whatever its menu holds. */
+/** The dashboard of all design work. Its sections don't depend on the menu. */
 export class PellovDashboardPage extends NewModalPage {
   addDefaults(groups: MenuGroups): MenuGroups {
     return {

@@ -21,13 +21,13 @@ beforeEach(async () => {
 test.each([
   ['zhoumin', ['501'], [3201]],
   ['heqiang', [-111111], []],
-])('%s belongs to departments %j and builds the sections %j', async (username, departments, segments) => {
+])('%s belongs to departments %j and builds sections %j', async (username, departments, segments) => {
   await enter(username);
   expect(await client.getOwnDepartmentIds()).toEqual(departments);
   expect(await client.getOwnSegmentIds(2301)).toEqual(segments);
 });
 
-test('a user keeps his departments when they cannot be loaded again, and is told of it the first time', async () => {
+test("if the departments can't be reloaded, the known ones are kept; the first failure is reported", async () => {
   await enter('zhoumin');
   await server.fail('/admin/depts/all');
   await expect(client.getOwnDepartmentIds()).rejects.toThrow();
@@ -38,7 +38,7 @@ test('a user keeps his departments when they cannot be loaded again, and is told
   expect(await client.getOwnDepartmentIds(true)).toEqual(['501']);
 });
 
-test('departments are one for all projects of a tenant, and none for another one that is entered meanwhile', async () => {
+test("departments are shared by all projects of a tenant, and a late reply doesn't reach another tenant", async () => {
   await enter('zhoumin');
   await client.getOwnDepartmentIds();
   client.storage.saveProject('2302', '');
@@ -53,7 +53,7 @@ test('departments are one for all projects of a tenant, and none for another one
   expect((await server.requests()).filter(({ path }) => path === '/admin/depts/all')).toHaveLength(3);
 });
 
-test('a firm whose people cannot be read takes no section from those of the others', async () => {
+test("if the members of one firm can't be loaded, the sections of the other firms are still found", async () => {
   await enter('zhoumin');
   await server.fail('/pmbasic/projects/2301/coperationCorps/905/coperationRoles');
   expect(await client.getOwnSegmentIds(2301)).toEqual([3201]);

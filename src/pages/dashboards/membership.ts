@@ -12,14 +12,14 @@ interface Department {
   members: { userId: Id }[];
 }
 
-/** The department of no node: who belongs to none has nothing to do. */
+/** An id that no department has. With it, users without a department find no nodes. */
 const NOWHERE = -111111;
 
 const isOwn = ({ members }: Department): boolean => members.some(({ userId }) => isMe(userId));
 
 const known = () => storage.getDepartments<Department>() ?? [];
 
-/** Whose departments are asked for: a user's in one tenant. */
+/** Departments belong to one user in one tenant. */
 const asker = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
 
 async function load(): Promise<Department[]> {
@@ -38,12 +38,12 @@ async function load(): Promise<Department[]> {
         return before.find((one) => sameId(one.id, id)) ?? { id, members: [] };
       }
     });
-    // One department that refuses shuts nobody out of his own.
+    // If one department can't be loaded, the user can still work with the others.
     if (failure && !loaded.some(isOwn)) throw failure;
     if (asker() === begun) storage.saveDepartments(loaded);
     return loaded;
   } catch (error) {
-    // Else all that waits for the user would vanish.
+    // Otherwise the user's open nodes would disappear.
     if (!before.length) throw error;
     logError('departments', error);
     return before;
@@ -52,7 +52,7 @@ async function load(): Promise<Department[]> {
 
 const running = new Map<string, Promise<Department[]>>();
 
-/** The enterprise's departments with their people. Who asks meanwhile gets the same answer. */
+/** The enterprise's departments with their members. Simultaneous calls share one request. */
 const loadDepartments = (): Promise<Department[]> => {
   const key = asker();
   const begun = running.get(key) ?? load().finally(() => running.delete(key));
@@ -61,8 +61,8 @@ const loadDepartments = (): Promise<Department[]> => {
 };
 
 /**
- * The user's own departments, never empty: a query without any would find the nodes of all. Whatever tells him what he
- * has to do loads them `anew`, since he may have joined another; for all else those that are there will do.
+ * The user's own departments. Never empty, since a query without departments would return all nodes. To-do lists load
+ * them `anew`, because the user may have joined another department; otherwise the known ones are used.
  */
 export async function getOwnDepartmentIds(anew = false): Promise<Id[]> {
   const departments = !anew && known().length ? known() : await loadDepartments();
@@ -70,14 +70,14 @@ export async function getOwnDepartmentIds(anew = false): Promise<Id[]> {
   return own.length ? own : [NOWHERE];
 }
 
-/** The same for pages that show more than the user's own: without them he is offered nothing to do there. */
+/** For pages that also show the nodes of others. If the departments can't be loaded, the page just has no actions. */
 export const ownDepartmentsIfKnown = (): Promise<Id[]> =>
   getOwnDepartmentIds().catch((error) => {
     logError('departments', error);
     return [];
   });
 
-/** The sections of a project whose contractor the user works for. */
+/** The site sections whose contractor is the user's firm. */
 export async function getOwnSegmentIds(projectId: Id): Promise<Id[]> {
   const [firms, project] = await Promise.all([
     getCoperationCorpsList(projectId, ['SGDW'], false).then(requireList),

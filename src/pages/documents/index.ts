@@ -3,7 +3,7 @@ import { versionPages, versionViews } from './versions';
 
 const FolderPage = lazyPage(() => import('./folder/FolderPage'));
 
-/** The files of projects and of the enterprise, and those of drawings and models. */
+/** Documents of projects and of the enterprise, and the files of drawings and models. */
 export const documents = {
   pages: {
     DocProjectMainPage: lazyPage(() => import('./entry/DocProjectMainPage')),

@@ -10,46 +10,46 @@ export interface Order {
   direction: 'asc' | 'desc';
 }
 
-/** The folder that a list shows, and the store that it lies in. */
+/** A folder, with the document store that contains it. */
 export interface FolderPlace {
-  /** None for documents of the whole enterprise. */
+  /** Null for documents of the whole enterprise. */
   projectId?: Id | null;
-  /** The version of the store; its files lie in a container of the same id. */
+  /** The version of the store. Its files are in a container with the same id. */
   containerId: Id;
   rootFileId: Id;
   fileId: Id;
   baseUrl: string;
   docType: DocType;
   moduleCode?: string;
-  /** A sealed version is only read. */
+  /** A sealed version is read-only. */
   released?: boolean;
-  /** Set for drawings and models. */
+  /** Only for drawings and models. */
   versionItem?: DocVersion;
-  /** In which its files stand at first. */
+  /** The initial order of the files. */
   order?: Order;
-  /** What the user may do in this folder, and in the root. */
+  /** The user's rights in this folder and in the root. */
   userPrivilege: DocPrivilege;
   rootUserPrivilege: DocPrivilege;
 }
 
-/** Files that are to be copied or moved, on the way to their new folder. */
+/** Files to be copied or moved, while the user chooses the target folder. */
 export interface Relocation {
   action: 'copyto' | 'moveto';
   files: readonly DocFile[];
-  /** The files have arrived. */
+  /** Called when the files were copied or moved. */
   onDone: () => void;
 }
 
 export interface FolderParams extends FolderPlace {
   title?: string;
-  /** Only looked at, as from the favourites. */
+  /** The folder is read-only because it was opened from the favourites. */
   isReadOnly?: boolean;
   relocation?: Relocation;
 }
 
 type Given = { [Name in keyof FolderParams]?: FolderParams[Name] | null } & { versionId?: Id };
 
-/** Others open folders with as little as a container and a folder. */
+/** Fills in missing parameters, since other modules may pass only a container and a folder. */
 export const toFolderPlace = (given: Given = {}): FolderPlace => {
   const containerId = given.containerId ?? given.versionId ?? 0;
   const rootFileId = given.rootFileId ?? given.fileId ?? 0;
@@ -70,13 +70,13 @@ export const toFolderPlace = (given: Given = {}): FolderPlace => {
   };
 };
 
-/** The page that shows a folder, by the kind of list. */
+/** The page for each kind of folder list. */
 export type FolderPageName = 'DocProjectFileListView' | 'DocEnterpriseFileListView' | 'DocFileListView';
 
 export interface ListContext {
   navigation: MaybeNavigator;
   page: FolderPageName;
   place: FolderPlace;
-  /** Of the folder, for the list of transfers. */
+  /** The name of the folder, which the list of transfers shows. */
   title: string;
 }

@@ -5,7 +5,7 @@ import type { DocFile, DocPrivilege } from '#/services/documents';
 import { isClientOffline, reachesServer } from '#/transport/network/connection';
 import type { FolderPageName, FolderPlace } from './place';
 
-/** What a list offers: the user's rights in the folder, less what this list is not for. */
+/** The user's rights in a folder, without those that this kind of list doesn't support. */
 interface ListRights extends DocPrivilege {
   share?: boolean;
   copyto?: boolean;
@@ -37,20 +37,20 @@ const ofEdition = (rights: DocPrivilege, { moduleCode }: FolderPlace): ListRight
 
 const kinds: Record<FolderPageName, (rights: DocPrivilege, place: FolderPlace) => ListRights> = {
   DocProjectFileListView: ofEdition,
-  // Documents of the enterprise are for reading, whoever reads them.
+  // Documents of the enterprise are always read-only.
   DocEnterpriseFileListView: () => ({}),
   DocFileListView: (rights, place) => ({ ...ofEdition(rights, place), ...(place.released ? onlyRead : nothingNew) }),
 };
 
-/** The rights that count in a folder of such a list. */
+/** The rights that apply in a folder of this kind of list. */
 export const rightsIn = (page: FolderPageName, place: FolderPlace, rights = place.userPrivilege): ListRights =>
   kinds[page](rights, place);
 
-/** Folders bring rights of their own; a file has those of the folder that holds it. */
+/** A folder has its own rights, a file those of the folder that contains it. */
 const rightsOf = (page: FolderPageName, place: FolderPlace, file: DocFile): ListRights =>
   rightsIn(page, place, file.folder ? (file.userPrivilege ?? {}) : place.userPrivilege);
 
-/** Lists of a version have no recycle bin. */
+/** These lists have no recycle bin. */
 export const deletesForGood = (page: FolderPageName): boolean => page === 'DocFileListView';
 
 const sharesFolders = ({ moduleCode }: FolderPlace): boolean =>
@@ -61,7 +61,7 @@ const isAllowed = (right?: boolean) => right !== false;
 export type EntryAction =
   'download' | 'share' | 'delete' | 'copyto' | 'moveto' | 'favorite' | 'rename' | 'task' | 'info';
 
-/** What can be done with one file or folder of a list, in the order of its menu. */
+/** The available actions for a file or folder, in the order of the menu. */
 export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFile): EntryAction[] => {
   if (!reachesServer()) return [];
   const rights = rightsOf(page, place, file);
@@ -80,12 +80,12 @@ export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFi
   return (Object.keys(offered) as EntryAction[]).filter((action) => offered[action]);
 };
 
-/** Of one file only. */
+/** Actions that apply only to a single file. */
 const single: EntryAction[] = ['share', 'rename', 'task', 'info'];
-/** The files that may not go along are named then, and stay. */
+/** Actions for which not all selected files need the right. The others are listed and stay where they are. */
 const partly: EntryAction[] = ['copyto', 'moveto'];
 
-/** What can be done with the selected files together. */
+/** The available actions for all selected files together. */
 export const actionsForAll = (page: FolderPageName, place: FolderPlace, files: readonly DocFile[]): EntryAction[] => {
   const actions = files.map((file) => actionsFor(page, place, file));
   return [...new Set(actions.flat())].filter((action) => {
@@ -97,7 +97,7 @@ export const actionsForAll = (page: FolderPageName, place: FolderPlace, files: r
 
 export type Addition = 'newfolder' | 'takephoto' | 'image' | 'video' | 'all';
 
-/** What can be put into the folder. Files wait in their queue for a network, a folder does not. */
+/** What the user can add to the folder. Files can be queued without a network, new folders can't. */
 export const additionsIn = (page: FolderPageName, place: FolderPlace): Addition[] => {
   const { create, newfolder, addfile } = rightsIn(page, place);
   if (!create || isClientOffline() || !(isAllowed(newfolder) || isAllowed(addfile))) return [];

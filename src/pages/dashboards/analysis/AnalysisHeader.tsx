@@ -18,7 +18,7 @@ interface DateProps {
   onChange: (period: Period) => void;
 }
 
-/** The week of a report. */
+/** Selects the week of a report. */
 export const WeekFilterDateBar = ({ period, onChange }: DateProps) => (
   <FilterCell
     isAnswer
@@ -27,7 +27,7 @@ export const WeekFilterDateBar = ({ period, onChange }: DateProps) => (
   />
 );
 
-/** Until which day of a year figures count. */
+/** Selects the day up to which the figures of a year are counted. */
 export const OperationFilterDateBar = ({ period, onChange }: DateProps) => (
   <FilterCell
     isAnswer
@@ -44,7 +44,7 @@ export const OperationFilterDateBar = ({ period, onChange }: DateProps) => (
 
 const STAGE = ownTopic('reportStage');
 
-/** The stage that all reports are about; whoever comes again finds the last one. */
+/** The stage that all reports are about. The last choice is stored. */
 export function useReportStage(): [stage: Id | undefined, choose: (stage: Id) => void] {
   const [stage, setStage] = useState(() => storage.loadReportStage());
   useReload([STAGE], () => setStage(storage.loadReportStage()));
@@ -61,7 +61,7 @@ interface Props extends Partial<DateProps> {
   DateBar?: typeof WeekFilterDateBar;
 }
 
-/** The stage of a project that a report is about, and its days. */
+/** The header of a report, which selects the project's stage and the days. */
 export function AnalysisHeader({ stage, onStage, DateBar, period, onChange }: Props) {
   const [{ stages }] = useState(planOptions);
   const values = stage === undefined ? {} : { projectIds: [stage] };

@@ -16,11 +16,11 @@ interface DeptReportGroup {
   id: Id;
   name: string;
   reports: DeptReport[];
-  /** The user may still say what his department has done in the week. */
+  /** The user can report for this department, since it has no report for the week yet. */
   hasReport: boolean;
 }
 
-/** A department without a report stands there with nothing but its name. */
+/** Groups the reports by department. Departments without a report are included. */
 function groupReports(
   reports: readonly DeptReport[],
   own: readonly Id[],
@@ -42,7 +42,7 @@ function groupReports(
   }));
 }
 
-/** What each department says that it has done. */
+/** What each department has reported as done. */
 export function DeptResultsSectionView({ projectId, week }: { projectId: Id; week: Period }) {
   const { startTime, endTime, isWeek } = week;
   const list = useRecords({

@@ -22,7 +22,7 @@ const IconButton = ({ icon, label, onPress }: { icon: string; label: string; onP
   </TouchTarget>
 );
 
-/** The areas of a garage, each with what is being done there. */
+/** The areas of a garage, each with the state of its construction. */
 export function GarageAreas({ areas, onChange }: Props) {
   const set = (index: number, changes: Partial<GarageArea>) =>
     onChange(areas.map((area, place) => (place === index ? { ...area, ...changes } : area)));
@@ -39,7 +39,7 @@ export function GarageAreas({ areas, onChange }: Props) {
     <View style={styles.areas}>
       <AppText style={styles.title}>{t('施工进展')}</AppText>
       {areas.map((area, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the inputs hold nothing but what they are given
+        // biome-ignore lint/suspicious/noArrayIndexKey: the inputs have no state of their own
         <View key={index} style={styles.row}>
           {line(index, 'name', t('请输入车库区域'))}
           {line(index, 'description', t('请输入施工状态'))}

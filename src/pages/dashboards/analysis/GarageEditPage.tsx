@@ -15,7 +15,7 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { attach } from '../nodes/PicturePage';
 import { GarageAreas } from './GarageAreas';
 
-/** Tells that the report on a garage has changed. */
+/** Emitted when the report on a garage has changed. */
 export const GARAGE = ownTopic('garageUpdate');
 
 const areasField = ({ constructionProcess = [] }: Garage): Field => ({
@@ -34,14 +34,14 @@ const areasField = ({ constructionProcess = [] }: Garage): Field => ({
   convert: (constructionAreas) => ({ constructionProcess: constructionAreas }),
 });
 
-/** Says how far the garages of a stage are. */
+/** Edits the report on the garages of a stage. */
 export default function GarageEditPage(props: StepPageProps<{ projectId: Id }>) {
   const { projectId } = props.route.params;
   return (
     <StepPage
       {...props}
       title={t('车库填报')}
-      // What the opener shows may be older than the first report, which must not be made twice.
+      // Load the report again: the page before may be older than the first report, which must not be created twice.
       load={() => getGarageInfo({ projectId })}
       isShared
       fields={(_form, garage) => [

@@ -52,7 +52,7 @@ function GarageReport({ projectId }: { projectId: Id }) {
   );
 }
 
-/** How far the garages of a stage are. */
+/** The progress of a stage's garages. */
 export function GarageView() {
   const [projectId, setStage] = useReportStage();
   return (

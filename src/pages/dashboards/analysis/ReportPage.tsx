@@ -6,19 +6,19 @@ import { StepPage, type StepPageProps } from '#/records';
 import { reportCommit } from '#/services/dashboards/weeklyReports';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Tells that a department has reported. */
+/** Emitted when a department has submitted a report. */
 export const REPORTED = ownTopic('weeklyReportUpdate');
 
 interface Week {
   projectId: Id;
-  /** The first and the last day. */
+  /** The first and the last day of the week. */
   startTime: string;
   endTime: string;
   responsibleDeptId: Id;
   responsibleDeptName: string;
 }
 
-/** Says what a department has done in a week. */
+/** A department's report on what it has done in a week. */
 export default function ReportPage(props: StepPageProps<Week>) {
   const { projectId, startTime, endTime, responsibleDeptId, responsibleDeptName } = props.route.params;
   return (

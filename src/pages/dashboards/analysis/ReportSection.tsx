@@ -18,7 +18,7 @@ interface SectionProps<T> {
   children: (record: T) => ReactNode;
 }
 
-/** A part of a weekly report, which loads by itself: another week or stage empties it first. */
+/** A section of a weekly report. It loads its own data and is empty while another week or stage is loading. */
 export function ReportSection<T>({ icon, title, list, children }: SectionProps<T>) {
   const { records, loading, error, retry, keyOf } = list;
   const content = () => {
@@ -42,12 +42,12 @@ export function ReportSection<T>({ icon, title, list, children }: SectionProps<T
 
 interface GroupProps {
   title: string;
-  /** The user may report for it. */
+  /** Set if the user can report for this group. */
   onReport?: () => void;
   children: ReactNode;
 }
 
-/** Part of a section; folded at first. */
+/** A part of a section, collapsed at first. */
 export function ReportGroupView({ title, onReport, children }: GroupProps) {
   const [isOpen, setOpen] = useState(false);
   return (
@@ -63,7 +63,7 @@ export function ReportGroupView({ title, onReport, children }: GroupProps) {
   );
 }
 
-/** A section of the site with the firm that builds it. */
+/** The name of a site section, with its contractor. */
 export const segmentTitle = ({ name, contractorName }: { name: string; contractorName?: string }) =>
   contractorName ? `${name}(${contractorName})` : name;
 

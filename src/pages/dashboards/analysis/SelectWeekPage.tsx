@@ -12,12 +12,12 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { freePeriod, type Period, weekOf } from './weeks';
 
-/** Weeks are offered for two years, a quarter of a year at a time. */
+/** Two years of weeks are offered, loaded in batches of a quarter. */
 const BATCH = 12;
 const LAST_BATCH = 8;
 
 const keyOf = ({ startTime }: Period) => startTime;
-/** The weeks themselves name no year. */
+/** The year is shown as the group's title, since the texts of the weeks don't contain it. */
 const yearOf = ({ startTime }: Period) => t('{{year}}年', { year: startTime.slice(0, 4) });
 
 interface Props {
@@ -25,7 +25,7 @@ interface Props {
   route: { key: string; params: { para?: Period; callback: (period: Period) => void } };
 }
 
-/** A week with one tap, or any other days. */
+/** Selects a week with one tap, or any range of days. */
 export default function SelectWeekPage({ navigation, route }: Props) {
   const { para: present, callback } = route.params;
   const [[first, last], setEnds] = useState<[Date | null, Date | null]>([null, null]);

@@ -11,7 +11,7 @@ import { ConstructionProgressSectionView, InternalProgressSectionView } from './
 import { REPORTED } from './ReportPage';
 import { weekOf } from './weeks';
 
-/** What has happened on a stage of a project in one week. */
+/** The weekly report of a project's stage. */
 export function WeeklyReportView() {
   const [projectId, setStage] = useReportStage();
   const [week, setWeek] = useState(() => weekOf(new Date()));

@@ -56,7 +56,7 @@ function OperationList({ projectId, startTime, endTime }: OfStage) {
   );
 }
 
-/** How much of a stage was to be built, and how much of it stands. */
+/** How much of a stage was planned to be built, and how much is finished. */
 export function OperationView() {
   const [projectId, setStage] = useReportStage();
   const [period, setPeriod] = useState(() => yearUntil(new Date(new Date().getFullYear(), 11, 31)));
@@ -84,7 +84,7 @@ interface Props {
   route: { params: { item: OperationItem; query: OfStage } };
 }
 
-/** The same by building. */
+/** The same figures for each building. */
 export function OperationViewChildPage({ navigation, route }: Props) {
   const { item, query } = route.params;
   const { projectState } = item;

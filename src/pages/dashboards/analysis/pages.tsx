@@ -16,7 +16,7 @@ const tabs = () => [
   { key: 'analysis', title: t('运营统计'), render: () => <OperationView /> },
 ];
 
-/** What the staff of a project report to the enterprise, and what it comes to. */
+/** The reports of the project's staff to the enterprise, and the figures calculated from them. */
 export const AnalysisMainPage = ({ navigation }: Props) => (
   <HeaderTabsPage navigation={navigation} title={t('运营分析')} tabs={tabs()} />
 );

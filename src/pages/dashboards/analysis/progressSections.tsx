@@ -33,7 +33,7 @@ interface Props {
   period: ReportPeriod;
 }
 
-/** What departments have done for each section of the site. */
+/** What the departments have done for each site section. */
 export function InternalProgressSectionView({ period }: Props) {
   const list = useRecords({
     load: async (_page, query) =>
@@ -57,14 +57,14 @@ export function InternalProgressSectionView({ period }: Props) {
   );
 }
 
-/** A node that changed in the week, or was due in it, may be far from done. */
+/** Nodes that changed during the week or were due in it may not be finished, so show their state too. */
 const standingOf = ({ state = '', plannedEndDate, actualEndDate }: BuildingNode): string => {
   const word = state === 'IN_PROGRESS' ? '进行中' : buildingStates[state];
   const day = actualEndDate ? dayOf(actualEndDate) : `${t('计划完成日期：')}${dayOf(plannedEndDate)}`;
   return [word && t(word), day].filter(Boolean).join('  ');
 };
 
-/** What was built on each section of the site, with a photo of it, which belongs to a whole week. */
+/** What was built in each site section, with a photo. Photos can be replaced only in reports on whole weeks. */
 export function ConstructionProgressSectionView({ period, isWeek }: Props & { isWeek: boolean }) {
   const list = useRecords({
     load: async (_page, query) =>

@@ -10,7 +10,7 @@ test.each([
   expect(weekOf(new Date(now))).toEqual({ showText, startTime, endTime, isWeek: true });
 });
 
-test('a year until a day holds that day, and names it as the last', () => {
+test('the year up to a day includes that day as its last day', () => {
   const period = yearUntil(new Date('2026-12-31T00:00:00'));
   expect(period).toMatchObject({ startTime: '2026-01-01', endTime: '2027-01-01' });
   expect(lastDayOf(period)).toBe('2026-12-31');

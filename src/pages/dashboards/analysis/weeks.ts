@@ -1,11 +1,11 @@
 import { addDay, formatDate } from '#/core/date';
 
-/** A span of days for a report, as texts; the last one named is not part of it. */
+/** The days of a report, as texts. The end date is not included. */
 export interface Period {
   showText: string;
   startTime: string;
   endTime: string;
-  /** Reports are written for whole weeks only. */
+  /** Reports can be written only for whole weeks. */
   isWeek: boolean;
 }
 
@@ -32,7 +32,7 @@ export const freePeriod = (first: Date, last: Date): Period => ({
   isWeek: false,
 });
 
-/** From the first day of a year until a day of it. */
+/** The days from the beginning of the year up to and including this day. */
 export const yearUntil = (day: Date): Period => ({
   showText: text(day),
   startTime: text(new Date(day.getFullYear(), 0, 1)),

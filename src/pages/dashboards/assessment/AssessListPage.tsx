@@ -15,7 +15,7 @@ interface Props {
   route: { params: { project: TeamFigures; filter: PlanFilter } };
 }
 
-/** The people who answer for a project, and how each keeps his days. */
+/** The people responsible for a project, and how well each meets their deadlines. */
 export default function AssessListPage({ navigation, route }: Props) {
   const { project, filter } = route.params;
   const list = useRecords({

@@ -19,7 +19,7 @@ interface ListProps {
   filter: PlanFilter;
 }
 
-/** Where the figures are those of one section, so are the nodes behind them; else the filter says whose they are. */
+/** The query for the nodes behind the figures. It is limited to the project and section to which the figures belong. */
 const queryOf = ({ responsibleDeptId, projectName, projectId, segmentId }: DeptFigures, filter: PlanFilter) => ({
   ...filter,
   responsibleDepts: [responsibleDeptId],
@@ -84,7 +84,7 @@ function ProjectTeamCompletionListView({ filter }: ListProps) {
   );
 }
 
-/** The present month until today. */
+/** The current month up to today. */
 const thisMonth = (): PlanFilter => {
   const today = new Date();
   return {
@@ -98,7 +98,7 @@ const tabs = () => [
   { title: t('项目团队完成率'), state: 'title' },
 ];
 
-/** How well departments and the teams of projects keep their days. */
+/** How well departments and project teams meet their deadlines. */
 export default function AssessmentView() {
   const [filter, setFilter] = useState(thisMonth);
   const [shownTabs] = useState(tabs);

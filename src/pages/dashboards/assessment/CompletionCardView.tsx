@@ -10,16 +10,16 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   title?: string;
-  /** In per cent. */
+  /** In percent. */
   rate?: number;
   figures: Pick<DeptFigures, 'taskNumber' | 'finishedNumber' | 'delayFinishedNumber'>;
-  /** How many were late because of a department before this one; teams have none. */
+  /** The number of delays that another department has caused. Teams don't have this figure. */
   upstream?: number;
-  /** Leads to the nodes behind the figures. */
+  /** Opens the nodes behind the figures. */
   onTitle: () => void;
 }
 
-/** How well somebody keeps his days; open, with the figures behind it. */
+/** How well a department or person meets deadlines. The card can be expanded to show the figures. */
 export function CompletionCardView({ title = t('运营'), rate = 0, figures, upstream, onTitle }: Props) {
   const [isOpen, setOpen] = useState(false);
   const lines = [

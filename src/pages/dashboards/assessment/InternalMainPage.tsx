@@ -16,7 +16,7 @@ interface Props {
   menuId?: Id;
 }
 
-/** How departments and teams keep to their plans: a tab for each entry below the page's own. */
+/** How well departments and teams keep to their plans. There is a tab for each child entry of the page's menu entry. */
 export default function InternalMainPage({ navigation, route, menuId = route?.params?.menuId ?? '' }: Props) {
   const [entries] = useState((): MenuEntry[] => {
     const { children = [] } = AuthorityUtil.getMenuInfoById(menuId, enterprise);

@@ -8,7 +8,7 @@ interface Props {
   route: { params: { title?: string; query: InternalNodeQuery } };
 }
 
-/** The nodes that the figures of a department or of somebody in a team count. */
+/** The nodes that are counted in the figures of a department or a team member. */
 export default function NodesBehindPage({ navigation, route }: Props) {
   const { title = '', query } = route.params;
   return (

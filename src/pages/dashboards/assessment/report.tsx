@@ -8,7 +8,7 @@ import { InternalNodeListView } from '../internal/InternalNodeListView';
 
 const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !value);
 
-/** The nodes of all departments, as far as somebody asks for them: without any filter those of the whole enterprise. */
+/** The nodes of all departments. The user has to set a filter first, since otherwise all nodes would be loaded. */
 export function ReportFormView() {
   const [filter, setFilter] = useState<PlanFilter>({});
   return (

@@ -18,7 +18,7 @@ interface Place {
   buildingId: Id;
 }
 
-/** How long it is until a building is completed; nothing while that is not known. */
+/** The number of days until a building is completed. Shows nothing if the date is unknown. */
 function DaysLeft({ projectId, buildingId }: Place) {
   const { record, error, retry } = useRecord({
     load: async () => ({ days: await getProjectCompleteTime(projectId, buildingId) }),
@@ -43,7 +43,7 @@ function DaysLeft({ projectId, buildingId }: Place) {
   );
 }
 
-/** All that is planned for one building. */
+/** All planned nodes of a building. */
 export default function BuildAllNodesPage({ navigation, route }: { navigation: Navigator; route: { params: Place } }) {
   const { projectId, buildingId } = route.params;
   const list = useRecords({

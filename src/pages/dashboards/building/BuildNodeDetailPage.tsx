@@ -17,21 +17,21 @@ interface Props {
     key: string;
     params: {
       item: BuildingNode;
-      /** The user may finish the node and show how it looks. */
+      /** Whether the user may finish the node and add a photo. */
       hasAuthority?: boolean;
     };
   };
 }
 
-/** A node of a building: its days, and how it looks on site. */
+/** A node of a building, with its dates and its photo. */
 export default function BuildNodeDetailPage({ navigation, route }: Props) {
   const { item, hasAuthority } = route.params;
   const [node, setNode] = useState(item);
-  // Who opens a card at once is here before his list knows whose it is.
+  // The list may not know yet whose node this is, so check it here again.
   const [nodes] = useState([item]);
   const isOwn = useOwnSegments(nodes);
   const mayAct = hasAuthority || (isOwn(item.segmentId) && predicates.isBuildNodeModifyAll());
-  // The card stays in its list, too, with what becomes of the node here.
+  // Show changes on the node's card in the list too.
   const [row] = useState(() => keepRow(item));
   useEffect(() => row.release, [row]);
   const show = (saved: BuildingNode) => {

@@ -15,15 +15,15 @@ export const buildingStates: StateWords = {
 
 export const isOpen = ({ state }: BuildingNode) => state === 'UNFINISHED' || state === 'IN_PROGRESS';
 
-/** The server leaves out what is empty now, such as a photo that was taken away. */
+/** The server omits empty values, such as a removed photo. Reset them, so that the card doesn't keep the old ones. */
 export const showSaved = (row: KeptRow, saved: BuildingNode): void =>
   row.show({ description: undefined, objectId: undefined, actualEndDate: undefined, ...saved });
 
-/** Shows on the card of a node what becomes of it, however often that is told. */
+/** Returns a function that shows the node's changes on its card. It can be called repeatedly. */
 const shownOnCard = (node: BuildingNode) => {
   let row: KeptRow | undefined;
   return (saved: BuildingNode) => {
-    // The list has another record in the place of `node` once something has been shown.
+    // After the first change the list contains another object instead of `node`, so keep the row.
     row ??= keepRow(node);
     showSaved(row, saved);
   };
@@ -31,11 +31,11 @@ const shownOnCard = (node: BuildingNode) => {
 
 interface Props {
   node: BuildingNode;
-  /** The user works for the contractor. */
+  /** The user works for the contractor of this section. */
   isOwn: boolean;
 }
 
-/** A node of a building. Once it is finished the card stays and says so. */
+/** The card of a building's node. A finished node stays in the list. */
 export function BuildNodeItemView({ node, isOwn }: Props) {
   const hasAuthority = isOwn && predicates.isBuildNodeModifyAll() && isOpen(node);
   const show = shownOnCard(node);

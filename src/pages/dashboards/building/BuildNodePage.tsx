@@ -7,11 +7,11 @@ import { Page } from '#/widgets/Page';
 import { openNodes } from '../toDo';
 import { NodePartList } from './NodePartList';
 
-/** Rights that cannot be loaded leave the nodes without buttons; a message leads here without any. */
+/** If the rights can't be loaded, nodes have no buttons. They aren't loaded yet if a message opens this page. */
 export const loadBuildingRights = () =>
   AuthorityUtil.getModuleAuthTargets(storage.enterprise, 'Tellan_Project_Build_Node_For_Mobile', '0', true);
 
-/** What contractors have to finish soon, on all buildings. */
+/** The nodes of all buildings that the contractors have to finish soon. */
 export default function BuildNodePage({ navigation }: { navigation: Navigator }) {
   const list = useRecords({
     load: async (page, { endTime }) => {

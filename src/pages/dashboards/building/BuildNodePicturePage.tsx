@@ -7,11 +7,11 @@ import { placeOf } from './nodeTree';
 
 interface Params {
   item: BuildingNode;
-  /** Gets the node as the server has it then. */
+  /** Called with the node as the server has saved it. */
   onSaved?: (node: BuildingNode) => void;
 }
 
-/** Shows on site how far a building is. */
+/** Adds a photo and a text on the progress of a building. */
 export default function BuildNodePicturePage(props: StepPageProps<Params>) {
   const { item: node, onSaved } = props.route.params;
   return (

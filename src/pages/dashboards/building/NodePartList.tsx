@@ -14,12 +14,12 @@ const buildingOf = ({ place }: NodePart) => place;
 
 interface Props {
   list: Records<BuildingNode>;
-  /** Puts the parts under the buildings to which they belong. */
+  /** Groups the parts by building. */
   byBuilding?: boolean;
   header?: ReactNode;
 }
 
-/** The nodes of buildings under the parts of their plans. */
+/** The nodes of buildings, grouped by the parts of their plans. */
 export function NodePartList({ list, byBuilding, header }: Props) {
   const { records } = list;
   const parts = useMemo(() => partsOf(records), [records]);

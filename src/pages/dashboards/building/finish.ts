@@ -5,21 +5,21 @@ import { type BuildingNode, getBuildNode, updateBuildNode } from '#/services/das
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { tellBuildingNodes } from '../toDo';
 
-/** Lets the user say on which day a node was finished. The server says how it stands then. */
+/** Lets the user choose the day on which a node was finished. `show` is called with the node from the server. */
 export const chooseFinish = (node: BuildingNode, show: (now: BuildingNode) => void, onDone?: () => void): void => {
   const save = async (day: Date) => {
     const work = async () => {
-      // What somebody has written or photographed meanwhile stays.
+      // Load the node again, so that changes that others have made meanwhile are kept.
       const now = await getBuildNode(node);
       show(now);
       show(await updateBuildNode({ ...now, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
       onDone?.();
     };
     await perform(work, { busy: t('提交中'), failed: t('提交失败') });
-    // Whoever is refused was often too late.
+    // Reload the lists even after an error, since another user may have finished the node already.
     tellBuildingNodes();
   };
-  // Several buildings have a node of the same name.
+  // Several buildings have nodes of the same name, so the title contains the building.
   const title = [node.buildingName, node.name, t('实际完成日期')].filter(Boolean).join(' ');
   openDatePicker({ title, max: new Date(), onPick: (day) => void save(day) });
 };

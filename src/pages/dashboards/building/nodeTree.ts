@@ -1,10 +1,10 @@
 import type { Id } from '#/core/ids';
 import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 
-/** A part of a building's plan, with what has to be done in it. */
+/** A part of a building's plan, with its nodes. */
 export interface NodePart {
   key: string;
-  /** The building, as the titles of lists have it. */
+  /** The place of the building, as in the titles of lists. */
   place: string;
   name: string;
   nodes: BuildingNode[];
@@ -15,7 +15,7 @@ export const placeOf = ({ projectName, projectStageName, segmentName, buildingNa
 
 const isTop = (pid?: Id | null) => pid === null || pid === undefined;
 
-/** The parts in the order in which they were first met, by themselves or by one of their nodes. */
+/** Groups the nodes by the parts of their plans, in the order in which the parts first occur. */
 export function partsOf(nodes: readonly BuildingNode[]): NodePart[] {
   const parts = new Map<string, NodePart>();
   for (const node of nodes) {

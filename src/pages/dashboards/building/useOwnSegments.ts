@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import type { BuildingNode } from '#/services/dashboards/buildingPlans';
 import { getOwnSegmentIds } from '../membership';
 
-/** Tells of which sections the user's firm is the contractor. Until that is known nodes show without buttons. */
+/** Returns a function that says whether the user's firm is the contractor of a section. False until that is loaded. */
 export function useOwnSegments(nodes: readonly BuildingNode[]): (segmentId: Id) => boolean {
   const [own, setOwn] = useState<ReadonlySet<string>>(new Set());
   const asked = useRef(new Set<string>());
@@ -15,7 +15,7 @@ export function useOwnSegments(nodes: readonly BuildingNode[]): (segmentId: Id) 
       getOwnSegmentIds(id).then(
         (segments) => setOwn((before) => new Set([...before, ...segments.map(String)])),
         (error: unknown) => {
-          // Whoever pulls the list down asks again.
+          // Lets the next reload of the list try again.
           asked.current.delete(id);
           logError('own sections', error);
         },

@@ -25,7 +25,7 @@ const phaseColours: Record<DesignState, string> = {
   DELAYED: '#F30100',
 };
 
-/** By the place of the phase in its plan. */
+/** The icons of the phases, in the order of the plan. */
 const phaseIcons = [
   'icon_pellov_gai_nian_she_ji',
   'icon_pellov_fang_an_she_ji',
@@ -42,7 +42,7 @@ function Phase({ phase, index }: { phase: DesignPhase; index: number }) {
     <View style={styles.phase}>
       <AppText style={styles.day}>{day(phase.actualEndDate)}</AppText>
       <View style={styles.mark}>
-        {/* Leads to the phase before: half a column to the left. */}
+        {/* The line to the previous phase, which is half a column to the left. */}
         {index > 0 && <View style={[styles.connector, { borderColor: tint }]} />}
         {icon && <Image source={icon} style={styles.icon} />}
         <View style={[styles.state, { backgroundColor: tint }]} />
@@ -56,7 +56,7 @@ function Phase({ phase, index }: { phase: DesignPhase; index: number }) {
 const Plans = ({ plans }: { plans: readonly DesignPlan[] }) =>
   plans.length ? (
     plans.map(({ planName, planPhaseProgressInfos = [] }, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: plans have no ids, and keep nothing
+      // biome-ignore lint/suspicious/noArrayIndexKey: plans have neither ids nor state
       <View key={index} style={styles.plan}>
         <AppText style={styles.planName}>{planName}</AppText>
         <View style={styles.phases}>
@@ -91,12 +91,12 @@ const Units = ({ content = {} }: Pick<DesignUnits, 'content'>) => (
 
 interface Props {
   project: DesignUnits;
-  /** Of all projects. */
+  /** The costs and plans of all projects. */
   costs: LoadedRows<DesignCost>;
   plans: LoadedRows<DesignPlan>;
 }
 
-/** The design of one project: how far it is, what it costs, and who does it. */
+/** The design of one project: its progress, its costs and the firms involved. */
 export function DesignProjectItemView({ project, costs, plans }: Props) {
   const [isOpen, setOpen] = useState(false);
   const [tab, setTab] = useState(0);

@@ -72,7 +72,7 @@ function Card<Row>({ title, note, loaded, children }: CardProps<Row>) {
   );
 }
 
-/** The design work of all projects at a glance, and project by project. */
+/** An overview of the design work of all projects, followed by the single projects. */
 export function PellovDashboardView() {
   const overview = useRows(getProjectsStatistics);
   const costs = useRows(getProjectsDesignCost);

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
 
-/** Each list loads by itself, so that one failure leaves the others in sight. */
+/** Loads a single list, so that an error in one list doesn't hide the others. */
 export const useRows = <Row,>(load: () => Promise<Row[]>) =>
   useRecord({ load: async () => ({ rows: await load() }), query: null });
 
@@ -13,6 +13,6 @@ interface Props<Row> {
   children: (rows: Row[]) => ReactNode;
 }
 
-/** What is made of a list, once it is there. */
+/** Draws the content of a list once it is loaded. */
 export const Rows = <Row,>({ of: { record, error, retry }, children }: Props<Row>) =>
   record ? children(record.rows) : <PendingView error={error} onRetry={retry} />;

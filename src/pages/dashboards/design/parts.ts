@@ -1,3 +1,3 @@
-/** They load in one go, with the first of them. */
+/** These views are loaded together. */
 export { PellovDashboardCarouselView } from './PellovDashboardCarouselView';
 export { PellovDashboardView } from './PellovDashboardView';

@@ -23,7 +23,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** The filters of a page about plans, above what they narrow down. */
+/** The filters of a page about plans, above its content. */
 export function PlanFilterHeaderView({ page, start, onChange, children }: Props) {
   const [cells] = useState(() => {
     const options = planOptions();

@@ -12,7 +12,7 @@ test.each([
   ['nothing changes', ['云栖湖'], [1], [11]],
   ['a project is added', ['云栖湖', '滨江'], [1], [11]],
   ['another project is chosen', ['滨江'], [], []],
-])('what is chosen below a project stays while it lies there: %s', (_what, projectNames, projectIds, segmentIds) => {
+])('keeps the choices that belong to a chosen project: %s', (_what, projectNames, projectIds, segmentIds) => {
   const { projects } = planOptions();
   const values = { projectNames: ['云栖湖'], projectIds: [1], segmentIds: [11] };
   const pane = { groups: projects.groupsOf({ projectNames }, choices) };

@@ -18,7 +18,7 @@ const isAmong = (values: FilterValues, key: string, value: Id) =>
 
 const named = (all: readonly { id: Id; name: string }[] = []) => all.map(({ id, name }) => ({ name, value: id }));
 
-/** What was chosen below projects or stages that are chosen no more says nothing. */
+/** Removes stages and segments that don't belong to a chosen project or stage any more. */
 function withoutLost(values: FilterValues, { projects = [] }: PlanChoices): FilterValues {
   const kept = (key: string, offered: readonly { id: Id }[]) =>
     ((values[key] as Id[] | undefined) ?? []).filter((chosenId) => offered.some(({ id }) => sameId(id, chosenId)));
@@ -32,12 +32,12 @@ function withoutLost(values: FilterValues, { projects = [] }: PlanChoices): Filt
   return { projectIds, segmentIds: kept('segmentIds', segments) };
 }
 
-/** The filters of plans. Their choices are loaded once, whichever asks first. */
+/** The filters of plans. They share their choices, which are loaded only once. */
 export function planOptions() {
   let running: Promise<PlanChoices> | undefined;
   const load = () => {
     running ??= statisticPlanTasksFilter().catch((error: unknown) => {
-      // The next press asks again.
+      // Lets the next press try again.
       running = undefined;
       throw error;
     });

@@ -6,7 +6,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { counters } from './counters';
 
-/** How much waits in a plan. A count that fails leaves the last one. */
+/** The number of open nodes in a plan. If it can't be loaded, the last number stays. */
 function PlanNodeCountView({ menuItem }: { menuItem: MenuEntry }) {
   const { event, count } = counters[menuItem.moduleCode ?? ''] ?? {};
   const { record, error } = useRecord({
@@ -17,7 +17,7 @@ function PlanNodeCountView({ menuItem }: { menuItem: MenuEntry }) {
   return <AppText style={styles.count}>{record?.number ?? (error ? '—' : ' ')}</AppText>;
 }
 
-/** A plan of the enterprise, and what waits in it. */
+/** A plan of the enterprise, with the number of its open nodes. */
 export const PlanCard = ({ item, onPress }: { item: MenuEntry; onPress: () => void }) => (
   <Pressable role="button" style={({ pressed }) => [styles.card, pressed && styles.pressed]} onPress={onPress}>
     <AppText style={styles.name}>{item.name}</AppText>

@@ -5,12 +5,12 @@ import { getOwnDepartmentIds } from '../membership';
 import { BUILDING_NODES, INTERNAL_NODES, openNodes } from '../toDo';
 
 interface Counter {
-  /** After which it counts again. */
+  /** The event after which the nodes are counted again. */
   event: OwnTopic;
   count: () => Promise<number | undefined>;
 }
 
-/** By the code of their module, what waits for the user. */
+/** Counters of the user's open nodes, by module code. */
 export const counters: Record<string, Counter> = {
   Tellan_Project_Build_Node_For_Mobile: {
     event: BUILDING_NODES,

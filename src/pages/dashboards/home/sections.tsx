@@ -9,8 +9,8 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { PlanCard } from './PlanCard';
 
 /**
- * The entries of a section as the page hands them over. Some pages give no more than their ids, or that of the section:
- * the enterprise's menu has the rest.
+ * The section with its entries. Some pages pass only the ids of the entries or of the section, so the rest is taken
+ * from the enterprise's menu.
  */
 const sectionOf = ({ menuItem, menuId = '' }: SectionViewProps): MenuGroup =>
   menuItem?.children?.every((entry) => typeof entry === 'object')
@@ -21,9 +21,9 @@ const sectionOf = ({ menuItem, menuId = '' }: SectionViewProps): MenuGroup =>
       };
 
 interface Props extends SectionViewProps {
-  /** Side by side on a phone. */
+  /** The number of columns on a phone. */
   columns: number;
-  /** For entries without a picture of their own. */
+  /** The icon for entries that have none. */
   icon: string;
 }
 
@@ -40,7 +40,7 @@ function TileSection({ columns, icon, ...props }: Props) {
             item={{ ...item, icon: item.icon ?? (loadIcon(item.type) ? item.type : undefined) }}
             defaultIcon={icon}
             width={tileWidth}
-            // Its page opens even if the rights cannot be loaded.
+            // The page opens even if the rights can't be loaded.
             onPress={() => openEntry({ ...item, ignoreAuth: true }, { navigation: props.navigation })}
           />
         ))}
@@ -59,7 +59,7 @@ export const MyProjectSectionView = (props: SectionViewProps) => (
   <TileSection {...props} columns={3} icon="icon_sets_project" />
 );
 
-/** The plans that the user follows, each with what waits in it. */
+/** The plans that the user follows, each with the number of its open nodes. */
 export function PlanTrackingSectionView(props: SectionViewProps) {
   const openEntry = useItemEntry();
   const section = sectionOf(props);

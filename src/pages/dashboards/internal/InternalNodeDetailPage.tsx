@@ -8,11 +8,11 @@ import { internalStates, placeOf, reasonText } from './node';
 
 interface Props {
   navigation: Navigator;
-  /** The node as its list has it. */
+  /** The node from the list. */
   route: { params: InternalNode };
 }
 
-/** A node of a department: its days, how it looks on site, and why it is late. */
+/** A department's node, with its dates, its photo and the reason of a delay. */
 export default function InternalNodeDetailPage({ navigation, route: { params: node } }: Props) {
   const { reason, reasonDescription, predictFinishDate } = node.uncompletedFeedback ?? {};
   const state = internalStates[node.state ?? ''];

@@ -21,12 +21,12 @@ export const InternalNodeCard = ({ node, actions }: { node: InternalNode; action
 
 interface Props {
   params: InternalNodeQuery;
-  /** What the user can do with a node. */
+  /** The actions that the user has for a node. */
   actionsOf?: (node: InternalNode) => RecordAction[];
   onReload?: () => void;
 }
 
-/** Nodes of departments under their places, latest first. */
+/** The nodes of departments, grouped by place. */
 export function InternalNodeListView({ params, actionsOf, onReload }: Props) {
   const list = useRecords({
     load: (page, query) => getInternalNodes({ ...query, page }),

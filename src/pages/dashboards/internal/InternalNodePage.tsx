@@ -26,7 +26,9 @@ interface Props {
   route: { params?: { data?: { segmentData?: StageSegment; projectData?: Stage } } };
 }
 
-/** The card stays and says so: sections have nodes of the same names, and the next one would come under the thumb. */
+/**
+ * Finishes a node. Its card stays in place, since the next one, perhaps of the same name, would move under the thumb.
+ */
 const finish = async (node: InternalNode, day?: Date) => {
   let saved: InternalNode | undefined;
   const work = async () => {
@@ -34,14 +36,14 @@ const finish = async (node: InternalNode, day?: Date) => {
   };
   const send = async () => {
     const isDone = await perform(work, { busy: t('提交中'), failed: t('提交失败') });
-    // Whoever is refused was often too late.
+    // Reload the lists even after an error, since another user may have finished the node already.
     tellInternalNodes();
     return isDone;
   };
   await sendFromCard(node, send, async () => saved);
 };
 
-/** What the user may do with a node: his own department's he finishes, of all others some may say on which day that was. */
+/** The actions for a node. Users finish their own departments' nodes; some may set the finish date of any node. */
 const actionsFor =
   (own: readonly Id[]) =>
   (node: InternalNode): RecordAction[] => {
@@ -79,13 +81,13 @@ const actionsFor =
     return [{ text: t('修改完成时间'), onPress: choose }];
   };
 
-/** What the user's departments have to finish soon, or all that is planned for a section of a site. */
+/** The nodes that the user's departments have to finish soon, or all nodes of a site section. */
 export default function InternalNodePage({ navigation, route }: Props) {
   const { data } = route.params ?? {};
   const { segmentData: segment, projectData: project } = data ?? {};
-  /** Nodes are without buttons until everything has come that decides about them; it is asked for again with the list. */
+  /** Departments or rights couldn't be loaded, so buttons are missing. They are loaded again together with the list. */
   const isIncomplete = useRef(false);
-  // A message leads here without anything having been loaded.
+  // A message may open this page before the departments and rights are loaded.
   const {
     record: own,
     error,

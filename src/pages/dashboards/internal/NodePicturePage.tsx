@@ -5,7 +5,7 @@ import { tellInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';
 import { headOf } from './node';
 
-/** Shows on site how far a node is. Of one that is closed the photo can only be looked at. */
+/** Adds a photo of a node's progress. A closed node is only shown. */
 export default function NodePicturePage(props: StepPageProps<{ item: InternalNode; isEdit?: boolean }>) {
   const { item: node, isEdit } = props.route.params;
   if (!isEdit) return <InternalNodeDetailPage navigation={props.navigation} route={{ params: node }} />;

@@ -23,7 +23,7 @@ const reasonField = (): Field => ({
   convert: (reason) => ({ reason }),
 });
 
-/** Says once why a node is late, and until when it will be done. */
+/** Reports why a node is late and when it will be finished. This can be done only once. */
 export default function NodeReasonPage(props: StepPageProps<{ item: InternalNode }>) {
   const { item: node } = props.route.params;
   const { reason, reasonDescription, predictFinishDate } = node.uncompletedFeedback ?? {};

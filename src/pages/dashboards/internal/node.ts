@@ -9,7 +9,7 @@ export const internalStates: StateWords = {
   UNFINISHED: '已逾期',
 };
 
-/** Where a node stands, as the titles above the nodes have it. */
+/** The place of a node, as in the titles of lists. */
 export const placeOf = ({ projectName, projectStageName, segmentName }: InternalNode): string =>
   [projectName, projectStageName, segmentName].filter(Boolean).join('_');
 
@@ -21,7 +21,7 @@ export const reasons = [
 export const reasonText = (reason: NodeFeedback['reason']): string =>
   t((reasons.find(({ code }) => code === reason) ?? reasons[0]).name);
 
-/** The node for whoever reports on it. */
+/** The summary of a node above the form for a report. */
 export const headOf = (node: InternalNode): HeadEntry[] => [
   {
     text: node.name,

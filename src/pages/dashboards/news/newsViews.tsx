@@ -65,13 +65,13 @@ interface BannerProps {
   onItemClick?: () => void;
 }
 
-/** Warnings that pass by in one line. */
+/** A single line of warnings that moves across the view. */
 export const DeviceWarningCarouselView = ({ dataList = [], onItemClick }: BannerProps) => (
   <Pressable role="button" aria-label={dataList.map(warningText).join()} style={styles.strip} onPress={onItemClick}>
     <Image source={loadIcon('icon_scroll_news_warning')} style={styles.warning} />
     <View aria-hidden style={styles.passing}>
       <Marquee speed={1} spacing={10}>
-        {/* In browsers its copies have only the room that is left beside them, and would take several lines. */}
+        {/* In browsers the text would otherwise wrap, because its copies get only the remaining width. */}
         <View style={styles.oneLine}>
           <AppText style={styles.warningText}>{dataList.map(warningText).join('  ')}</AppText>
         </View>
@@ -82,7 +82,7 @@ export const DeviceWarningCarouselView = ({ dataList = [], onItemClick }: Banner
 
 const keyOf = (news: News) => JSON.stringify(news);
 
-/** The news of the module that a menu entry names. */
+/** The news of a menu entry's module. */
 const useNews = (moduleCode?: string) => {
   const { baseUrl = '' } = AuthorityUtil.getModuleInfoByCode(moduleCode, storage.enterprise)?.extData ?? {};
   return useRecords({
@@ -92,7 +92,7 @@ const useNews = (moduleCode?: string) => {
   });
 };
 
-/** The latest news, one after the other. */
+/** Shows the latest news as slides. */
 export function NewsCarouselView({ moduleCode, marginTop }: HeaderViewProps) {
   const { records, error, retry } = useNews(moduleCode);
   if (!records.length && error) return <FailedView error={error} onRetry={retry} />;
@@ -110,7 +110,7 @@ export function NewsCarouselView({ moduleCode, marginTop }: HeaderViewProps) {
   );
 }
 
-/** Devices that are off line: a press on the strip says more. */
+/** A strip with the devices that are offline. A press shows the details. */
 export function SectionNewsCarouselView({ moduleCode }: SectionViewProps) {
   const { records, error, retry } = useNews(moduleCode);
   const [isOpen, setOpen] = useState(false);

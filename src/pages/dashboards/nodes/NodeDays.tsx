@@ -10,7 +10,7 @@ interface Props {
   };
 }
 
-/** When a node was due and done, and by whom. */
+/** The due date and the finish date of a node, and the responsible person. */
 export const NodeDays = ({ node: { plannedEndDate, actualEndDate, responsibleUserName } }: Props) => (
   <InfoRows
     rows={[

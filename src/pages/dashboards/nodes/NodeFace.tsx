@@ -10,7 +10,7 @@ import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 
 export const dayOf = (time: Time) => formatDate(time, 'yyyy-MM-dd');
 
-/** What a state is called, where it needs a word. */
+/** Names of the states. States without a name are not shown. */
 export type StateWords = Record<string, string | undefined>;
 
 const stars: Record<number, string> = { [-1]: 'icon_star_yellow', 1: 'icon_star_green' };
@@ -43,7 +43,7 @@ export function NodeHeader({ node, words }: { node: Node; words: StateWords }) {
   );
 }
 
-/** When a node is due and when it was done, beside its photo. */
+/** The due date and the finish date of a node, beside its photo. */
 export const NodeDates = ({ node, objectId }: { node: Node; objectId?: string }) => (
   <View style={styles.body}>
     {!!objectId && <ThumbnailImage objectId={objectId} resizeMode="cover" style={styles.picture} />}

@@ -8,7 +8,7 @@ import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
 import type { BillFileRecord } from '#/services/bills';
 import { WaterMarkManager } from '#/services/photoWatermark';
 
-/** Stores photos, and says to which project they belong. */
+/** Uploads photos and returns their records for this project. */
 export const attach = async (files: unknown, projectId: Id): Promise<BillFileRecord[]> =>
   (await sendFiles(files as MediaFile[])).map((file) => ({
     ...file,
@@ -26,12 +26,12 @@ interface Props<Node> extends StepPageProps {
   load: () => Promise<Node>;
   head: HeadEntry[];
   pictureOf: (node: Node) => Picture;
-  /** A photo or a text must be there. */
+  /** A photo or a text is required. */
   required?: boolean;
   save: (changes: { description: string; files: BillFileRecord[] }, node: Node, submitKey: string) => Promise<unknown>;
 }
 
-/** What a node looks like on site: a text and a photo. */
+/** A form with a text and a photo that show the progress of a node. */
 export const PicturePage = <Node extends { projectId: Id }>({
   load,
   head,

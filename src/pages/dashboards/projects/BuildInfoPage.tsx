@@ -27,7 +27,7 @@ const milestones = {
 
 const squareMetres = (area?: number): string | undefined => (typeof area === 'number' ? `${area} ㎡` : area);
 
-/** What a building is for; nobody is asked about one without a code. */
+/** The name of the building's type. Buildings without a code have none, so nothing is loaded. */
 const businessTypeOf = async ({ extData }: StageBuilding): Promise<string | undefined> => {
   const code = extData?.ext_buildingBusinessCode;
   return code && requireData(await getBuildingBusinessTypeDict()).find((type) => type.code === code)?.name;
@@ -51,12 +51,12 @@ interface Props {
   };
 }
 
-/** What is known of a building, and the way to its plan. */
+/** The details of a building, with a link to its plan. */
 export default function BuildInfoPage({ navigation, route }: Props) {
   const { building, segmentData, projectData } = route.params;
   const place = { projectId: projectData.id, buildingId: building.id };
   const shown = useRef<BuildingInfo>(undefined);
-  /** What cannot be loaded hides nothing else of the building, and not what is known of it already. */
+  /** If a part can't be loaded, its last known value is kept and the other parts are still shown. */
   const part = <Name extends keyof BuildingInfo>(name: Name, asked: Promise<BuildingInfo[Name]>) =>
     asked.catch((error: unknown) => {
       logError('a part of a building', error);

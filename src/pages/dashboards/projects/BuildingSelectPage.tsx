@@ -12,7 +12,7 @@ interface Props {
   route: { params: { title?: string; data: { segmentData: StageSegment; projectData: Stage } } };
 }
 
-/** The buildings of a section of a site. */
+/** The buildings of a site section. */
 export default function BuildingSelectPage({ navigation, route }: Props) {
   const { title = t('选择楼栋'), data } = route.params;
   const { segmentData, projectData } = data;

@@ -18,7 +18,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
 
-/** What is known of a project by the state that its module names. */
+/** The server's codes for the states that a module can name. */
 const stateCodes: Record<string, string> = {
   UnderConstruction: 'Tellan_Project_State_Building',
   ConstructionComplete: 'Tellan_Project_State_Completion',
@@ -30,7 +30,7 @@ interface Section {
   stage: Stage;
 }
 
-/** A section of a site: who builds it, and the ways to its buildings and to its plan. */
+/** A site section with its contractor, and links to its buildings and its plan. */
 function SectionRow({ segment, stage }: Section) {
   const open = (page: PageName) => storage.pushNext(null, page, { data: { segmentData: segment, projectData: stage } });
   return (
@@ -55,12 +55,12 @@ interface Props {
   route: { params?: { title?: string; moduleCode?: string } };
 }
 
-/** The projects in one state, with their stages and sections. */
+/** The projects in one state, with their stages and site sections. */
 export default function MyProjectPage({ navigation, route }: Props) {
   const { title = '', moduleCode } = route.params ?? {};
   const { state = '' } = AuthorityUtil.getModuleInfoByCode(moduleCode, storage.enterprise)?.extData ?? {};
   const list = useRecords({ load: (_page, code) => getProjectsSimple(code), query: stateCodes[String(state)] ?? '' });
-  /** The sections of the stages that were opened. */
+  /** The sections of the stages that were opened, by stage. */
   const [segments, setSegments] = useState<Record<string, StageSegment[]>>({});
   const stages = list.records;
 

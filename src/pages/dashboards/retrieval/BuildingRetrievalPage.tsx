@@ -28,7 +28,7 @@ interface ChoiceProps<Item> {
   onChange: (chosen: Item[]) => void;
 }
 
-/** What is chosen stands below its row. */
+/** A row with the chosen entries below it. */
 const ChoiceRow = <Item extends { newTitle: string }>({ title, chosen, onPress, onChange }: ChoiceProps<Item>) => (
   <View style={styles.rows}>
     <ListRowItem title={title} detail={chosen.length ? '' : t('请选择')} detailStyle={styles.hint} onPress={onPress} />
@@ -42,7 +42,7 @@ const ChoiceRow = <Item extends { newTitle: string }>({ title, chosen, onPress, 
 
 interface RangeProps {
   title: string;
-  /** What the two fields are for. */
+  /** Accessible names of the two inputs. */
   labels: [from: string, until: string];
   isDecimal?: boolean;
   ends: [from: string, until: string];
@@ -80,7 +80,7 @@ interface DaysProps {
   onChange: (days: Conditions['days']) => void;
 }
 
-/** The days between which a building is completed; each is there once it was confirmed. */
+/** The range of days in which a building is completed. Each day is set when the user confirms it. */
 function DayRow({ days: [from, until], onChange }: DaysProps) {
   const end = (name: string, question: string, value: Time, onPick: (day: number) => void, bounds: DayBounds) => (
     <Pressable
@@ -103,7 +103,7 @@ function DayRow({ days: [from, until], onChange }: DaysProps) {
   );
 }
 
-/** Searches the buildings of all projects by what they are. */
+/** Searches the buildings of all projects by their properties. */
 export default function BuildingRetrievalPage({ navigation }: { navigation: Navigator }) {
   const [conditions, setConditions] = useState(noConditions);
   const { record: choices, error, retry } = useRecord({ load: getAllConditions, query: null });

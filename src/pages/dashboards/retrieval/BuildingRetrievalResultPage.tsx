@@ -28,7 +28,7 @@ interface Props {
   route: { params?: { params?: object } };
 }
 
-/** The buildings that a search has found, with what is being built on each. */
+/** The buildings found, each with its current nodes. */
 export default function BuildingRetrievalResultPage({ navigation, route }: Props) {
   const { record, error, retry } = useRecord({
     load: async (query) => ({ entries: toEntries(await searchBuildings(query)) }),

@@ -12,7 +12,7 @@ import { Page } from '#/widgets/Page';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
 import type { ChosenBuilding } from './conditions';
 
-/** Only what leads to a building is shown. */
+/** Omits branches of the tree that contain no building. */
 const toEntries = (projects: readonly BuildingTreeProject[]): TreeEntry<ChosenBuilding>[] =>
   projects.flatMap(({ projectName, stages = [] }, project) => [
     { id: `${project}`, title: projectName },
@@ -46,7 +46,7 @@ interface Props {
   };
 }
 
-/** Any number of buildings, from the tree of all. */
+/** Selects buildings from a tree of all projects. */
 export default function SelectBuildPage({ navigation, route }: Props) {
   const { selectedBuildings = [], callback } = route.params;
   const [chosen, setChosen] = useState(selectedBuildings);

@@ -2,7 +2,7 @@ import { formatDate, type Time } from '#/core/date';
 import type { Id } from '#/core/ids';
 import type { BuildingChoice, BuildingConditions } from '#/services/dashboards/buildingPlans';
 
-/** A building that was ticked in the tree, with the places above it. */
+/** A building that was selected in the tree, with the names of the levels above it. */
 export interface ChosenBuilding {
   id: Id;
   name: string;
@@ -12,7 +12,7 @@ export interface ChosenBuilding {
   newTitle: string;
 }
 
-/** A choice of several: its list at the server, and how a search names it. */
+/** A condition with several choices: where its list is found, and how the search names it. */
 interface ChoiceField {
   key: string;
   title: string;
@@ -54,7 +54,7 @@ export const rangeFields: readonly RangeField[] = [
 export interface Conditions {
   buildings: ChosenBuilding[];
   choices: Record<string, BuildingChoice[] | undefined>;
-  /** As typed. */
+  /** The texts as the user has typed them. */
   ranges: Record<string, [from: string, until: string] | undefined>;
   days: [from: Time, until: Time];
 }
@@ -77,7 +77,7 @@ const numberIn = (text: string, isDecimal = false): number | undefined => {
   return Number.isNaN(number) ? undefined : number;
 };
 
-/** The search for what was entered. What is not there narrows nothing down. */
+/** Converts the conditions to a search query. Empty conditions are omitted. */
 export function toQuery({ buildings, choices, ranges, days }: Conditions): Record<string, unknown> {
   const query: [string, unknown[] | Range | undefined][] = [
     ['buildingIds', buildings.map(({ id }) => id)],

@@ -6,7 +6,7 @@ import { listToTree, type TreeRow, treeToFlatList } from '#/core/tree';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 
-/** A title that folds what names it as its parent, or with a `leaf` what stands at the end of a branch. */
+/** A row of the tree: a title that can be expanded, or a `leaf`. */
 export interface TreeEntry<Leaf> {
   id: string;
   parentId?: string;
@@ -17,17 +17,17 @@ export interface TreeEntry<Leaf> {
 interface Props<Leaf> {
   entries: readonly TreeEntry<Leaf>[];
   renderLeaf: (leaf: Leaf, level: number) => ReactNode;
-  /** All titles are open at first. */
+  /** All titles are expanded at first. */
   startsOpen?: boolean;
-  /** Hears which titles are opened. One whose entries could not be loaded, which answers false, closes again. */
+  /** Called when a title is expanded. If it resolves to false, loading has failed and the title is collapsed again. */
   onOpen?: (id: string) => Promise<boolean> | undefined;
   onRefresh?: () => void;
 }
 
-/** A tree of any size, of which only the rows in sight exist. */
+/** A tree that renders only its visible rows, so it can have any size. */
 export function FoldingTree<Leaf>({ entries, renderLeaf, startsOpen = false, onOpen, onRefresh }: Props<Leaf>) {
   const tree = useMemo(() => listToTree<TreeEntry<Leaf>>(entries), [entries]);
-  /** The titles that are not as they were at first. */
+  /** The titles that the user has expanded or collapsed. */
   const [turned, setTurned] = useState<ReadonlySet<string>>(new Set());
   const rows = useMemo(() => {
     const open = startsOpen ? new Set([...tree.listMap.keys()].filter((id) => !turned.has(id))) : turned;

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 
-/** Says also where the file is found again. */
+/** The notice after a file was added to the favourites. It says where to find them. */
 export const FavouriteNotice = () => (
   <View style={styles.lines}>
     <AppText style={styles.title}>{t('收藏成功')}</AppText>

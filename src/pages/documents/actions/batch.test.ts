@@ -10,7 +10,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./batch') as typeof import('./batch')),
 }));
 
-test('of restored files the user learns which a colleague has purged meanwhile', async () => {
+test('after restoring files, the user is told which ones a colleague has permanently deleted meanwhile', async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   await client.changeTenantAndProject('101', '2001', true);
   const place = client.toFolderPlace({ containerId: '701', fileId: '7010' });

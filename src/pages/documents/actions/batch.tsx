@@ -31,11 +31,11 @@ interface Texts {
   busy?: string;
   done?: string;
   failed: string;
-  /** Before the names of those that could not be done. */
+  /** Shown before the names of the files for which the action failed. */
   partly?: string;
 }
 
-/** Does something with files, and tells how it went. False: as far as the client knows, nothing has changed. */
+/** Runs an action for files and shows the result. Returns false if probably nothing was changed. */
 const perform = async (texts: Texts, work: () => Promise<{ failure?: BatchItem[] } | undefined>): Promise<boolean> => {
   if (texts.busy) Toast.loading(texts.busy, 0);
   try {
@@ -48,13 +48,13 @@ const perform = async (texts: Texts, work: () => Promise<{ failure?: BatchItem[]
     toastServerMessage(error, texts.failed);
     return false;
   } finally {
-    // Also after a failure: the server may have done it, and only its reply was lost.
+    // Reload even after an error: the server may have run the action although its reply was lost.
     emit(documentsChanged);
   }
   return true;
 };
 
-/** Resolves to true when the user agrees. */
+/** Resolves to true if the user agrees. */
 const ask = (title: string, message: string, text: string): Promise<boolean> =>
   new Promise((answer) =>
     ActionModal.alertConfirm(
@@ -65,7 +65,7 @@ const ask = (title: string, message: string, text: string): Promise<boolean> =>
     ),
   );
 
-/** Of files that a colleague has deleted meanwhile the server says nothing. */
+/** The server's reply omits files that a colleague has deleted meanwhile, so treat the missing ones as failed. */
 const withUntold = async (files: readonly DocFile[], request: Promise<Required<BatchResult>>) => {
   const { success, failure } = await request;
   const told = [...success, ...failure];
@@ -123,7 +123,7 @@ export const doFavorite = async (containerId: Id, files: readonly DocFile[]): Pr
 export const doFavoriteCancel = (containerId: Id, files: readonly DocFile[]): Promise<boolean> =>
   perform({ failed: t('取消收藏失败') }, () => answered(cancelFavoritesDocFileBatch(containerId, idsOf(files))));
 
-/** The server also agrees to bring back what a colleague has purged meanwhile. */
+/** The server reports success even for files that a colleague has permanently deleted, so check each file. */
 const withPurged = async ({ projectId, containerId, baseUrl }: FolderPlace, files: readonly DocFile[]) => {
   const look = async (file: DocFile): Promise<DocFile[]> => {
     try {

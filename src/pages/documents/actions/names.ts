@@ -16,14 +16,14 @@ interface Naming {
   onDone?: () => void;
 }
 
-/** Asks for a name until the server takes one; its reason stands below the last try. */
+/** Asks for a name and sends it. If the server rejects it, asks again and shows the reason below the input. */
 const askForName = (naming: Naming, name: string, reason = ''): void => {
   const { title, done, failed, send, onDone } = naming;
   const submit = async (entered: string) => {
     try {
       requireData(await send(entered.trim()));
     } catch (error) {
-      // Nothing may cover the login page, when the login has ended.
+      // If the session has ended, the login page is shown and nothing may cover it.
       if (storage.isLogin()) askForName(naming, entered, serverMessage(error, failed));
       return;
     }
@@ -45,7 +45,7 @@ export const doRename = (containerId: Id, { fileId, name }: DocFile): void =>
     name,
   );
 
-/** Numbers the names that are proposed while the client runs. */
+/** The number in the next proposed folder name. It starts again with the client. */
 let nextFolder = 1;
 
 export const doNewFolder = (containerId: Id, parentId: Id): void =>

@@ -24,7 +24,7 @@ const placeOf = (folder: FolderPlace, folderName: string): TransferPlace => ({
 
 type Queue = ReturnType<typeof fileTask>;
 
-/** How many files were added to the queue; nothing, and the user knows why, when the device could not take one. */
+/** Adds files to the queue and returns how many are new. Returns undefined if an error occurred, which is shown. */
 const queueAll = async <File>(queue: Queue, files: readonly File[], add: (file: File) => Promise<boolean>) => {
   const { length } = files;
   let added = 0;
@@ -47,11 +47,11 @@ const queueAll = async <File>(queue: Queue, files: readonly File[], add: (file: 
 
 interface Upload {
   files: MediaFile[];
-  /** The user wants them in the place of those of their names. */
+  /** The user wants to replace existing files of the same names. */
   replaces?: boolean;
 }
 
-/** Queues picked files for the folder. */
+/** Queues the chosen files for upload to the folder. */
 const addUploadTask = async (queue: Queue, { files, replaces }: Upload, folder: FolderPlace, folderName: string) => {
   const place = { ...placeOf(folder, folderName), parentId: folder.fileId, keepsOthers: !replaces };
   const added = await queueAll(queue, files, async ({ name = '', length = 0, path, file }) =>
@@ -63,14 +63,14 @@ const addUploadTask = async (queue: Queue, { files, replaces }: Upload, folder: 
 
 const maxFiles = 9;
 
-/** What is on its way to the folder. */
+/** The files that are being uploaded to this folder. */
 const onItsWay = ({ containerId, fileId }: FolderPlace) =>
   fileTask()
     .runningTaskInfo()
     .filter((item) => item.type === 'upload' && sameId(item.containerId, containerId) && sameId(item.parentId, fileId))
     .map(({ name, size: length }) => ({ name, length }));
 
-/** What lies in the folder now; the list on screen may be older. Nothing where the server does not tell. */
+/** The current files of the folder, since the list on the page may be outdated. Undefined if they can't be loaded. */
 const contentNow = async ({ projectId, containerId, fileId, baseUrl }: FolderPlace) => {
   if (!reachesServer()) return undefined;
   Toast.loading(t('加载中...'), 0);
@@ -84,7 +84,9 @@ const contentNow = async ({ projectId, containerId, fileId, baseUrl }: FolderPla
   }
 };
 
-/** Papers replace those of their names only when the user wants that; nothing when he would rather not upload them. */
+/**
+ * If files with the same names exist, asks whether to replace or to keep them. Returns undefined if the user cancels.
+ */
 const askAboutNames = (papers: MediaFile[], present: readonly { name: string }[]): Promise<Upload | undefined> => {
   const names = new Set(present.map(({ name }) => name));
   const taken = papers.flatMap(({ name = '' }) => (names.has(name) ? name : []));
@@ -103,11 +105,11 @@ const askAboutNames = (papers: MediaFile[], present: readonly { name: string }[]
   });
 };
 
-/** Lets the user take or choose files, and queues them. Papers may replace what the folder holds, photos never do. */
+/** Lets the user take photos or choose files, and queues them for upload. Only documents can replace existing files. */
 export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPlace, folderName: string): void => {
   const answer = async (chosen: MediaFile[], ok: boolean) => {
     if (!ok || !chosen.length) return;
-    // The login may end while the server is asked; the files are still of whoever chose them.
+    // Get the queue now: the session may end before the server replies, but the files belong to the current user.
     const queue = fileTask();
     const content = await contentNow(folder);
     const present = [...(content ?? []), ...onItsWay(folder)];
@@ -124,7 +126,7 @@ export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPla
   else void ImageChooserView.pickerAll(add, maxFiles);
 };
 
-/** Queues files for download; folders among them are left out. */
+/** Queues files for download. Folders are skipped. */
 export const doDownload = async (files: readonly DocFile[], folder: FolderPlace, folderName: string): Promise<void> => {
   const wanted = files.filter((file) => !file.folder);
   const place = placeOf(folder, folderName);

@@ -23,11 +23,11 @@ interface ChooseParams {
   place: FolderPlace;
   title: string;
   choice: FileChoice;
-  /** How many folders the user has gone into. */
+  /** The number of folders that the user has opened. */
   deep: number;
 }
 
-/** A folder out of which files are chosen; its folders open likewise. */
+/** A folder from which the user chooses files. Its subfolders open in the same way. */
 export default function DocChooseFileListViewPage({
   navigation,
   route,
@@ -40,7 +40,7 @@ export default function DocChooseFileListViewPage({
   const ticks = useTicks<DocFile>(fileKey);
   const shown = { ...list, records: list.records.filter((file) => file.folder || choice.accepts(file)) };
   const chosen = shown.records.filter(ticks.has);
-  // What opens from here stands in the same order.
+  // Subfolders use the same order.
   const here = { ...place, order };
 
   const answer = (files: readonly DocFile[]) => {

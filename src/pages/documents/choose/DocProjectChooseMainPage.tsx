@@ -10,13 +10,13 @@ import { acceptedBy, type ChosenFile, type FileFilter } from './choice';
 import DocChooseFileListViewPage from './DocChooseFileListViewPage';
 
 interface Item {
-  /** Path of the store, with or without its first slash. */
+  /** Path of the document store, with or without a leading slash. */
   baseUrl?: string;
   type?: string;
   name?: string;
   moduleCode?: string;
   single?: boolean;
-  /** Which files the opener can use. */
+  /** Limits the choice to files that the calling page can use. */
   filter?: FileFilter;
   callback?: (files: ChosenFile[]) => void;
 }
@@ -26,7 +26,7 @@ interface Props {
   route: { params?: { item?: Item; title?: string } };
 }
 
-/** Lets the user choose documents of the project for whoever opened the page. */
+/** Lets the user choose documents of the project and passes them to the calling page. */
 export default function DocProjectChooseMainPage({ navigation, route }: Props) {
   const { item = {}, title } = route.params ?? {};
   const { baseUrl = 'doc', type, moduleCode, single = true, filter, callback } = item;

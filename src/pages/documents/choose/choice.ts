@@ -1,21 +1,21 @@
 import type { Id } from '#/core/ids';
 import type { DocFile } from '#/services/documents';
 
-/** What the opener gets to know of a file. */
+/** The data of a chosen file that the calling page gets. */
 export interface ChosenFile {
   fileId: Id;
   objectId: Id;
   name: string;
 }
 
-/** What is to be chosen, on all pages of the way there. */
+/** The settings of a choice. They are passed through all pages of the choice. */
 export interface FileChoice {
   single: boolean;
   accepts: (file: DocFile) => boolean;
   onDone: (files: ChosenFile[]) => void;
 }
 
-/** An opener's own rule takes a list and gives what is left of it. */
+/** A rule of the calling page: takes a list of files and returns those that can be chosen. */
 export type FileFilter = (files: { filename: string }[]) => unknown[];
 
 const endings = ['xlsx', 'doc', 'docx', 'pdf'];

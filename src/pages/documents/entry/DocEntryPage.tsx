@@ -23,13 +23,13 @@ interface Props extends Pick<Given, 'menuId'> {
   route?: { params?: Given };
 }
 
-/** The version's name, and that nothing in it changes any more. */
+/** The version's name, with a mark if the version is sealed and can't change any more. */
 const versionText = ({ versionName = '', released }: DocVersion): string =>
   released ? `${versionName}(${t('封版')})` : versionName;
 
 const versionKey = ({ versionId }: DocVersion) => String(versionId);
 
-/** The drawings or models of a module, one version at a time; the title changes the version. */
+/** The drawings or models of a module. The page shows one version; its title is a menu of all versions. */
 export default function DocEntryPage({ navigation, route, ...props }: Props) {
   const { menuId, title = t('模型'), moduleCode, item = {} } = { ...route?.params, ...props };
   const [store] = useState(() => {
@@ -37,7 +37,7 @@ export default function DocEntryPage({ navigation, route, ...props }: Props) {
     return item.baseUrl ? { ...known, baseUrl: item.baseUrl } : known;
   });
   const versions = useRecords({
-    // The newest first.
+    // Newest first.
     load: async () => item.dataList ?? [...(await getDocsVersions(store.projectId, store.baseUrl))].reverse(),
     query: store,
     keyOf: versionKey,
@@ -66,7 +66,7 @@ interface FolderProps {
 
 const containerKey = ({ containerId }: { containerId: Id }) => String(containerId);
 
-/** The first folder of one version. */
+/** The root folder of a version. */
 export function VersionFolder({ navigation, store, version, title, titleView }: FolderProps) {
   const root = useRecords({
     load: async () => [{ ...(await openRoot(store, version)), versionItem: version }],

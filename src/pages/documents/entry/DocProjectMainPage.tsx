@@ -11,11 +11,11 @@ import { openLatest, storeOfMenu } from './stores';
 interface Props {
   navigation: Navigator;
   route?: { params?: { menuId?: Id; title?: string } };
-  /** Given by a page that shows this one in a tab. */
+  /** Set by a page that shows this one in a tab. */
   menuId?: Id;
 }
 
-/** The documents of a project or of the whole enterprise, as the menu entry says. */
+/** The documents of a project or of the whole enterprise, depending on the menu entry. */
 export default function DocProjectMainPage({ navigation, route, ...props }: Props) {
   const { menuId, title } = { ...route?.params, ...props };
   const [{ store, name = title || t('项目文档') }] = useState(() => storeOfMenu(menuId));

@@ -12,13 +12,13 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 interface Props {
   navigation: Navigator;
   title: ReactNode;
-  /** What the page needs before it can show a folder. */
+  /** The data that the page needs before it can show a folder. */
   list: Pick<Records<unknown>, 'loading' | 'error' | 'retry'>;
-  /** Why there is nothing, when nothing has failed. */
+  /** The text if nothing was found, but nothing has failed either. */
   empty?: string;
 }
 
-/** Stands in place of a folder while its store is opened, or cannot be. */
+/** Shown instead of a folder while its store is being loaded, or if that has failed. */
 export function EntryFrame({ navigation, title, list, empty }: Props) {
   let content = <NoDataView text={empty} />;
   if (list.loading !== undefined) content = <LoadingView />;

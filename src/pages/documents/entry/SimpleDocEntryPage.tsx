@@ -15,13 +15,13 @@ interface Props {
   route: {
     params: {
       item: { baseUrl?: string; moduleCode?: string; docType?: DocType; versionItem: DocVersion };
-      /** A task names the folder that it is about. */
+      /** Names the folder of a task that opens this page. */
       taskExt?: { fileId?: Id; from?: string };
     };
   };
 }
 
-/** One version of drawings or models. */
+/** A single version of drawings or models. */
 export default function SimpleDocEntryPage({ navigation, route }: Props) {
   const { item, taskExt } = route.params;
   const { versionItem: version } = item;
@@ -49,7 +49,7 @@ export default function SimpleDocEntryPage({ navigation, route }: Props) {
     };
     find().catch((error) => toastServerMessage(error, t('加载失败')));
   }, [fileId, store, version]);
-  // It would else take the place of whatever the user has gone on to.
+  // Replace the page only while it is on top. Otherwise the folder would replace the page that was opened since.
   const isOnTop = useIsFocused();
   useEffect(() => {
     if (folder && isOnTop) storage.replaceNext(navigation, 'DocFileListView', folder);

@@ -5,7 +5,7 @@ import { getMenuInfoById, getModuleInfoByCode } from '#/rights/modules';
 import { type DocVersion, getDocsRoot, getDocsVersions } from '#/services/documents';
 import { type FolderPlace, toFolderPlace } from '../place';
 
-/** Where the documents of a module lie. */
+/** The document store of a module. */
 interface DocStore {
   moduleCode?: string;
   baseUrl: string;
@@ -20,7 +20,7 @@ interface StoreData {
   enterprise?: boolean;
 }
 
-/** A module that is not set up keeps plain documents. */
+/** Modules without settings have a store for plain documents. */
 export const storeOfModule = (moduleCode?: string | null): DocStore => {
   const { baseUrl, type, enterprise } = (getModuleInfoByCode(moduleCode)?.extData ?? {}) as StoreData;
   return {
@@ -36,16 +36,16 @@ export const storeOfMenu = (menuId?: Id | null) => {
   return { store: storeOfModule(moduleCode), name: name || undefined };
 };
 
-/** The first folder of a version. */
+/** Loads the root folder of a version. */
 export const openRoot = async (store: DocStore, { versionId, released }: DocVersion): Promise<FolderPlace> => {
   const { fileId, userPrivilege } = await getDocsRoot(store.projectId, versionId, store.baseUrl);
   return toFolderPlace({ ...store, containerId: versionId, rootFileId: fileId, released, userPrivilege });
 };
 
-/** Documents without a version lie in the one that the server calls 0. */
+/** Stores without versions have a single one, which the server calls 0. */
 const latest = (versions: readonly DocVersion[]): DocVersion =>
   [...versions].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0))[0] ?? { versionId: '0' };
 
-/** The first folder of the version that was changed last. */
+/** Loads the root folder of the version that was changed last. */
 export const openLatest = async (store: DocStore): Promise<FolderPlace> =>
   openRoot(store, latest(await getDocsVersions(store.projectId, store.baseUrl)));

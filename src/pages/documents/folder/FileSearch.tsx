@@ -9,7 +9,7 @@ import { SearchField } from '#/widgets/search/SearchField';
 interface Search {
   words: string;
   setWords: (words: string) => void;
-  /** The files whose names hold all words. */
+  /** The files whose names contain all words. */
   list: Records<DocFile>;
 }
 
@@ -24,7 +24,7 @@ export function useFileSearch(list: Records<DocFile>): Search {
   return { words, setWords, list: found };
 }
 
-/** Finds files of the folder by their names. Tiles take all of a wide window, rows a column in its middle. */
+/** A search for files of this folder by name. Above tiles it is as wide as the window, above rows as the column. */
 export const FileSearch = ({ words, setWords, isAboveTiles }: Search & { isAboveTiles: boolean }) => (
   <View style={[styles.box, !isAboveTiles && inColumn.form]}>
     <SearchField value={words} placeholder={t('在此文件夹中搜索')} style={styles.field} onChangeText={setWords} />

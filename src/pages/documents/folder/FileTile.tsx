@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },
   icon: { width: 56, height: 56 },
   tick: { position: 'absolute', top: 0, right: 0, margin: 4, borderRadius: radius.card, backgroundColor: color.white },
-  // The button beside the name lies over it, so that a press anywhere else opens the file.
+  // The menu button lies over the row with the name, so that a press anywhere else opens the file.
   foot: { minHeight: 48, justifyContent: 'center', paddingLeft: 10, paddingRight: 40 },
   name: { fontSize: font.body, color: color.text },
   more: { position: 'absolute', right: 0, bottom: 4 },

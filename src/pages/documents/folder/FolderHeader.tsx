@@ -23,7 +23,7 @@ interface Props {
   startSelection: () => void;
 }
 
-/** The header of a folder: its name and menus, or what belongs to the selection or to the choice of a target. */
+/** The header of a folder: its name and menus, or the buttons for selecting files or choosing a target folder. */
 export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, ...mode }: Props) {
   const { relocation, selection, startSelection } = mode;
   const { navigation, page, place, title } = context;

@@ -8,10 +8,10 @@ interface Props {
   route: { name: string; params?: Partial<FolderParams> };
 }
 
-/** A folder that was opened from a list; the name of the page says what kind of list. */
+/** A folder that was opened from a list. The name of the page determines the kind of list. */
 export default function FolderPage({ navigation, route: { name, params = {} } }: Props) {
   const { title = t('项目文档'), isReadOnly, relocation } = params;
-  // Some lists name the page of a project's folder otherwise.
+  // Some callers open a project's folder under this other name.
   const page = name === 'DocListViewFile' ? 'DocProjectFileListView' : (name as FolderPageName);
   return <FolderScreen place={toFolderPlace(params)} {...{ navigation, page, title, isReadOnly, relocation }} />;
 }

@@ -6,12 +6,12 @@ export interface EntryProps {
   file: DocFile;
   onPress?: (file: DocFile) => void;
   onMore?: (file: DocFile) => void;
-  /** Shows the tick. */
+  /** Called when the user presses the check mark, which is shown only with this callback. */
   onSelect?: (file: DocFile) => void;
   selected?: boolean;
 }
 
-/** One file or folder of a list. */
+/** A file or folder in a list. */
 export const FolderRow = memo(({ file, onPress, onMore, onSelect, selected }: EntryProps) => {
   const item = { content: file.name, time: file.createTimeShow, onPress: onPress && (() => onPress(file)) };
   return (

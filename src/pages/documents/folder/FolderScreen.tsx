@@ -33,12 +33,12 @@ interface Props {
   page: FolderPageName;
   place: FolderPlace;
   title: string;
-  /** In place of the title, such as a choice of versions. */
+  /** Shown instead of the title, for example a menu of versions. */
   titleView?: ReactNode;
-  /** The first folder of a store. */
+  /** This is the root folder of a store. */
   isRoot?: boolean;
   isReadOnly?: boolean;
-  /** Its files are to be put somewhere: only folders open. */
+  /** The user is choosing a target for these files, so only folders can be opened. */
   relocation?: Relocation;
 }
 
@@ -52,19 +52,19 @@ const emptyTypes = {
 
 const widestTile = 240;
 
-/** The files of one folder with all that can be done there. */
+/** The files of a folder, with all actions for them. */
 export function FolderScreen({ navigation, page, place, title, titleView, isRoot, isReadOnly, relocation }: Props) {
   const folder = useFolder(place);
   const { list } = folder;
   const ticks = useTicks<DocFile>(fileKey);
   const { width } = useWindowDimensions();
-  // What can be done changes with the network.
+  // Render again when the network changes, because the available actions depend on it.
   useReachesServer();
   const [isSelecting, setSelecting] = useState(false);
   const search = useFileSearch(list);
-  // What opens from here stands in the same order.
+  // Subfolders use the same order.
   const context: ListContext = { navigation, page, place: { ...place, order: folder.order }, title };
-  // Nothing is done to what a search hides.
+  // Actions don't apply to files that the search hides.
   const selected = search.list.records.filter(ticks.has);
   const hasTiles = page === 'DocFileListView' && place.docType !== DOCTYPE_DOC && !EditionConfig.isForceListMode();
 
@@ -145,7 +145,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
         <RecordList
           list={search.list}
           renderRow={({ item }) => renderEntry(item)}
-          // Two side by side on a phone.
+          // Two columns on a phone.
           cardWidth={hasTiles ? Math.min(widestTile, width / 2 - 20) : undefined}
           contentStyle={hasTiles && styles.tiles}
           header={list.records.length > 0 && <FileSearch {...search} isAboveTiles={hasTiles} />}

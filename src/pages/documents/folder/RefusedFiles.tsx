@@ -7,7 +7,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 const rowHeight = 28;
 
-/** The files that the user may not copy or move; four of them are in sight, the others scroll. */
+/** The files that the user may not copy or move. Four are visible, the others can be scrolled to. */
 export const RefusedFiles = ({ files }: { files: readonly DocFile[] }) => (
   <ScrollView style={styles.list}>
     {files.map(({ fileId, name, folder }) => (

@@ -12,7 +12,7 @@ interface BarAction {
   onPress: () => void;
 }
 
-/** What can be done with the selected files, at the foot of the list. What cannot be done now is faint. */
+/** The actions for the selected files, below the list. Actions that are not available are greyed out. */
 export function SelectionBar({ actions }: { actions: readonly BarAction[] }) {
   const { bottom } = useSafeAreaInsets();
   return (

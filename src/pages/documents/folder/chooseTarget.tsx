@@ -11,14 +11,14 @@ import type { FolderParams, FolderPlace, ListContext, Relocation } from '../plac
 import { actionsFor, rightsIn } from '../rights';
 import { RefusedFiles } from './RefusedFiles';
 
-/** Opens the root, from where the user walks to the folder that the files shall go to. */
+/** Opens the root folder, from which the user goes to the target folder. */
 function openTargets({ navigation, page, place }: ListContext, relocation: Relocation): void {
   const { rootFileId, rootUserPrivilege } = place;
   const root = { ...place, fileId: rootFileId, userPrivilege: rootUserPrivilege };
   storage.pushNext(navigation, page, { ...root, title: relocationTitle(relocation.action), relocation });
 }
 
-/** Lets the user choose where files go. Those that he may not copy or move are named, and stay. */
+/** Lets the user choose a target folder. Files that the user may not copy or move are listed and stay in place. */
 export function chooseTarget(
   context: ListContext,
   action: Relocation['action'],
@@ -51,18 +51,18 @@ export function chooseTarget(
 export const relocationTitle = (action: Relocation['action']): string =>
   action === 'moveto' ? t('选择移动位置') : t('选择复制位置');
 
-/** A folder cannot go into itself. */
+/** A folder can't be moved into itself. */
 export const isTarget = ({ files }: Relocation, folder: DocFile): boolean =>
   Boolean(folder.folder) && !files.some((file) => sameId(file.fileId, folder.fileId));
 
-/** Closes the pages of the choice, as many as still stand on top: the user may have gone back while files moved. */
+/** Closes the pages of the choice. The user may have gone back meanwhile, so count those that are still on top. */
 export const leaveChoice = (navigation: MaybeNavigator): void => {
   const pages = [...((navigation ?? storage.rootNav)?.getState()?.routes ?? [])].reverse();
   const below = pages.findIndex(({ params }) => !(params as FolderParams | undefined)?.relocation);
   storage.pop(navigation, below);
 };
 
-/** Why the files cannot go into this folder. */
+/** Returns why the files can't be put into this folder. */
 function refusal({ action, files }: Relocation, { page, place }: ListContext, shown: readonly DocFile[]) {
   const isMove = action === 'moveto';
   if (!rightsIn(page, place).create) {
@@ -73,11 +73,11 @@ function refusal({ action, files }: Relocation, { page, place }: ListContext, sh
   return isMove ? t('存在同名文件夹，移动失败') : t('存在同名文件夹，复制失败');
 }
 
-/** Whether all of them lie here already, so that nothing would happen. */
+/** All files are in this folder already, so there is nothing to do. */
 const areHere = ({ files }: Relocation, shown: readonly DocFile[]): boolean =>
   files.every((file) => shown.some(({ fileId }) => sameId(fileId, file.fileId)));
 
-/** Whether a file of the same name would be replaced. */
+/** Whether existing files of the same names would be replaced. */
 const replaces = ({ files }: Relocation, shown: readonly DocFile[]): boolean => {
   const known = new Map(shown.map((file) => [file.name, file]));
   return files.some((file) => {
@@ -86,7 +86,7 @@ const replaces = ({ files }: Relocation, shown: readonly DocFile[]): boolean => 
   });
 };
 
-/** What lies in the folder now: the list on screen may still load, or be older than what others put there. */
+/** The current files of the folder. The list on the page may be loading or outdated. */
 async function filesNow({ projectId, containerId, fileId, baseUrl }: FolderPlace): Promise<DocFile[] | undefined> {
   Toast.loading(t('加载中...'), 0);
   try {
@@ -100,7 +100,7 @@ async function filesNow({ projectId, containerId, fileId, baseUrl }: FolderPlace
   }
 }
 
-/** Puts the files into the folder on screen, and goes back to where they came from. */
+/** Copies or moves the files to the folder on the page and returns to the page where they were selected. */
 export async function relocate(relocation: Relocation, context: ListContext): Promise<void> {
   const { action, files, onDone } = relocation;
   const { navigation, place } = context;

@@ -16,7 +16,7 @@ interface Context {
   place: FolderPlace;
   order: Order;
   changeOrderType: (type: OrderType) => void;
-  /** None where nothing can be done with files. */
+  /** Undefined if there are no actions for files. */
   startSelection?: () => void;
 }
 
@@ -26,7 +26,7 @@ const pages = {
   DocProjectTrashListView: ['回收站', 'icon_doc_delete'],
 } as const;
 
-/** Lists beside the folders: all of them at the project's documents, the transfers also at drawings and models. */
+/** Links to other lists. Project documents have all of them, drawings and models only the transfers. */
 const listsBeside = (page: FolderPageName): (keyof typeof pages)[] => {
   if (!EditionConfig.hasDocExtMenus()) return [];
   if (page === 'DocProjectFileListView')
@@ -34,7 +34,7 @@ const listsBeside = (page: FolderPageName): (keyof typeof pages)[] => {
   return page === 'DocFileListView' && !isClientOffline() ? ['DocListViewTrans'] : [];
 };
 
-/** The ways to order files; the present one again turns it round. */
+/** The ways to sort files. Choosing the current one again reverses the order. */
 export const orderEntries = (order: Order, changeOrderType: (type: OrderType) => void): Entry[] =>
   (
     [
@@ -47,7 +47,7 @@ export const orderEntries = (order: Order, changeOrderType: (type: OrderType) =>
     return { key: type, title: t(title), icon, active, run: () => changeOrderType(type) };
   });
 
-/** What the header of a folder offers beside its files. */
+/** The menu in the header of a folder. */
 export function folderMenu({ navigation, page, place, order, changeOrderType, startSelection }: Context): Entry[] {
   const canSelect = startSelection && reachesServer() && EditionConfig.hasDocExtMenus();
   return [

@@ -36,7 +36,7 @@ export const openFolder = ({ navigation, page, place }: ListContext, folder: Doc
   storage.pushNext(navigation, page, { ...place, fileId, title, userPrivilege, ...more });
 };
 
-/** Does to files what the user chose from a menu; `onDone` hears that it is done. */
+/** Runs the action that the user has chosen from a menu. `onDone` is called when it has succeeded. */
 export async function runAction(
   context: ListContext,
   action: EntryAction,

@@ -12,13 +12,13 @@ const reloadOn = [documentsChanged];
 interface Folder {
   list: Records<DocFile>;
   order: Order;
-  /** Orders by something else, or the other way round. */
+  /** Sorts by another property, or reverses the order. */
   changeOrderType: (type: OrderType) => void;
 }
 
 const oldestFirst: Order = { type: 'time', direction: 'asc' };
 
-/** The files of a folder, folders first, in the order that the user wants. */
+/** The files of a folder in the chosen order, folders first. */
 export function useFolder({ projectId, containerId, fileId, baseUrl, order: given }: FolderPlace): Folder {
   const [order, setOrder] = useState(given ?? oldestFirst);
   const { type: orderByType, direction } = order;

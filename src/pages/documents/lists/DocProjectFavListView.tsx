@@ -30,7 +30,7 @@ interface Props {
 
 const reloadOn = [documentsChanged];
 
-/** A file has the rights of its folder, which may be others than those of the root. */
+/** Opens a favourite. A file has the rights of its folder, which may differ from those of the root. */
 async function openFavourite(context: ListContext, file: DocFile): Promise<void> {
   const { place } = context;
   const { projectId, containerId, baseUrl, rootFileId } = place;
@@ -48,7 +48,7 @@ async function openFavourite(context: ListContext, file: DocFile): Promise<void>
   openFile({ ...context, place: { ...place, userPrivilege } }, file);
 }
 
-/** What the user has marked as favourite; folders open from here for reading only. */
+/** The user's favourites. Folders that are opened from here are read-only. */
 export default function DocProjectFavListView({ navigation, route: { params = {} } }: Props) {
   const { title = t('收藏列表') } = params;
   const place = toFolderPlace(params);

@@ -23,8 +23,7 @@ interface Props {
 const reloadOn = [documentsChanged];
 
 /**
- * What was deleted from the documents: it comes back from here, or goes for good. The server knows who may do that with
- * which file.
+ * Deleted documents, which can be restored or permanently deleted. The server checks the user's rights for each file.
  */
 export default function DocProjectTrashListView({ navigation, route: { params = {} } }: Props) {
   const place = toFolderPlace(params);

@@ -19,7 +19,7 @@ interface Props {
   isShown?: boolean;
 }
 
-/** For attachments that only other apps can open. The device keeps what it fetched. */
+/** Downloads an attachment that only other apps can open. Downloaded files stay on the device. */
 export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
   const [transfer, setTransfer] = useState<{ progress: number; total: number }>();
   const [localPath, setLocalPath] = useState<string>();
@@ -29,12 +29,12 @@ export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
     if (isWebClient()) return;
     const find = async () => ((await exists(path)) ? path : keptFileAddress(objectId));
     find().then(
-      // It may have been fetched meanwhile.
+      // The file may have been downloaded meanwhile.
       (found) => setLocalPath((fetched) => fetched ?? found),
       (error) => logError('looking for an attachment', error),
     );
   }, [path, objectId]);
-  // Whoever has gone on to something else wants no other app over it.
+  // If the user has left the page, don't open another app.
   useEffect(() => () => wish.current?.abort(), []);
 
   const fetchFile = async (signal: AbortSignal) => {

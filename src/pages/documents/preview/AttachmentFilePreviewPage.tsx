@@ -21,15 +21,15 @@ interface Props {
   route: { params?: { file?: Attachment } };
 }
 
-/** Shows a file that hangs on a record, or offers it to other apps when nothing here can show it. */
+/** Shows an attachment of a record, or offers to open it in another app if there is no viewer for it. */
 export default function AttachmentFilePreviewPage({ navigation, route: { params = {} } }: Props) {
   const { file = {} } = params;
   const { name, objectId = '' } = file;
   const [error, setError] = useState<unknown>();
   const hasReached = useHasReachedServer();
   const fileName = fullName(file);
-  // Models and drawings are made ready for viewing in their stores only. What the server does not have, or cannot show
-  // without a network, is for other apps.
+  // Models and drawings are converted only in their own stores, so attachments of these types have no preview. Files
+  // that are not on the server yet, or that need a network, can be opened only in other apps.
   const isStored = hasReached && !localIdsIn(objectId).length;
   const isShown = isStored && viewerOf({ name: fileName }) && !isBimFile(fileName);
   const stored = { fileId: objectId, name: fileName ?? '' };

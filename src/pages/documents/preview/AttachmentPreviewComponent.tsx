@@ -7,7 +7,7 @@ interface Props extends Omit<PreviewProps, 'type' | 'fileId' | 'containerId'> {
   objectId: string;
 }
 
-/** Shows a file that is known by the id of its content alone. */
+/** The preview of a file of which only the object id is known. */
 export const AttachmentPreviewComponent = ({ objectId, ...props }: Props) => (
   <PreviewComponent {...props} type="doc" fileId={objectId} />
 );

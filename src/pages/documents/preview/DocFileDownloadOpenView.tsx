@@ -26,7 +26,7 @@ interface Props {
   isShown?: boolean;
 }
 
-/** For files that only other apps can open: fetches them, and hands them over. */
+/** Downloads a file that only other apps can open, and opens it there. */
 export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props) {
   const { containerId, fileId, baseUrl, moduleCode } = place;
   useTransfers();
@@ -38,7 +38,7 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
   const taskState = item?.taskState;
   const file = { fileId, name, size, versionIndex: versionIndex ?? 1 };
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: looked for again when the transfer has ended
+  // biome-ignore lint/correctness/useExhaustiveDependencies: checked again when the transfer has ended
   useEffect(() => {
     if (isWebClient() || !versionIndex) return;
     fileTask()
@@ -74,13 +74,13 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
         text: t('下载'),
         onPress: () => void download().catch((error) => toastServerMessage(error, t('下载失败'))),
       };
-  // Nobody stands on site without a paper that he has taken along, though there is a newer one.
+  // Offer an earlier revision that is on the device, in case the user is on site and can't download the new one.
   const second = !localPath &&
     earlier && {
       text: t('打开文件') + t('（第{{revision}}版）', { revision: earlier.versionIndex }),
       onPress: () => openInOtherApp(earlier.path, name),
     };
-  // Else the newest content would be kept under another revision.
+  // Wait for the revision. Otherwise the newest content would be stored under a wrong revision.
   if (!versionIndex && !isWebClient()) return <LoadingView />;
   return (
     <DownloadOffer

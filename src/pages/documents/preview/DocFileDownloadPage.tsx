@@ -8,7 +8,7 @@ interface Props {
   route: { params: { file: FileOption } };
 }
 
-/** Fetches a file for another app, over the page that goes on showing it. */
+/** Downloads a file for another app. The page with its preview stays open below. */
 export default function DocFileDownloadPage({ navigation, route: { params } }: Props) {
   const { file } = params;
   return (

@@ -31,10 +31,10 @@ interface Props {
   };
 }
 
-/** These may lie on the device as packages, and their viewers know. */
+/** Files of these types may be on the device as packages. Their viewers check that themselves. */
 const packaged: PreviewType[] = ['model', 'drawing', 'relevant_model', 'relevant_drawing', 'integration'];
 
-/** Shows one file of the documents, or offers it to other apps when nothing here can show it. */
+/** Shows a file of the documents, or offers to open it in another app if there is no viewer for it. */
 export default function DocFilePreviewPage({ navigation, route: { params = {} } }: Props) {
   const { moduleCode = params.fileOptions?.moduleCode, file } = params;
   const [options, setOptions] = useState<FileOptions>(params.fileOptions ?? {});
@@ -47,11 +47,11 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const isModel = Boolean(integrateId);
   const filePath = useFilePath(options, moduleCode);
   const viewerType = viewerOf(options, moduleCode, file?.suffix);
-  // Without a network any other file is opened from where it was downloaded to. One that shows already goes on.
+  // Without a network, other files are opened from their download. A preview that is already shown stays.
   const hasReached = useHasReachedServer();
   const isDownload = !viewerType || (!hasReached && !packaged.includes(convertPreviewType(viewerType, name)));
   const stored = { ...options, moduleCode };
-  // Whoever has downloaded a drawing alone, without what its viewer needs, can still open it in another app.
+  // A drawing that was downloaded without its package can't be previewed offline, but other apps can open it.
   const isKept = () =>
     fileTask().taskItems.some(
       (item) =>
@@ -62,12 +62,12 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
     );
   const isForOthers = isDownload || (Boolean(error) && !hasReached && isKept());
 
-  // Whatever lies among drawings or models can be marked.
+  // All files in stores for drawings or models can have markups.
   const menuType = isModel ? 'integration' : getOpenType(moduleCode);
   const entries = getMenus(
     navigation,
     { ...stored, type: menuType, filePath },
-    // What is locked or broken may open in another app.
+    // Files that are locked or damaged here may still open in another app.
     fileId && !isForOthers && !isModel ? () => fetchShown(navigation, stored) : undefined,
   );
   const menu = entries.length > 0 && (
@@ -88,7 +88,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
       menuList={buildings.map((one) => ({ ...one, text: one.name }))}
       selectedIndex={Math.max(
         0,
-        // Several buildings may share one model.
+        // Several buildings may share one model, so compare both ids.
         buildings.findIndex(
           (one) => sameId(one.integrateId, integrateId) && sameId(one.sourceId, sourceId ?? one.sourceId),
         ),

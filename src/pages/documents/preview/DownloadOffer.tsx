@@ -16,16 +16,16 @@ interface Action {
 interface Props {
   name: string;
   size?: number;
-  /** Something here can show it, too: the user wants it for another app. */
+  /** There is a preview too, but the user wants to open the file in another app. */
   isShown?: boolean;
-  /** Without a network the download waits for one. */
+  /** Without a network, the download is queued. */
   waits?: boolean;
-  /** The file is on this device. */
+  /** The file is already on this device. */
   isHere?: boolean;
   action: Action;
-  /** What else can be done, also while the file is on its way. */
+  /** A second action, which is also available during the download. */
   second?: Action | false;
-  /** Progress and its end, while the file is on its way. */
+  /** The progress of the download with a button to cancel it. */
   children?: ReactNode;
 }
 
@@ -35,11 +35,11 @@ const explain = ({ isShown, isHere, waits }: Props, reachesServer: boolean): str
   return isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开');
 };
 
-/** Stands where a viewer would: the file is for other apps. */
+/** Shown instead of a preview, for files that are opened in another app. */
 export const DownloadOffer = ({ children, ...props }: Props) => {
   const { name, size, action, second } = props;
   const reaches = useReachesServer();
-  // Who asked for it while it was shown has pressed once.
+  // The user has already pressed the button on the preview, so start at once.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when this opens
   useEffect(() => {
     if (props.isShown) action.onPress();

@@ -4,14 +4,14 @@ import { DocFileDownloadOpenView } from './DocFileDownloadOpenView';
 
 interface Props {
   file: FileOption;
-  /** Something here can show it, too: the user wants it for another app. */
+  /** There is a preview too, but the user wants to open the file in another app. */
   isShown?: boolean;
 }
 
-/** Offers a file to other apps, wherever it is kept. */
+/** Offers to open a file in another app, whatever store it is in. */
 export function FileDownloadView({ file, isShown }: Props) {
   const { containerId, fileId = '', name = '', size = 0, versionIndex, baseUrl, moduleCode } = file;
-  // Only attachments have no container.
+  // Attachments are the only files without a container.
   if (!containerId) return <AttachmentDownloadView objectId={String(fileId)} {...{ name, isShown }} />;
   const place = { containerId, fileId, versionIndex, baseUrl, moduleCode };
   return <DocFileDownloadOpenView {...place} {...{ name, size, isShown }} />;

@@ -13,7 +13,7 @@ interface Props {
   };
 }
 
-/** A drawing that was made of a model: by its token, or from the package on the device. */
+/** A drawing that was derived from a model. It is loaded by its token, or from the package on the device. */
 export default function ModelDrawingPreviewPage({ navigation, route: { params = {} } }: Props) {
   const { name = '', ...drawing } = params;
   const [error, setError] = useState<unknown>();

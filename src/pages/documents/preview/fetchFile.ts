@@ -7,14 +7,14 @@ import { getSignedURL } from '#/services/documents';
 import { toastServerMessage } from '#/transport/tellFailure';
 import { keptFileAddress } from '#/transport/uploads';
 
-/** The web edition keeps no files; the browser does. */
+/** On the web, the browser saves the file, since the client can't store it. */
 export const saveByBrowser = async ({ containerId, fileId = '', name }: FileOption): Promise<void> => {
-  // Only attachments have no container.
+  // Attachments are the only files without a container.
   const kept = containerId ? undefined : await keptFileAddress(String(fileId));
   await saveToAlbum(kept ?? (await getSignedURL(containerId ?? null, fileId)) ?? '', { name });
 };
 
-/** Fetches for another app what a page shows, which goes on showing it. */
+/** Downloads a file for another app while its preview stays open. */
 export const fetchShown = (navigation: Navigator, file: FileOption): void => {
   if (isWebClient()) saveByBrowser(file).catch((error) => toastServerMessage(error, t('下载失败')));
   else storage.pushNext(navigation, 'DocFileDownloadPage', { file });

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { openFile } from '#/platform/device/apps';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Hands a file of this device to whichever app of the user can open it. */
+/** Opens a file of this device in another app. The user chooses the app. */
 export const openInOtherApp = (path: string, name: string): void => {
   openFile(path, getMimeType(name), name).catch((error) => {
     logError('opening a file', error);

@@ -24,13 +24,13 @@ const showPath = (path: string) => {
   ActionModal.alertTip(`${t('文件路径')}: ${path}`, '', { text: t('复制'), onPress: () => void copy() });
 };
 
-/** Attachments lie in no container, and nobody can mark them. */
+/** Attachments have no container, so they can't have markups. */
 const hasMarkups = ({ type, name = '', containerId }: PreviewedFile): boolean =>
   !!containerId && (type !== 'doc' || isPDF(name) || isWord(name) || isDrawing(name));
 
 const COMPANY_DOCUMENTS = 'Tellan_Document_For_Mobile';
 
-/** What can be done with the file on show. A file that shows a markup offers nothing else. */
+/** The menu of a previewed file. If the preview shows a markup, the menu is empty. */
 export function getMenus(navigation: Navigator, file: PreviewedFile, download?: () => void): Entry[] {
   const { projectId, containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
   if (xdata) return [];

@@ -7,21 +7,21 @@ import type { DocPrivilege } from '#/services/documents';
 
 export interface FileOptions extends FileOption {
   userPrivilege?: DocPrivilege;
-  /** A markup that is shown on the file. */
+  /** The markup that is shown on the file. */
   xdata?: string;
 }
 
-/** The file on show with what its menu reads. */
+/** A previewed file, with the data for its menu. */
 export interface PreviewedFile extends FileOptions {
   type: PreviewType;
-  /** From the root of its store, once that is known. */
+  /** The path from the root of the store, once it is loaded. */
   filePath?: string;
 }
 
-/** Where the viewing of models is off, these go to the server that converts files. */
+/** File types that a conversion server shows if the tenant has disabled the model viewer. */
 const converted = ['docx', 'doc', 'xlsx', 'xls', 'ppt', 'pptx', 'pdf', 'txt', 'jpg', 'jpeg', 'png', 'gif'];
 
-/** What shows a file; nothing for one that only other apps can open. */
+/** The type of viewer for a file. Undefined if only other apps can open it. */
 export function viewerOf(
   { integrateId, name = '', xdata }: FileOptions,
   moduleCode = '',
@@ -32,7 +32,7 @@ export function viewerOf(
   const { enable, supports = [], downloads = [] } = TenantCustomConfig.commonCustomConfig().vistrel ?? {};
   const extension = suffix.toLowerCase() || fileExtension(name);
   if (enable === false && [...converted, ...supports].includes(extension)) return 'kkfile';
-  // Only a viewer can show the place of a markup.
+  // The place of a markup can be shown only in a viewer.
   if (downloads.includes(extension) && !xdata) return undefined;
   return !name || canPreview(extension ? `.${extension}` : name) ? type : undefined;
 }

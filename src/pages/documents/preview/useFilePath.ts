@@ -10,7 +10,7 @@ interface Entrance {
   moduleName?: string;
 }
 
-/** Where a file lies, from the name of its module down; only editions that offer it ask. */
+/** The path of a file, beginning with its module. Loaded only in editions that show it. */
 export function useFilePath({ containerId, fileId, versionIndex = 1, versionItem }: FileOptions, moduleCode?: string) {
   const [filePath, setFilePath] = useState<string>();
   const { versionName = '' } = Object(versionItem) as { versionName?: string };

@@ -12,7 +12,7 @@ interface Place {
   baseUrl?: string;
 }
 
-/** The revision of a file; whoever opens it without one means the newest. */
+/** The revision of a file. Without a given one, the newest revision is loaded. */
 export function useRevision({ containerId, fileId, versionIndex, baseUrl }: Place): number | undefined {
   const [newest, setNewest] = useState<number>();
   useEffect(() => {
@@ -22,7 +22,7 @@ export function useRevision({ containerId, fileId, versionIndex, baseUrl }: Plac
       (file) => isShown && setNewest(file.versionIndex ?? 1),
       (error) => {
         logError('revision of a file', error);
-        // Without a network what was downloaded is the newest that there is.
+        // Without a network, use the downloaded revision.
         if (isShown) setNewest(fileTask().findTaskByFileId(fileId, 'download', containerId)?.versionIndex ?? 1);
       },
     );

@@ -4,7 +4,7 @@ import { useSectionSchemes } from './useSectionSchemes';
 
 jest.mock('#/services/documents', () => ({ getSectionSchemes: jest.fn() }));
 
-test('every building of an integrated model gets its own sections, and none that comes too late', async () => {
+test('each building of an integrated model gets its own sections, and late replies are ignored', async () => {
   const late: (() => void)[] = [];
   jest.mocked(getSectionSchemes).mockImplementation(async ({ sourceId }) => {
     if (sourceId === '11') await new Promise<void>((done) => late.push(done));
@@ -14,7 +14,7 @@ test('every building of an integrated model gets its own sections, and none that
   const viewer = { current: { injectJavaScript: (script: string) => said.push(/\((.*)\)/.exec(script)?.[1] ?? '') } };
   const { result, rerender } = renderHook(
     ({ sourceId }: { sourceId?: string }) => useSectionSchemes(viewer, { integrateId: '6501', sourceId }),
-    // Some ways into the model name no building.
+    // Some links to the model don't name a building.
     { initialProps: {} },
   );
   const ask = async () => {

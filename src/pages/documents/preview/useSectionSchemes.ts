@@ -7,11 +7,11 @@ import { callPage, readPageMessage } from '#/preview/pageCalls';
 import { getSectionSchemes } from '#/services/documents';
 import type { FileOptions } from './previewedFile';
 
-/** Gives the viewer the kept sections of a model when it asks for them. It keeps the list that it was given last. */
+/** Sends the stored sections of a model when the viewer requests them. The viewer keeps the last list that it got. */
 export function useSectionSchemes(viewer: RefObject<PreviewHandle | null>, file: FileOptions) {
-  // Every building of an integrated model has its own.
+  // Each building of an integrated model has its own sections.
   const model = file.integrateId ? file.sourceId : file.fileId;
-  // Null stands for none yet, since a building may be unknown.
+  // Null means that nothing was requested yet; undefined is a valid value, since the building may be unknown.
   const [asked, sent] = [useRef<Id | null | undefined>(null), useRef<Id | null | undefined>(null)];
   const answer = (value: object) => callPage(viewer.current, 'getAutoSectionListCallback', value);
   const send = async () => {

@@ -11,7 +11,7 @@ export interface SharePanelProps {
   onClose: () => void;
 }
 
-/** Shares a file under a password that the server makes up. */
+/** Shares a file with a password that the server generates. */
 export const ShareLinkPanel = ({ file: { containerId, fileId }, onPick, onClose }: SharePanelProps) => (
   <>
     <SheetTitle title={t('分享')} onClose={onClose} />

@@ -14,11 +14,11 @@ import { type SharedFile, sendShare, shareSettings, shareWX } from './send';
 
 const host = popupHost({ position: 'bottom', closeOnResize: true }, (view) => <SheetFrame>{view}</SheetFrame>);
 
-/** Makes links to files for people outside, and hands them on. */
+/** Creates links to files for other people and sends them. */
 export const ShareManager = {
   share(file: SharedFile): void {
     prepareSharing(BASE_CONFIG.QQ_SHARE_SCRIPTS);
-    /** Nothing is handed on before the server has made the link. */
+    /** Waits until the server has created the link. */
     const onPick = async (way: ShareWay, making: Promise<DocShare>) => {
       try {
         await Promise.all([sendShare(way, making, file.moduleCode), making.then(() => host.close())]);

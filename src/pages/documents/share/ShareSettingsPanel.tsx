@@ -13,7 +13,7 @@ import { useStandardShare } from './useStandardShare';
 const periods = [1, 7, 30, undefined];
 const periodText = (days?: number): string => (days ? t('{{days}} 天内有效', { days }) : t('永久有效'));
 
-/** Lets the user say for how long, under which password and what for a file is shared. */
+/** Lets the user choose how long a file is shared, whether it has a password and whether it can be downloaded. */
 export function ShareSettingsPanel({ file, onPick, onClose }: SharePanelProps) {
   const { terms, share, change, get } = useStandardShare(file);
   const choosePeriod = () =>

@@ -13,7 +13,7 @@ const faces: Record<ShareWay, [name: string, icon: string]> = {
   more: ['更多', 'icon_share_more'],
 };
 
-/** Where a link can go from this device. */
+/** The ways to share a link that this device supports. */
 export const ShareTargets = ({ onPick }: { onPick: (way: ShareWay) => void }) => (
   <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.row} contentContainerStyle={styles.ways}>
     {shareWays().map((way) => {

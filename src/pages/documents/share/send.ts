@@ -17,7 +17,7 @@ export interface SharedFile {
 }
 
 interface ShareSettings {
-  /** Who shares decides on password, period and downloads. */
+  /** The user chooses the password, the period and whether downloads are allowed. */
   showStandardShare?: boolean;
   sharePath?: string;
   shareType?: string;
@@ -63,7 +63,7 @@ const describe = (share: DocShare, moduleCode?: string) => {
   return { title, name, url, secret, text };
 };
 
-/** Hands the link to a shared file to whom the user has in mind, once the server has made it. */
+/** Sends the link to a shared file in the chosen way, as soon as the server has created it. */
 export const sendShare = async (way: ShareWay, making: Promise<DocShare>, moduleCode?: string): Promise<void> => {
   const described = making.then((share) => describe(share, moduleCode));
   if (way === 'link') return shareLink(described.then(({ text }) => text));

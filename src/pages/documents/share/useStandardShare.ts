@@ -6,7 +6,7 @@ import { toastServerMessage } from '#/transport/tellFailure';
 import type { SharedFile } from './send';
 
 interface ShareTerms {
-  /** How many days the link is good for; none means for ever. */
+  /** The number of days for which the link is valid. Without it, the link never expires. */
   days?: number;
   hasPassword: boolean;
   mayDownload: boolean;
@@ -15,7 +15,7 @@ interface ShareTerms {
 const make = ({ containerId, fileId, moduleCode = '', fileData }: SharedFile, terms: ShareTerms): Promise<DocShare> =>
   generateStandardShareToken(fileId, moduleCode, {
     encrypt: terms.hasPassword,
-    // The whole last day counts.
+    // The link is valid until the end of the last day.
     expireTime: terms.days ? dayFromToday(terms.days + 1).getTime() - 1 : '',
     file: { containerId, fileId, fileName: fileData.name, folder: !!fileData.folder },
     privilege: terms.mayDownload ? 'download' : '',
@@ -23,12 +23,12 @@ const make = ({ containerId, fileId, moduleCode = '', fileData }: SharedFile, te
 
 const open: ShareTerms = { hasPassword: true, mayDownload: true };
 
-/** A share under the user's terms. Each change makes another one, and only the newest can be handed on. */
+/** A share with the user's settings. Each change creates a new share, and only the newest one can be sent. */
 export function useStandardShare(file: SharedFile) {
   const [terms, setTerms] = useState(open);
   const [share, setShare] = useState<DocShare>();
   const making = useRef<Promise<DocShare>>(undefined);
-  /** What the server has agreed to last. */
+  /** The last settings that the server has accepted. */
   const agreed = useRef<{ terms: ShareTerms; share?: DocShare }>({ terms: open });
 
   const change = (next: ShareTerms): Promise<DocShare> => {
@@ -62,7 +62,7 @@ export function useStandardShare(file: SharedFile) {
     };
   }, []);
 
-  /** The share under the terms that the user sees. */
+  /** Returns the share for the settings that are shown. */
   const get = (): Promise<DocShare> => {
     const { share: last } = agreed.current;
     if (making.current) return making.current;

@@ -26,7 +26,7 @@ interface Props {
 
 const running = 'running';
 const done = 'done';
-/** Stops everything, so it stands out from what starts it. */
+/** The colour of the button that stops all transfers. It differs from the one that starts them. */
 const stopColour = '#C2410C';
 
 const clear = (isDone: boolean) => {
@@ -40,7 +40,7 @@ const clear = (isDone: boolean) => {
 
 function SectionTitle({ isDone, items }: { isDone: boolean; items: readonly FileTaskItem[] }) {
   const title = isDone ? t('已完成') : t('进行中');
-  // Whoever wants now what waits for Wi-Fi can start it.
+  // Transfers that only wait for Wi-Fi don't count, so that the user can start them now.
   const isBusy = items.some((item) => isRunning(item) || (isWaiting(item) && !item.wifiOnly));
   return (
     <View style={styles.title}>
@@ -60,7 +60,7 @@ function SectionTitle({ isDone, items }: { isDone: boolean; items: readonly File
 
 const keyOf = ({ randomKey }: FileTaskItem) => randomKey;
 
-/** The documents that the device sends and fetches, and those that have arrived. */
+/** Uploads and downloads of documents, first the running ones, then the finished ones. */
 export default function DocListViewTrans({ navigation, route: { params = {} } }: Props) {
   const { records: items, loading, error, retry } = useTransfers();
   const sections = useMemo(() => {
@@ -73,7 +73,7 @@ export default function DocListViewTrans({ navigation, route: { params = {} } }:
 
   const open = ({ projectId, containerId, fileId, name, size, versionIndex, baseUrl, moduleCode }: FileTaskItem) => {
     const file = { containerId, fileId, name, size, versionIndex, baseUrl, moduleCode };
-    // Documents of the whole enterprise have none.
+    // Documents of the enterprise have no project.
     const options = { ...file, projectId: projectId ?? undefined };
     DocEntry.docFilePreview(navigation, options, undefined, '', { name });
   };

@@ -14,7 +14,7 @@ interface Props {
   onChangeState: () => void;
 }
 
-/** One transfer: what it is, where it went, and how far it has come. */
+/** A transfer with its file, its target and its progress. */
 export function TransferRow({ item, onPress, onChangeState }: Props) {
   const { name, type, size, updateTime, folderName, taskState, error } = item;
   const isDownload = type === 'download';

@@ -34,7 +34,7 @@ function Ring({ item }: { item: FileTaskItem }) {
   );
 }
 
-/** How far a transfer has come; a press stops it, or starts it again. */
+/** The progress of a transfer. A press stops or restarts it. */
 export function TransferState({ item, onPress }: Props) {
   const isFailed = item.taskState === TASK_ITEM_STATUS.failed;
   const icon = isFailed ? 'icon_doc_failed' : isWaiting(item) ? 'icon_doc_waiting' : 'icon_doc_pending';

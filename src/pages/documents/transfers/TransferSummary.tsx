@@ -13,14 +13,14 @@ import { useProgress } from './useProgress';
 interface ProgressProps {
   name: string;
   progress: number;
-  /** 0 while it is unknown. */
+  /** 0 if unknown. */
   total: number;
-  /** What the transfer does at the moment. */
+  /** Name of the current state. */
   state: string;
   onCancel: () => void;
 }
 
-/** How far a file has come, as a bar with the bytes below it, and the button that stops it. */
+/** The progress of a file, with a button to cancel the transfer. */
 export function FileProgress({ name, progress, total, state, onCancel }: ProgressProps) {
   return (
     <View style={styles.progress}>
@@ -40,7 +40,7 @@ export function FileProgress({ name, progress, total, state, onCancel }: Progres
   );
 }
 
-/** The same for a transfer of the queue. */
+/** The progress of a queued transfer. */
 export function TransferProgress({ item }: { item: FileTaskItem }) {
   const cancel = () => void fileTask().changeState(item, true);
   const waitsForNetwork = !useReachesServer() && isWaiting(item);
@@ -48,7 +48,7 @@ export function TransferProgress({ item }: { item: FileTaskItem }) {
   return <FileProgress {...useProgress(item)} {...{ state }} name={item.name} onCancel={cancel} />;
 }
 
-/** What is still to be done, above the list of transfers; nothing while nothing runs. */
+/** The number of open transfers and the running one, above the list. Hidden if nothing is running. */
 export function TransferSummary({ items }: { items: readonly FileTaskItem[] }) {
   const running = items.find(isRunning);
   if (!running) return null;

@@ -15,7 +15,7 @@ const end = (name: string, taskState: number) => {
 };
 const wait = (seconds: number) => act(() => jest.advanceTimersByTime(seconds * 1000));
 
-test('the end of a transfer is told for a moment, and the last of several for as long', () => {
+test('each finished transfer is shown briefly, and a later one restarts the time', () => {
   render(<TransferTip />);
   end('甲.pdf', finished);
   wait(2);
@@ -26,7 +26,7 @@ test('the end of a transfer is told for a moment, and the last of several for as
   expect(screen.queryByText(/乙/)).toBeNull();
 });
 
-test('a folder that shows what arrives tells only what does not', () => {
+test('folders that show new files anyway report only failed transfers', () => {
   render(<TransferTip onlyFailures />);
   end('甲.pdf', finished);
   expect(screen.queryByText(/甲/)).toBeNull();

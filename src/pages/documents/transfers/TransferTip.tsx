@@ -17,11 +17,11 @@ const tipOf = ({ type, taskState, name }: FileTaskItem): string => {
 const height = 26;
 
 interface Props {
-  /** Where the files that arrive show anyway. */
+  /** For folders, in which successful uploads appear anyway. */
   onlyFailures?: boolean;
 }
 
-/** Comes down over the list for a moment when a transfer has ended. */
+/** A notice that slides down over the list for a moment when a transfer has ended. */
 export function TransferTip({ onlyFailures }: Props) {
   const [text, setText] = useState('');
   const offset = useRef(new Animated.Value(-height)).current;
@@ -29,7 +29,7 @@ export function TransferTip({ onlyFailures }: Props) {
     const move = (toValue: number) => Animated.timing(offset, { toValue, duration: 500, useNativeDriver: false });
     let way: Animated.CompositeAnimation | undefined;
     return on('transUpdate', (key, _failed, started) => {
-      // Packages of drawings and models have a queue of their own.
+      // Packages of drawings and models are in another queue, so no item is found for them.
       const item = key ? fileTask().findTaskItem(key) : undefined;
       if (started || !item || (item.taskState !== finished && item.taskState !== failed)) return;
       if (onlyFailures && item.taskState === finished) return;
@@ -53,7 +53,7 @@ export function TransferTip({ onlyFailures }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // The header above stays free.
+  // Clips the notice, so that it doesn't cover the header above.
   frame: {
     position: 'absolute',
     top: 0,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { FileTaskItem } from '#/offline/documentTransfers';
 import { on } from '#/platform/events';
 
-/** How far a transfer has come: bytes done and all bytes. */
+/** The progress of a transfer: transferred bytes and total bytes. */
 export function useProgress({ randomKey, progress, size }: FileTaskItem): { progress: number; total: number } {
   const [state, setState] = useState({ progress, total: size });
   useEffect(

@@ -5,12 +5,12 @@ const reloadOn = ['transUpdate'] as const;
 
 const keyOf = ({ randomKey }: FileTaskItem) => randomKey;
 
-/** The user's transfers as they are now. */
+/** The user's current transfers. */
 export const useTransfers = () =>
   useRecords({
     load: async () => {
       await fileTask().load();
-      // The queue changes its items in place.
+      // Copy the items, because the queue changes them in place.
       return fileTask().taskItems.map((item) => ({ ...item }));
     },
     query: null,

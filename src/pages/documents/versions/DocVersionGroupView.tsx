@@ -13,13 +13,13 @@ import { loadGroups, type VersionGroup } from './groups';
 import { versionKey, versionSource } from './versionSource';
 
 interface Props extends VersionViewProps {
-  /** Versions also lead to their integrated models. */
+  /** Adds links from the versions to their integrated models. */
   showIntegrateLink?: boolean;
 }
 
 const groupKey = ({ code }: VersionGroup) => code;
 
-/** The versions of a module under the groups that they belong to. The first group that holds any stands open. */
+/** The versions of a module in groups. The first group that isn't empty is expanded. */
 export function DocVersionGroupView({ menuId, navigation, showIntegrateLink, style }: Props) {
   const [source] = useState(() => versionSource(menuId));
   const list = useRecords({ load: () => loadGroups(source), query: null, keyOf: groupKey });

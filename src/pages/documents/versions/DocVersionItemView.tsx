@@ -10,12 +10,12 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   version: DocVersion;
-  /** It was opened last. */
+  /** This version was opened last. */
   selected?: boolean;
   onPress?: () => void;
 }
 
-/** One version of drawings or models. */
+/** A version of drawings or models. */
 export const DocVersionItemView = ({ version, selected, onPress }: Props) => (
   <Pressable
     role={onPress ? 'button' : undefined}

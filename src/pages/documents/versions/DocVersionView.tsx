@@ -10,9 +10,9 @@ import { DocVersionItemView } from './DocVersionItemView';
 import { loadVersions, type VersionSource, versionKey, versionSource } from './versionSource';
 
 export interface VersionViewProps {
-  /** The entry of the module. */
+  /** The menu entry of the module. */
   menuId?: Id;
-  /** The root stack when the view stands in another page. */
+  /** The root navigation, if the view is part of another page. */
   navigation?: MaybeNavigator;
   style?: StyleProp<ViewStyle>;
 }
@@ -31,7 +31,7 @@ export const openVersion: OpenVersion = (navigation, { baseUrl, docType, moduleC
     item: { baseUrl, docType, moduleCode, versionItem, dataList },
   });
 
-/** Leads to the integrated models of a version, building by building. */
+/** Opens the page on which the user chooses a building of the version's integrated models. */
 export const openIntegration: OpenVersion = (navigation, { moduleCode }, versionItem) =>
   storage.pushNext(navigation, 'SimpleDocIntegrationBuildingPage', { item: { versionItem, moduleCode } });
 
@@ -61,7 +61,7 @@ function VersionList({ menuId, navigation, style, open }: VersionViewProps & { o
 /** The versions of a module's drawings or models. */
 export const DocVersionView = (props: VersionViewProps) => <VersionList {...props} open={openVersion} />;
 
-/** The same versions, for their integrated models. */
+/** The versions of a module, with links to their integrated models. */
 export const DocIntegrationVersionView = (props: VersionViewProps) => <VersionList {...props} open={openIntegration} />;
 
 const styles = StyleSheet.create({

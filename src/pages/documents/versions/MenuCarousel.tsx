@@ -11,17 +11,17 @@ interface Entry {
 
 interface Props {
   entries: readonly Entry[];
-  /** The entry in front. */
+  /** The index of the entry in front. */
   index: number;
   onChange: (index: number) => void;
 }
 
 const picture = { width: 196, height: 176 };
-/** From the middle of one picture to that of the next. */
+/** The distance between the centres of two pictures. */
 const step = 200;
 const behind = 0.78;
 
-/** Large pictures side by side, one of them in front; they are swiped, or pressed. */
+/** Large pictures side by side, one of them in front. The user swipes or presses them. */
 export function MenuCarousel({ entries, index, onChange }: Props) {
   const [place] = useState(() => new Animated.Value(index));
   const latest = useRef({ index, onChange, last: entries.length - 1 });
@@ -30,7 +30,7 @@ export function MenuCarousel({ entries, index, onChange }: Props) {
     Animated.timing(place, { toValue: index, duration: 200, useNativeDriver: false }).start();
   }, [place, index, onChange, entries]);
 
-  /** Browsers tell of a press where a swipe ends. */
+  /** Browsers also report a press at the end of a swipe, which has to be ignored. */
   const hasSwiped = useRef(false);
   const [swipe] = useState(() => {
     const settle = (distance: number) => {

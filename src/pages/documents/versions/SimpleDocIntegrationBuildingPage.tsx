@@ -38,7 +38,7 @@ interface Loaded {
   status: IntegrationStatus;
 }
 
-/** Says which of several requests has failed. */
+/** Shows which of several requests has failed. */
 const telling = async <T,>(request: Promise<T>, text: string): Promise<T> => {
   try {
     return await request;
@@ -64,7 +64,7 @@ const load = async ({ versionItem: { versionId }, moduleCode }: Item): Promise<L
 
 const keyOf = () => 'version';
 
-/** Which buildings of a version stand in an integrated model, and the way into it. */
+/** The buildings of a version that are part of an integrated model. The user chooses one to open the model. */
 export default function SimpleDocIntegrationBuildingPage({ navigation, route }: Props) {
   const { item, title = t('选择单体') } = route.params;
   const { versionItem, moduleCode } = item;
@@ -76,7 +76,7 @@ export default function SimpleDocIntegrationBuildingPage({ navigation, route }: 
   const infoOf = ({ models, status }: Loaded, place: number) => getIntegrationInfo(models, versionId, place, status);
   const info = loaded && index >= 0 ? infoOf(loaded, index) : undefined;
 
-  /** The buildings of one integrated model are opened together. */
+  /** All buildings of an integrated model are opened together, so all of them are marked. */
   const isMarked = ({ sourceId, integrateId }: BuildingModel) =>
     sameId(sourceId, chosen) || sameId(integrateId, info?.integrationInfo?.integrateId);
 

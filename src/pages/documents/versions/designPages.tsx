@@ -11,7 +11,7 @@ import { MenuCarousel } from './MenuCarousel';
 
 type DesignTab = LayoutTab & { path?: string };
 
-/** What the tabs of design documents can be; integrated models are only shown by the server. */
+/** The supported types of tabs. Integrated models are available only online. */
 const kinds = (isOnline: boolean): Record<string, boolean> => ({
   DocVersionView: true,
   DocIntegrationVersionView: isOnline,
@@ -31,13 +31,13 @@ const indexOf = (tabs: readonly LayoutTab[], id: string | undefined) =>
     tabs.findIndex((tab) => String(tab.id) === id),
   );
 
-/** Versions and integrated models of the design documents, in tabs. The client remembers the last one. */
+/** Tabs with the versions and the integrated models of design documents. The last tab is remembered. */
 export function DocDesignMainPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title } = { ...route?.params, ...props };
   const isOnline = useReachesServer();
   const tabs = useMemo(() => designTabs(menuId, isOnline), [menuId, isOnline]);
   const start = useMemo(() => indexOf(tabs, storage.selectedDesignMenuId), [tabs]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: opened once, however often the network comes and goes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: counted once, even if the network comes and goes
   useEffect(() => {
     const first = tabs[start];
     if (first) usage(first);
@@ -53,7 +53,7 @@ export function DocDesignMainPage({ navigation, route, ...props }: LayoutPagePro
   );
 }
 
-/** The stages of a design as pictures to swipe through, and the documents of the one in front. */
+/** The stages of a design as pictures to swipe through, with the documents of the stage in front. */
 export function DocCarouselMainPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId } = { ...props, ...route?.params };
   const [stages] = useState(() => layoutTabs(menuId));

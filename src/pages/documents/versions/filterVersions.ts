@@ -1,23 +1,23 @@
-/** How a module narrows down the versions that it lists. */
+/** A rule by which a module filters its versions. */
 export interface VersionRule {
-  /** "includes" when absent. */
+  /** "includes" by default. */
   type?: string;
-  /** Dotted path of the member that counts. */
+  /** Path of the property to compare, separated by dots. */
   key: string;
-  /** Stands in for a member that a version lacks. */
+  /** Used for versions that don't have this property. */
   defaultValue?: unknown;
   /** For "equals". */
   value?: unknown;
   /** For "includes". */
   range?: readonly unknown[];
-  /** For "max" and "min": how many are kept. */
+  /** For "max" and "min": the number of versions to keep. */
   count?: number;
 }
 
 const valueIn = (record: object, { key, defaultValue }: VersionRule): unknown =>
   key.split('.').reduce<unknown>((value, name) => Object(value)[name], record) ?? defaultValue;
 
-/** Those with the largest values, or with `turn` -1 the smallest, in the order of the list. */
+/** Keeps the records with the largest values, or with `turn` -1 those with the smallest. Their order doesn't change. */
 const extremes = <T extends object>(list: readonly T[], rule: VersionRule, turn: number): T[] => {
   const number = (record: T) => turn * Number(valueIn(record, rule));
   const kept = new Set([...list].sort((a, b) => number(b) - number(a)).slice(0, rule.count ?? 1));
@@ -32,6 +32,6 @@ const apply = <T extends object>(list: readonly T[], rule: VersionRule): readonl
   return type === 'min' ? extremes(list, rule, -1) : list;
 };
 
-/** The list as the rules leave it, one after the other. */
+/** Applies the rules one after the other. */
 export const filterArrayByConfig = <T extends object>(list: readonly T[], rules: readonly VersionRule[] = []) =>
   rules.reduce<readonly T[]>(apply, list);

@@ -10,7 +10,7 @@ export interface VersionGroup {
   versions: DocVersion[];
 }
 
-/** Puts versions into the groups that the server names; a version of another group makes one for its code. */
+/** Puts the versions into the groups that the server names. For an unknown group, a new one is added. */
 function groupVersions(
   groups: readonly Pick<VersionGroup, 'code' | 'name'>[],
   versions: readonly DocVersion[],

@@ -4,7 +4,7 @@ const page = lazyParts(() => import('./pages'));
 const view = lazyParts(() => import('./DocVersionView'));
 const designPage = lazyParts(() => import('./designPages'));
 
-/** The versions of drawings and models, and the pages that put them together as the menu says. */
+/** The versions of drawings and models, and the pages that show them as the menu configures it. */
 export const versionPages = {
   DocVersionListPage: page('DocVersionListPage'),
   DocVersionView: page('DocVersionListPage'),

@@ -22,7 +22,7 @@ test.each([
 ])('after an integration that is %s, with %j', (lastModelIntegrationStatus, integrations, says, opens) => {
   const status = { lastModelIntegrationStatus };
   const models = toBuildingModels(integrations, status, buildings);
-  // A building that the project does not have is left out.
+  // Buildings that don't belong to the project are omitted.
   expect(models.map(({ name }) => name)).toEqual(integrations.length && lastModelIntegrationStatus ? ['1号楼'] : []);
   const { msg, integrationInfo } = getIntegrationInfo(models, '501', 0, status);
   if (says) expect(msg).toContain(says);

@@ -2,25 +2,25 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { BuildingIntegration, IntegrationStatus } from '#/services/models';
 
-/** A building of a version, and what can be said about its integrated model. */
+/** A building of a version, with the state of its integrated model. */
 export interface BuildingModel extends BuildingIntegration {
-  /** The building's. */
+  /** The name of the building. */
   name: string;
-  /** It comes from the latest integration of the version. */
+  /** The model is from the version's latest integration. */
   isLatest: boolean;
   latestStatus: string;
 }
 
 interface IntegrationInfo {
-  /** What the user is told. */
+  /** A message for the user. */
   msg?: string;
-  /** The model that can be opened. */
+  /** The model to open. */
   integrationInfo?: { integrateId: Id; containerId: Id; sourceId: Id };
 }
 
 const statusOf = ({ lastModelIntegrationStatus = '' }: IntegrationStatus) => lastModelIntegrationStatus.toLowerCase();
 
-/** The buildings of the project that stand in an integrated model of the version; none before anybody has made one. */
+/** The project's buildings that are part of the version's integrated models. Empty if nothing was ever integrated. */
 export const toBuildingModels = (
   integrations: readonly BuildingIntegration[],
   status: IntegrationStatus,
@@ -41,7 +41,7 @@ const ofNone = (status: string): string => {
   return t('暂未发起集成模型');
 };
 
-/** Whether the model of a building can be opened, and what the user has to know about it. */
+/** Returns the integrated model of a building if it can be opened, and a message about its state. */
 export function getIntegrationInfo(
   models: readonly BuildingModel[],
   containerId: Id,

@@ -5,7 +5,7 @@ import { Page } from '#/widgets/Page';
 import { DocVersionGroupView } from './DocVersionGroupView';
 import { DocVersionView } from './DocVersionView';
 
-/** The versions of a module, one under the other. */
+/** The list of a module's versions. */
 export function DocVersionListPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title } = { ...route?.params, ...props };
   return (
@@ -15,10 +15,10 @@ export function DocVersionListPage({ navigation, route, ...props }: LayoutPagePr
   );
 }
 
-/** An entry with entries of its own stands for the first of them. */
+/** If an entry has child entries, the page belongs to the first of them. */
 const moduleEntry = (menuId?: Id) => (menuId && getMenuInfoById(menuId).children?.[0]) || menuId;
 
-/** The versions of a module in their groups. */
+/** The versions of a module in groups. */
 export function DocModuleVersionPage({
   navigation,
   route,

@@ -11,7 +11,7 @@ interface Settings {
   filters?: { docVersion?: VersionRule[] };
 }
 
-/** Whose versions a list shows. */
+/** Where a list gets its versions from. */
 export interface VersionSource {
   moduleCode?: string;
   baseUrl: string;
@@ -30,7 +30,7 @@ export const versionSource = (menuId?: Id): VersionSource => {
   };
 };
 
-/** The newest first. What can be done with their files depends on the module's rights, so these come first. */
+/** Loads the versions, newest first. The module's rights come first, since the actions for the files depend on them. */
 export const loadVersions = async ({ moduleCode, baseUrl, rules }: VersionSource): Promise<DocVersion[]> => {
   const projectId = storage.loadProject();
   await getModuleAuthTargets(projectId, moduleCode);
