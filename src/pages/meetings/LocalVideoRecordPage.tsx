@@ -22,7 +22,7 @@ import { toastLog } from './toastLog';
 interface Params {
   title?: string;
   landscape?: boolean;
-  /** Under these names the page tells that it has closed, and which files there are. */
+  /** Topics on which the page reports that it has closed (`noticeKey`) and which files it stored (`fileNoticeKey`). */
   noticeKey?: string;
   item?: { roomId?: string; creatorId?: Id; userKey?: Id; fileNoticeKey?: string };
 }
@@ -34,7 +34,7 @@ interface Props {
 
 const PICTURE_SIDE = 720;
 
-/** Records on the device what cannot be shown to others now. */
+/** Records video and pictures on the device when a live meeting is not possible. */
 export default function LocalVideoRecordPage({ navigation, route }: Props) {
   const { title = t('现场采集'), landscape = false, noticeKey, item = {} } = route.params ?? {};
   const { roomId, creatorId, fileNoticeKey } = item;
@@ -65,12 +65,12 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
       if (success) toastLog(success);
     } catch (error) {
       logError('storing a recording', error);
-      // It stays named, and is stored when the page opens again.
+      // The file stays in the list of unstored files, and the next visit to the page stores it.
       toastLog(t('保存文件出错!'), (error as Error).message);
       tellFiles([], (error as Error).message);
     }
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, for what an earlier visit has left
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, for the files of an earlier visit
   useEffect(() => {
     const finish = async () => {
       for (const path of await findUnstored(userKey)) await store(path);
@@ -97,7 +97,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   };
   const takePicture = async () => {
     const device = camera.current;
-    // No phone takes photos while it records.
+    // Phones cannot take photos while they record video.
     if (recording) return toastLog(t('正在录制'));
     if (!device || !isReady) return notReady();
     try {
@@ -113,7 +113,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     setMicrophone(!microphone);
     toastLog(microphone ? t('已静音') : t('麦克风开启'));
   };
-  /** A recording is stored first; the user then leaves with a second press. */
+  /** During a recording, the first press stops and stores it, and a second one leaves the page. */
   const leave = () => {
     isLeaving.current = true;
     if (recording) return camera.current?.stop();
@@ -123,7 +123,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   };
   const latestPicture = useLatest(takePicture);
   useEffect(() => onShutterKey(() => void latestPicture.current()), []);
-  // Every way out stores the recording first.
+  // A swipe back would leave the page without storing the recording.
   useNoSwipeBack();
 
   return (

@@ -10,20 +10,20 @@ import { useBackKey } from '#/widgets/tabs/useBackKey';
 
 interface Props {
   title: string;
-  /** What the cameras show, behind everything else. */
+  /** The camera's picture, shown behind everything else. */
   picture?: ReactNode;
-  /** Stands in the middle while there is no picture. */
+  /** Shown in the middle while there is no picture. */
   text?: ReactNode;
   recording?: boolean;
-  /** At the right of the title. */
+  /** Shown to the right of the title. */
   topButtons?: ReactNode;
   buttons?: ReactNode;
   onBack: () => void;
 }
 
-/** The black page of meetings and recordings. A tap on the picture hides what lies over it, or brings it back. */
+/** The black page of meetings and recordings. A tap on the picture hides or shows the controls over it. */
 export function MeetingFrame({ title, picture, text, recording, topButtons, buttons, onBack }: Props) {
-  // The device's own key does what the button does.
+  // The device's back key does the same as the button.
   useBackKey(useNavigation(), () => {
     onBack();
     return true;
@@ -68,7 +68,7 @@ export function MeetingFrame({ title, picture, text, recording, topButtons, butt
 interface TextButtonProps {
   text: string;
   disabled?: boolean;
-  /** Ends it for everybody. */
+  /** Draws an outline around the button, to make it stand out. */
   isFinal?: boolean;
   onPress: () => void;
 }

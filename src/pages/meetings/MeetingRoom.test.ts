@@ -6,7 +6,7 @@ import { MeetingRoom, type Participant } from './MeetingRoom';
 jest.mock('#/platform/media/webRtc');
 jest.mock('#/services/meetings');
 
-/** A line to somebody whose camera and voice arrive as soon as he is described. */
+/** A fake connection. Video and audio arrive as soon as the remote description is set. */
 class Line extends EventTarget {
   connectionState = 'connected';
   iceGatheringState = 'complete';
@@ -60,7 +60,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('a line that broke while there was no network is taken up when it is back', async () => {
+test('a connection that breaks while offline is opened again when the network returns', async () => {
   await tells({ kind: 'hello', session: 'site' });
   expect(calls()).toBe(1);
   jest.mocked(sendSignal).mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce(new Error('offline'));
@@ -71,7 +71,7 @@ test('a line that broke while there was no network is taken up when it is back',
   expect(seen).toMatchObject([{ session: 'site', hasVideo: true }]);
 });
 
-test('whoever comes while the camera is off sees no black picture', async () => {
+test('a participant whose camera is off has no video until it is switched on', async () => {
   await tells({ kind: 'offer', session: 'site', sdp: 'his', isOn: false });
   expect(seen).toMatchObject([{ session: 'site', hasVideo: false }]);
   await tells({ kind: 'camera', session: 'site', isOn: true });

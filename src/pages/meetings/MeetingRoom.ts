@@ -3,13 +3,13 @@ import { logError } from '#/core/log';
 import { createConnection } from '#/platform/media/webRtc';
 import { getSignals, type Signal, sendSignal } from '#/services/meetings';
 
-/** Somebody else in the room, as far as he can be heard or seen. */
+/** Another participant in the room, with the received audio and video. */
 export interface Participant {
-  /** One of the member's visits to the room. */
+  /** Identifies one visit of the member to the room. */
   session: string;
   memberId: string;
   stream?: MediaStream;
-  /** His camera is on, and what it sees arrives. */
+  /** True if the participant's camera is on and its video arrives. */
   hasVideo: boolean;
 }
 
@@ -22,13 +22,13 @@ interface Peer extends Omit<Participant, 'hasVideo'> {
 interface RoomOptions {
   roomId: string;
   me: string;
-  /** The last signal of those that were there before the user came. */
+  /** Number of the last signal that was sent before the user entered. */
   after: number;
   iceServers?: RTCIceServer[];
-  /** What the others hear and see of the user. */
+  /** The user's audio and video, as sent to the others. */
   media: MediaStream;
   onChange: (participants: Participant[]) => void;
-  /** The meeting is over, or the user has entered it with another device. */
+  /** Called if the meeting has ended, or if the user has entered it on another device. */
   onKicked: () => void;
 }
 
@@ -36,7 +36,7 @@ const pause = (time: number) => new Promise<void>((done) => setTimeout(done, tim
 
 const LONGEST_SEARCH = 2000;
 
-/** All ways to this client, so that they go over in one message. */
+/** Waits for all ICE candidates, so that one message can carry them. Gives up after LONGEST_SEARCH. */
 const waysFound = (connection: RTCPeerConnection) =>
   Promise.race([
     pause(LONGEST_SEARCH),
@@ -48,14 +48,16 @@ const waysFound = (connection: RTCPeerConnection) =>
   ]);
 
 /**
- * A meeting in which everybody sends to everybody else. Who comes says hello, and those who are there call him; the
- * server only carries their messages.
+ * A meeting in which every participant sends to every other one. A newcomer says hello, and those present call the
+ * newcomer. The server only passes the messages on.
  */
 export class MeetingRoom {
   private readonly session = newKey();
   private readonly peers = new Map<string, Peer>();
   private readonly left = new AbortController();
-  /** Of two who come at the same time, the later one is called by the earlier one only. */
+  /**
+   * True once the server has returned our own hello. If two participants enter together, only the earlier one calls.
+   */
   private isThere = false;
 
   constructor(private readonly options: RoomOptions) {}
@@ -72,7 +74,7 @@ export class MeetingRoom {
     for (const session of [...this.peers.keys()]) this.drop(session);
   }
 
-  /** Tells the others whether there is anything to see. */
+  /** Tells the others whether the user's camera is on. */
   showCamera(isOn: boolean): void {
     this.say({ kind: 'camera', isOn }).catch((error) => logError('camera of a meeting', error));
   }
@@ -121,7 +123,7 @@ export class MeetingRoom {
 
   private async call(session: string, memberId: string): Promise<void> {
     const { connection } = this.meet(session, memberId, () => this.call(session, memberId));
-    // Nobody sends what is not asked for.
+    // The others only send what the offer asks for, so ask for each kind that the user does not send.
     for (const kind of ['audio', 'video']) {
       const isSent = this.options.media.getTracks().some((track) => track.kind === kind);
       if (!isSent) connection.addTransceiver(kind, { direction: 'recvonly' });
@@ -141,13 +143,13 @@ export class MeetingRoom {
     await this.describe('answer', session, connection);
   }
 
-  /** Whoever comes while the camera is off has to know that, too. */
+  /** Also tells whether the camera is on, because a newcomer cannot know. */
   private describe(kind: 'offer' | 'answer', to: string, { localDescription }: RTCPeerConnection): Promise<unknown> {
     const isOn = this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
     return this.say({ kind, to, sdp: localDescription?.sdp, isOn });
   }
 
-  /** Without a network nobody can be called, so it is tried until it is back. */
+  /** Retries until it succeeds, because nobody can be called while the network is down. */
   private async insist(work: () => Promise<void>): Promise<void> {
     while (!this.left.signal.aborted) {
       try {
@@ -159,9 +161,9 @@ export class MeetingRoom {
     }
   }
 
-  /** Begins anew with somebody; `again` is what to do when the line breaks. */
+  /** Opens a new connection to a participant. `again` runs if the connection breaks. */
   private meet(session: string, memberId: string, again?: () => Promise<void>): Peer {
-    // Who comes again has lost his former visit, though nobody may have noticed yet.
+    // A member who comes again has lost the earlier visit, even if its connection has not failed yet.
     for (const known of [...this.peers.values()]) if (known.memberId === memberId) this.drop(known.session);
     const { media, iceServers } = this.options;
     const connection = createConnection({ iceServers });
@@ -192,7 +194,7 @@ export class MeetingRoom {
     if (this.left.signal.aborted) return;
     const participants = [...this.peers.values()].map(({ connection, sendsVideo, isCameraOn, ...peer }) => ({
       ...peer,
-      // A picture that stands still is worse than none.
+      // Hide the video of a broken connection, because a frozen picture misleads the viewer.
       hasVideo: sendsVideo && isCameraOn && connection.connectionState !== 'disconnected',
     }));
     this.options.onChange(participants);

@@ -7,7 +7,7 @@ import type { useMeeting } from './useMeeting';
 
 interface Props {
   meeting: ReturnType<typeof useMeeting>;
-  /** Whoever is on site is seen and heard by the others. */
+  /** True for the user on site, whom the others see and hear. */
   isOnSite: boolean;
 }
 
@@ -25,7 +25,7 @@ const textOf = (props: Props): string => {
   return isOnSite ? t('摄像头已关闭') : `${t('等待现场画面')}\n${t('由现场人员佩戴的设备拍摄')}`;
 };
 
-/** Stands where a meeting has no picture: why that is, and what the user can do about it. */
+/** Shown while a meeting has no picture. Explains why, and offers what the user can do about it. */
 export const MeetingStatus = (props: Props) => (
   <View role="status" style={styles.message}>
     <AppText style={styles.text}>{textOf(props)}</AppText>

@@ -29,16 +29,16 @@ import { useWatched } from './useWatched';
 export interface MeetingParams {
   title?: string;
   landscape?: boolean;
-  /** Under this name the page says that it has closed. */
+  /** Topic on which the page reports that it has closed. */
   noticeKey?: string;
-  /** Menus open the page without one. */
+  /** Missing if the page was opened from a menu. */
   item?: { roomId: string; creatorId?: Id };
 }
 
 interface Props {
   navigation: Navigator;
   route: { key: string; params?: MeetingParams };
-  /** On the site: shows the others what there is to see. Everybody else looks, and may speak. */
+  /** True for the user on site, who films. All others watch, and may speak. */
   isOnSite: boolean;
 }
 
@@ -72,7 +72,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     isHeard: isOnSite,
     onRefused: leave,
     onKicked: () => {
-      // Whoever ends the meeting need not be told.
+      // The user who has just ended the meeting needs no notice.
       if (isClosing.current) return leave();
       const [title, reason] = [t('下线通知'), t('可能会议结束或者其它终端登录')];
       const away = { text: t('离开'), onPress: leave };
@@ -130,7 +130,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
       picture={
         <>
           {shown && <LiveVideo ref={video} stream={shown} isMuted={isOnSite} style={StyleSheet.absoluteFill} />}
-          {/* Those who are not shown are heard. */}
+          {/* Participants who are not shown are still heard. */}
           {participants.map(
             ({ session, stream }) =>
               stream && stream !== shown && <LiveVideo key={session} stream={stream} style={styles.heard} />,

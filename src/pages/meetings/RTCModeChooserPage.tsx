@@ -20,16 +20,16 @@ interface Props {
   route: { key: string; params?: MeetingParams };
 }
 
-/** Devices that are held upright; all others of this kind are worn on the head. */
+/** Whether the device is worn on the head, with its screen sideways. Only the DSJ models are held upright. */
 export const isWornSideways = (): boolean => !model.startsWith('DSJ-');
 
-/** On a device that is worn on the head: show others what there is to see, or record it. */
+/** On a device that is worn on the head: lets the user enter the meeting, or record on the device. */
 export default function RTCModeChooserPage({ navigation, route }: Props) {
   const { params = {} } = route;
   const { roomId = '' } = params.item ?? {};
   const { title, noticeKey, landscape = isWornSideways() } = params;
   const [network, setNetwork] = useState<NetworkState>();
-  // Whether he enters the room is chosen here.
+  // Discard an earlier choice, because the user decides on this page whether to enter the room.
   useEffect(() => void takeChoice(roomId), [roomId]);
   useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
   useEffect(() => {

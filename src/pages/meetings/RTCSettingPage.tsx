@@ -23,7 +23,7 @@ const userName = (): string => {
   return account ? `${account.name}(${account.phone || account.loginName})` : t('我');
 };
 
-/** The settings of a device that is worn on the head. */
+/** The settings of devices that are worn on the head. */
 export default function RTCSettingPage({ navigation, route }: Props) {
   const { title = t('设置'), landscape = isWornSideways() } = route.params ?? {};
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);

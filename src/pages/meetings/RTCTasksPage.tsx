@@ -10,13 +10,13 @@ import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { Page } from '#/widgets/Page';
 import { chooseRoom } from './chosenRoom';
 
-/** Pages that were opened from the list tell it by this name that they have closed. */
+/** Topic on which pages that the list opened report that they have closed. */
 const topic = 'Lum_Glasses_Work_Tasks_hardware';
 const reloadOn = [namedTopic(topic)];
 
 const states = { notStarted: '未开始', inProgress: '进行中' };
 
-/** A task to be looked at together; lists of menus show it, too. */
+/** A task for a remote inspection. Lists of menus show this view, too. */
 export function RtcGroupListCellView({ item: { value: item } }: { item: { value: AcquisitionTask } }) {
   const { id, roomId, name = '', taskStatus = 'notStarted', acquisitionPurposeName = '', creatorId } = item;
   const [begin, end] = [item.beginCheckTime, item.endCheckTime].map((time) => formatUnixtimestampSimple(time));
@@ -44,7 +44,7 @@ export function RtcGroupListCellView({ item: { value: item } }: { item: { value:
   );
 }
 
-/** What the project wants to be looked at from afar. */
+/** The project's tasks for remote inspections. */
 export function RTCTasksPage({ navigation }: { navigation: Navigator }) {
   const list = useRecords({
     load: (page) => getAcquisitionTasks(storage.loadProject(), page),

@@ -12,7 +12,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** A button over the picture of a meeting, large enough for a glove. */
+/** A button over the picture of a meeting, large enough for users with gloves. */
 export function RtcImageButton({ icon, title, disabled, onPress }: Props) {
   const id = useId();
   return (

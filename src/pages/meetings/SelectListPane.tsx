@@ -20,7 +20,7 @@ function SelectListPane({ title, items, onClose }: Props) {
       </AppText>
       <ScrollView style={styles.list}>
         {items.map((item, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: two members may have one name
+          // biome-ignore lint/suspicious/noArrayIndexKey: two members can have the same name
           <View key={index} style={styles.row}>
             <AppText style={styles.text}>{item}</AppText>
           </View>
@@ -36,7 +36,7 @@ function SelectListPane({ title, items, onClose }: Props) {
 let key = '';
 const close = (): void => closeOverlay(key);
 
-/** Shows a short list at the side in place of the one before, while the meeting goes on beside it. */
+/** Shows a short list at the side while the meeting goes on. It replaces the list that was shown before. */
 export const openPane = (title: string, items: readonly string[]): void => {
   close();
   key = openOverlay(<SelectListPane {...{ title, items }} onClose={close} />, {

@@ -1,6 +1,6 @@
 /**
- * The room that the user has just chosen to enter on a page of the client. Links, messages and web modules can open the
- * page of any room, too; there he is asked before anybody sees or hears him.
+ * The room that the user has just chosen to enter. Links, messages and web modules can open the page of any room, too.
+ * In that case the page asks before the others see or hear the user.
  */
 let chosen: string | undefined;
 
@@ -8,7 +8,7 @@ export const chooseRoom = (roomId: string): void => {
   chosen = roomId;
 };
 
-/** Whether it is this one. A choice counts for one visit. */
+/** Whether the user has chosen this room. A choice is valid for one visit. */
 export const takeChoice = (roomId: string): boolean => {
   const isMeant = chosen === roomId;
   chosen = undefined;

@@ -5,10 +5,10 @@ const meetings = lazyParts(() => import('./meetingPages'));
 const tasks = lazyParts(() => import('./RTCTasksPage'));
 const RTCModeChooserPage = lazyPage(() => import('./RTCModeChooserPage'));
 
-/** Whoever wears the device shows the site to the others. */
+/** Hardware clients are worn on site, so their users film. */
 const RTCPage = EditionConfig.isHardwareClient() ? RTCModeChooserPage : meetings('RTCPhoneClientPage');
 
-/** Looking at a site together, from afar. */
+/** Remote inspections by video. */
 export const meeting = {
   pages: {
     RTCTasksPage: tasks('RTCTasksPage'),

@@ -8,11 +8,11 @@ import { uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { toastLog } from './toastLog';
 
-/** What the numbers of the service mean. */
+/** Error codes of the meeting service. */
 const refusals: Record<number, string> = { 47031: '仅创建人可以结束录制', 47130: '仅创建人可以开启录制' };
 const RUNS_ALREADY = 47003;
 
-/** Starts or ends the server's recording of a meeting, and tells how it stands then. */
+/** Starts or stops the server's recording of a meeting. Returns whether it runs afterwards. */
 export const switchRecording = async (roomId: string, isRunning: boolean): Promise<boolean> => {
   try {
     await (isRunning ? stopRecording(roomId) : startRecording(roomId));
@@ -28,12 +28,12 @@ export const switchRecording = async (roomId: string, isRunning: boolean): Promi
     const failure = isRunning ? t('结束录制失败') : t('开启录制失败');
     const reason = code ? (refusals[code] && t(refusals[code])) || `${failure}${code}` : serverMessage(error, failure);
     Toast.info(reason, 2);
-    // What the server has not ended goes on.
+    // The recording keeps its state if the request fails.
     return isRunning;
   }
 };
 
-/** Adds what a camera shows now to the task of the meeting. */
+/** Adds the current picture of a video to the task of the meeting. */
 export const keepPicture = async (roomId: string, video: VideoHandle): Promise<void> => {
   try {
     const file = await ownFile({ path: await video.capture() });

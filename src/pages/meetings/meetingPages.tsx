@@ -3,8 +3,8 @@ import { RTCMeetingPage } from './RTCMeetingPage';
 
 type Props = Omit<ComponentProps<typeof RTCMeetingPage>, 'isOnSite'>;
 
-/** For whoever is on the site. */
+/** For the user on site. */
 export const RTCClientLocalPage = (props: Props) => <RTCMeetingPage {...props} isOnSite />;
 
-/** For everybody else. */
+/** For all other participants. */
 export const RTCPhoneClientPage = (props: Props) => <RTCMeetingPage {...props} isOnSite={false} />;

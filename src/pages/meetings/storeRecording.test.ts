@@ -4,7 +4,7 @@ import { OfflineManager2 } from '#/offline/fileTasks';
 import { exists, folders, writeFile } from '#/platform/storage/files';
 import { findUnstored, storeRecording } from './storeRecording';
 
-test('a recording that could not be stored is found again, whatever was stored since', async () => {
+test('a recording that could not be stored is found again, even if others were stored since', async () => {
   storage.saveLastTenant('101');
   storage.saveProject(2001, '');
   const [recording, picture] = [`${folders.temp}/1.mp4`, `${folders.temp}/2.jpg`] as const;

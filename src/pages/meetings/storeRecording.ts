@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { exists, stat, unlink } from '#/platform/storage/files';
 
-/** Names what is not in the store yet, also after the client has ended. */
+/** Key of the list of files that are not stored yet. The list survives a restart of the client. */
 const keyOf = (userKey: string) => `__local_cache_${userKey}`;
 
 const waiting = (userKey: string): string[] =>
@@ -14,7 +14,7 @@ const forget = (userKey: string, path: string) => {
   LocalDataCacheProject.setProjectData(keyOf(userKey), others.length ? others : null);
 };
 
-/** The client may end before the recording does: it is then found, and stored, by the next visit. */
+/** Remembers the recording's file from the start, so that the next visit stores it if the client ends before. */
 export const noteRecording = (path: string, userKey: string): void =>
   LocalDataCacheProject.setProjectData(keyOf(userKey), [...new Set([...waiting(userKey), path])]);
 
@@ -29,8 +29,8 @@ export const findUnstored = async (userKey: string): Promise<string[]> => {
 };
 
 /**
- * Puts a recording or picture into the client's files, where web modules find it by the key of its task. One that cannot
- * be stored now stays named.
+ * Stores a recording or picture in the client's files, where web modules find it by the key of its task. If that fails,
+ * the file stays in the list of unstored files.
  */
 export const storeRecording = async (path: string, userKey: string): Promise<unknown[]> => {
   noteRecording(path, userKey);

@@ -8,7 +8,7 @@ import { useMeeting } from './useMeeting';
 jest.mock('#/platform/media/webRtc');
 jest.mock('#/services/meetings');
 
-test('who is put out of a meeting is no longer filmed, and can enter it again', async () => {
+test('a user who is removed from a meeting is no longer filmed, and can enter it again', async () => {
   const live = new Set<object>();
   const track = (kind: string) => {
     const one = { kind, enabled: true, stop: () => void live.delete(one) };

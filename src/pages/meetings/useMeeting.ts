@@ -14,10 +14,10 @@ import { toastLog } from './toastLog';
 interface Options {
   roomId: string;
   wish: MediaWish;
-  /** The others hear the user from the start. */
+  /** The microphone is on from the start. */
   isHeard: boolean;
   onKicked: () => void;
-  /** He cannot enter, and has been told why. */
+  /** Called if the user cannot enter, after the reason was shown. */
   onRefused: () => void;
 }
 
@@ -25,7 +25,9 @@ const switchTracks = (media: MediaStream, kind: string, isOn: boolean) => {
   for (const track of media.getTracks()) if (track.kind === kind) track.enabled = isOn;
 };
 
-/** The user's visit to a meeting. It ends with the page, whatever it was about to do, and frees camera and microphone. */
+/**
+ * The user's visit to a meeting. When the page closes, the visit ends at any stage and releases camera and microphone.
+ */
 export function useMeeting(options: Options) {
   const { roomId, wish } = options;
   const [isWanted, setWanted] = useState(() => takeChoice(roomId) || !roomId);
@@ -36,7 +38,7 @@ export function useMeeting(options: Options) {
   const [enableRecording, setEnableRecording] = useState(false);
   const [microphone, setMicrophone] = useState(options.isHeard);
   const [camera, setCamera] = useState(Boolean(wish.camera));
-  /** Why the device gives no picture or sound; the user can mend that. */
+  /** Why the device provides no video or audio. The user can solve the problem and retry. */
   const [problem, setProblem] = useState<string>();
   const [attempt, setAttempt] = useState(0);
   const room = useRef<MeetingRoom>(undefined);
@@ -48,7 +50,7 @@ export function useMeeting(options: Options) {
     return present;
   }, [roomId]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every attempt is a visit of its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every attempt is a new visit
   useEffect(() => {
     if (!isWanted) {
       refreshMembers().catch((error) => logError('members of a meeting', error));
@@ -85,7 +87,7 @@ export function useMeeting(options: Options) {
         media: own,
         onKicked: () => {
           if (left) return;
-          // Nobody is seen or heard any longer while he reads why.
+          // Stop filming now, not only when the user has read the notice.
           end();
           setJoined(false);
           setMedia(undefined);
@@ -113,7 +115,7 @@ export function useMeeting(options: Options) {
   }, [roomId, attempt, isWanted]);
 
   return {
-    /** The user has yet to say that he wants to enter. */
+    /** The user must confirm before entering. */
     isAsked: !isWanted,
     enter: () => setWanted(true),
     media,

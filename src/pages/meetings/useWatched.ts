@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Participant } from './MeetingRoom';
 import { toastLog } from './toastLog';
 
-/** Of those who film, the one who is in sight. He stays so when another one begins to film, of which a notice tells. */
+/** The participant whose video is shown. If another one starts filming, the first one stays and a notice names both. */
 export function useWatched(participants: readonly Participant[]): Participant | undefined {
   const filming = participants.filter(({ hasVideo }) => hasVideo);
   const [watched, setWatched] = useState<string>();

@@ -8,14 +8,14 @@ import { MessageText } from './MessageText';
 interface Props {
   message: ShownMessage;
   isRead?: boolean;
-  /** Said beside the time: who writes, or what kind of message it is. */
+  /** The sender, or the type of the message. */
   title: string;
   numberOfLines: number;
   onPress: () => void;
   onReply?: () => void;
 }
 
-/** A message in a list, with a dot until it was read. */
+/** A message in a list. A dot marks it as unread. */
 export const MessageCard = ({ message, isRead, title, numberOfLines, onPress, onReply }: Props) => (
   <RecordCard
     title={title}

@@ -14,7 +14,7 @@ interface Props {
   route: { params?: { title?: string; item?: { value?: Partial<Texts> } } };
 }
 
-/** A message that is only text. */
+/** Shows a message that consists of text only. */
 export default function MessageDetailPage({ navigation, route }: Props) {
   const { title, item } = route.params ?? {};
   const { messageTypeShow, messageTimeShow, contentShow } = item?.value ?? {};

@@ -16,18 +16,18 @@ import { MessageCard } from './MessageCard';
 
 export type MessageType = typeof MESSAGE_TYPE_MARK_UP | typeof MESSAGE_TYPE_NOTIFICATION;
 
-/** Tells the lists that all messages of a kind were read. */
+/** Published when all messages of a type have been marked as read. */
 export const MESSAGES_READ = ownTopic('messagesRead');
 
 interface Props {
   navigation: Navigator;
   type: MessageType;
   projectId: Id;
-  /** The counts beside the list may have changed. */
+  /** Called when the list loads, because the counts beside it may have changed. */
   onReload?: () => void;
 }
 
-/** The messages of one kind, the newest first. */
+/** The messages of one type, newest first. */
 export function MessageList({ navigation, type, projectId, onReload }: Props) {
   const isMarkup = type === MESSAGE_TYPE_MARK_UP;
   const list = useRecords({

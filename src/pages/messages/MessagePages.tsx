@@ -31,7 +31,7 @@ function MessageListPage({ type, name, ...props }: Props & { type: MessageType; 
       title={route.params?.title ?? name}
       right={<ReadAll projectId={projectId} type={type} />}
     >
-      {/* Opening a message of another project has left the client there. */}
+      {/* Returns to the user's own project after a message of another project was opened. */}
       <OfflineManagerInitView />
       <MessageList navigation={navigation} type={type} projectId={projectId} />
     </Page>
@@ -50,7 +50,7 @@ const makeTabs = () => [
   { title: t('沟通消息'), state: MESSAGE_TYPE_MARK_UP },
 ];
 
-/** All messages, by their kind. */
+/** All messages, with a tab for each type. */
 export function MessageCenterPage(props: Props) {
   const { navigation, route } = props;
   const projectId = projectOf(props);

@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const pages = lazyParts(() => import('./MessagePages'));
 
-/** What the server and colleagues tell the user. */
+/** Messages from the server and from colleagues. */
 export const messages = {
   pages: {
     MessageCenterPage: pages('MessageCenterPage'),

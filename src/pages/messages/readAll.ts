@@ -8,7 +8,7 @@ import { MESSAGE_COUNTS, messageAllRead } from '#/services/messages';
 import { RequestError } from '#/transport/request';
 import { MESSAGES_READ, type MessageType } from './MessageList';
 
-/** The server refuses where nothing is left to read. */
+/** The server answers with this error if there are no unread messages. */
 const nothingLeft = (error: unknown): boolean => {
   try {
     const body = error instanceof RequestError ? JSON.parse(error.body) : undefined;
@@ -18,7 +18,7 @@ const nothingLeft = (error: unknown): boolean => {
   }
 };
 
-/** Marks all messages of a kind as read. */
+/** Marks all messages of a type as read. */
 export async function readAll(projectId: Id, type: MessageType): Promise<void> {
   const work = async () => {
     try {
@@ -28,7 +28,7 @@ export async function readAll(projectId: Id, type: MessageType): Promise<void> {
     }
   };
   if (!(await perform(work, { busy: t('正在执行...'), done: t('操作成功'), failed: t('操作失败') }))) return;
-  // The numbers that the device keeps are those of the project in which the user stands.
+  // The device only stores the counts of the current project.
   if (sameId(projectId, storage.loadProject(null, true))) {
     const counts = storage.getMessageNumberInfo();
     const next = { ...counts, [type === MESSAGE_TYPE_MARK_UP ? 'markupCount' : 'noticeCount']: 0 };

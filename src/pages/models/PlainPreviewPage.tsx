@@ -10,7 +10,7 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 
 type Shown = Pick<PreviewProps, 'type' | 'containerId' | 'fileId' | 'fileName' | 'versionIndex' | 'baseUrl'>;
 
-/** A file that a record refers to, with nothing placed on it. */
+/** Shows a file that a record refers to, without marks. */
 function PlainPreview({ navigation, file }: { navigation: Navigator; file: Shown }) {
   const [hasFailed, setFailed] = useState(false);
   return (

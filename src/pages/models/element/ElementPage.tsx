@@ -36,9 +36,9 @@ interface Props {
   navigation: Navigator;
   params: ElementParams;
   file: keyof typeof fileKinds;
-  /** Where the page type alone does not say it. */
+  /** Needed if the page type does not determine it. */
   opened?: ReturnType<typeof purposeOf>;
-  /** In place of the file's name. */
+  /** Shown in place of the file's name. */
   title?: ReactNode;
 }
 
@@ -48,8 +48,8 @@ const typeCodeOf = ({ createExtra }: ElementParams): string => {
 };
 
 /**
- * A drawing or a model with the records of a feature on it: the user sees them, raises a new one at the place where he
- * saw the problem, or chooses a place for the form that he came from.
+ * A drawing or a model with the records of a feature on it. The user views them, creates a new one at a place, or
+ * chooses a place for the form that opened the page.
  */
 export function ElementPage({ navigation, params, file: fileKind, opened, title }: Props) {
   const { docType, type, page, change, field } = fileKinds[fileKind];
@@ -100,7 +100,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     const { action, data } = readPageMessage(text) ?? {};
     const said: Selection & Dot = recordIn(data) ?? {};
     if (action === 'loadDotsData') {
-      // The page shows nothing as chosen yet but the place that the record has.
+      // At first, only the place that the record already has is selected.
       chosen.begin(marks.hasOwnPlace() ? relevantFile : {});
       marks.draw();
     } else if (action === 'getPosition') tap(said);
@@ -122,7 +122,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     });
   };
 
-  // Only drawings and models have places; papers among them are read.
+  // Documents of other types can only be read, because they have no places.
   const hasPlaces = convertPreviewType(type, relevantFile.name) === type;
   const mayTake = purpose !== 'show' && (!isView || kind?.mayCreate(typeCodeOf(params)));
   const mayConfirm = Boolean(mayTake && hasPlaces && !readOnly && !isRemoved);

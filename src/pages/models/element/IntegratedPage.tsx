@@ -13,7 +13,7 @@ interface Props {
   route: { params?: ElementParams & { fileOptions?: FileOption } };
 }
 
-/** With what a new problem begins; its form knows by the document's fields where it comes from. */
+/** Initial values of a new problem. Its form reads the document's fields to learn where the problem was found. */
 const beginOf = (fileOptions: FileOption) => ({
   qualityType: { name: '问题整改', code: 'inspection' },
   qualityTitle: t('新建质检问题'),
@@ -33,7 +33,7 @@ export default function RelevantIntegrateModelPage({ navigation, route: { params
   const isDetail = relevantData.pageType === 'PAGE_TYPE_DETAIL';
   return (
     <ElementPage
-      // Nothing that was chosen in one building belongs to another.
+      // A new key discards the selection, which belongs to the previous building.
       key={integrateId}
       navigation={navigation}
       file="integration"

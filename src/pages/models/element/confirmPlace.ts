@@ -15,11 +15,11 @@ interface Confirmed {
   baseUrl: string;
 }
 
-/** Closes everything that was opened to choose the place. */
+/** Closes all pages that were opened to choose the place. */
 const closeChooser = ({ navigation, params: { relevantData = {} } }: Confirmed): void =>
   storage.pop(navigation, 1 + (relevantData.isFromList ? 1 : 0) + (relevantData.isChange ? 1 : 0));
 
-/** Gives a place to the form that asked for it, or nothing to take its place away. */
+/** Passes the place to the form that asked for it. Without a place, the form removes the one that it has. */
 const answerForm = (context: Confirmed, place: object | undefined, word: string): void => {
   const answer = storage.bimFileChooseCallback;
   storage.bimFileChooseCallback = undefined;
@@ -27,7 +27,10 @@ const answerForm = (context: Confirmed, place: object | undefined, word: string)
   closeChooser(context);
 };
 
-/** Takes the chosen place, or none: for a new record, or back to the form that asked for it. */
+/**
+ * Uses the chosen place for a new record, or passes it to the form that asked for it. Without a place, the form removes
+ * the one that it has.
+ */
 export function confirmPlace(
   context: Confirmed,
   place: object | undefined,

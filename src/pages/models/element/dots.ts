@@ -7,7 +7,7 @@ import { getModelHistoryElementProperty } from '#/services/models';
 import type { Dot } from './kinds';
 import type { PlacedFile } from './params';
 
-/** Tells lists of the records at one place what the page of the file learns of them. */
+/** Sends the records of each place to open lists, after the page of the file has loaded them. */
 export const DOTS_CHANGED = ownTopic<[change: { historyMap: Record<string, Dot[]> }]>('model_checklist_change');
 
 type Point = { x: number; y: number; z: number };
@@ -17,7 +17,7 @@ const pointIn = (value: unknown): Point | undefined => {
   return typeof point?.x === 'number' ? point : undefined;
 };
 
-/** The middle of an element, on its top. */
+/** The centre of an element's top. */
 const topOf = async (versionId: Id, fileId: Id, elementId: Id): Promise<Point | undefined> => {
   try {
     const reply = await getModelHistoryElementProperty(storage.loadProject(), versionId, fileId, elementId);
@@ -31,7 +31,7 @@ const topOf = async (versionId: Id, fileId: Id, elementId: Id): Promise<Point | 
 
 type PointOf = (elementId: Id) => Promise<Point | undefined>;
 
-/** A dot as the viewer of models takes it. One that has no point of its own stands on its element. */
+/** Converts a dot for the model viewer. A dot without a point of its own is placed on its element. */
 const placed = async (dot: Dot, pointOf: PointOf): Promise<object | undefined> => {
   const own = pointIn(dot.positionCoordinate);
   const point = own ?? (dot.elementId ? await pointOf(dot.elementId) : undefined);
@@ -47,7 +47,7 @@ const placed = async (dot: Dot, pointOf: PointOf): Promise<object | undefined> =
   };
 };
 
-/** All that have a place in the model. */
+/** Converts all dots that have a place in the model. */
 export const placeDots = async (dots: readonly Dot[], versionId: Id, fileId: Id): Promise<object[]> => {
   const asked = new Map<Id, ReturnType<PointOf>>();
   const pointOf: PointOf = (elementId) => {
@@ -58,13 +58,13 @@ export const placeDots = async (dots: readonly Dot[], versionId: Id, fileId: Id)
   return (await Promise.all(dots.map((dot) => placed(dot, pointOf)))).filter((dot) => !!dot);
 };
 
-/** What several records can lie on: the element of a model, or the same point of a drawing. */
+/** Identifies a place that several records can share: an element of a model, or a point of a drawing. */
 export const placeOfDot = ({ elementId, drawingPositionX: x, drawingPositionY: y }: Dot): string | undefined => {
   if (elementId) return String(elementId);
   return typeof x === 'number' ? `${x},${y}` : undefined;
 };
 
-/** The records of each place. */
+/** Groups the records by their place. */
 export const byPlace = (dots: readonly Dot[]): Record<string, Dot[]> => {
   const groups: Record<string, Dot[]> = {};
   for (const dot of dots) {
@@ -76,7 +76,7 @@ export const byPlace = (dots: readonly Dot[]): Record<string, Dot[]> => {
   return groups;
 };
 
-/** The place that a record has already, marked so that the page shows it first. */
+/** The place that a record already has, marked as selected so that the viewer shows it first. */
 export const dotOf = (file: PlacedFile): Dot | undefined => {
   const { elementId, markerInfo, drawingPositionX: x, drawingPositionY: y } = file;
   if (typeof x === 'number') return { drawingPositionX: x, drawingPositionY: y ?? undefined, selected: true };

@@ -9,7 +9,7 @@ import { getFloorsByBuilding } from '#/services/projects';
 import { requireData } from '#/transport/request';
 import { roomOf, type Selection } from './place';
 
-/** What the project calls the parts of a building, and what its model calls the floors. */
+/** The parts of a building as the project names them, and its floors as the model names them. */
 interface BuildingParts {
   units: readonly Unit[];
   floors: readonly { id: Id; name: string }[];
@@ -17,7 +17,7 @@ interface BuildingParts {
   modelFloors: readonly { modelFloor?: string; projectFloorId: Id }[];
 }
 
-/** What cannot be had is missing: the user can still choose by hand. */
+/** Returns an empty list if the request fails, because the user can still choose by hand. */
 const listOf = async <T>(request: Promise<T[] | null | undefined>): Promise<T[]> => {
   try {
     return (await request) ?? [];
@@ -41,7 +41,7 @@ const loadParts = async (versionId: Id, buildingId: Id): Promise<BuildingParts> 
 /** Models write "301室" where the project says "301". */
 const plain = (name = '') => name.trim().replace(/室$/, '');
 
-/** Where in its building an element stands, as far as the names of the model tell. */
+/** Finds the place of an element in its building by the names in the model. */
 const siteOfElement = (
   { units, floors, rooms, modelFloors }: BuildingParts,
   levelName?: string,
@@ -61,14 +61,14 @@ const siteOfElement = (
   };
 };
 
-/** So many milliseconds a user waits for what he can also choose by hand. */
+/** Milliseconds to wait for the parts of a building. The user can also choose the place by hand. */
 const patience = 1000;
 const nothing: BuildingParts = { units: [], floors: [], rooms: [], modelFloors: [] };
 
-/** Tells forms where a chosen element stands. */
+/** Finds the place of a chosen element in its building. */
 export function useElementSite(versionId?: Id, buildingId?: Id | null) {
   const parts = useRef<Promise<BuildingParts>>(undefined);
-  /** Asked for with the first touch, so that hardly anybody waits for it. */
+  /** Starts loading at the first touch, so that the user rarely has to wait for it. */
   const prepare = () => {
     if (versionId && buildingId) parts.current ??= loadParts(versionId, buildingId);
   };

@@ -1,6 +1,6 @@
 import { DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
 
-/** What can be shown: how, by which page, and under which name a form takes a place on it. */
+/** The kinds of files: how each is shown, by which page, and in which field a form stores a place on it. */
 export const fileKinds = {
   model: {
     docType: DOCTYPE_MODEL,

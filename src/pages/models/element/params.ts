@@ -4,17 +4,17 @@ import type { PreviewProps } from '#/preview/PreviewComponent';
 import type { PageTypeName } from '#/preview/pageTypes';
 import type { FileSegment } from '#/services/bimFiles';
 
-/** The file that the page shows, with the place that was chosen on it before. */
+/** The file that the page shows, with the place that was already chosen on it. */
 export interface PlacedFile extends ModelElement, DrawingPoint {
   name?: string;
   fileId?: Id;
-  /** The version in which the file lies, where it is not the latest. */
+  /** The version that contains the file, if it is not the latest. */
   workspaceId?: Id;
   versionIndex?: Id;
   integrateId?: Id;
 }
 
-/** With what a drawing or a model is opened. */
+/** The parameters with which a drawing or a model is opened. */
 export interface ElementParams extends Chooser {
   relevantData?: {
     pageType?: PageTypeName;
@@ -22,11 +22,11 @@ export interface ElementParams extends Chooser {
     buildingId?: Id | null;
     selectedSegment?: FileSegment;
     selectedFloor?: PreviewProps['selectedFloor'];
-    /** The file takes the place of another one, whose page lies below. */
+    /** The file replaces another one, whose page lies below. */
     isChange?: boolean;
     /** The user chose the file from a list, whose page lies below. */
     isFromList?: boolean;
-    /** The point can be taken away. */
+    /** The user can remove the point. */
     needDelete?: boolean;
   };
   relevantFile?: PlacedFile;

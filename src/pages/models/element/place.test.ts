@@ -41,7 +41,7 @@ test.each<[what: string, selection: Selection, chosen: object]>([
   ],
 ])('%s', (_what, selection, chosen) => expect(chosenElement(before, selection)).toMatchObject(chosen));
 
-test('the two messages of a touch make one selection in either order, and another element begins anew', () => {
+test('the two messages of a touch make one selection in either order, and another element starts a new one', () => {
   const touched = { elementId: 'E2', worldPosition: { x: 5 } };
   const point = { elementId: 'E2', markerInfo: { positionCoordinate: { x: 3 } } };
   const both = { ...touched, ...point };

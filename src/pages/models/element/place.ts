@@ -3,27 +3,27 @@ import type { Marker } from '#/preview/BimFileEntry';
 import { recordIn } from '#/preview/pageCalls';
 import type { PlacedFile } from './params';
 
-/** What the user has touched last. */
+/** The element or point that the user touched last. */
 export interface Selection {
-  /** What the model calls the floor of the element. */
+  /** The model's name for the floor of the element. */
   levelName?: string;
   elementId?: Id | null;
   elementName?: string | null;
   markerInfo?: Marker | null;
-  /** Where on the element. */
+  /** The touched point of the element. */
   worldPosition?: unknown;
   /** The point on a drawing. */
   drawingPositionX?: number | null;
   drawingPositionY?: number | null;
 }
 
-/** An empty record stands for none. Web modules hand records back as the server keeps them, which is as texts. */
+/** Treats an empty record as missing. Web modules return records as the server stores them, which is as JSON text. */
 const filled = (value: unknown): object | undefined => {
   const record = recordIn(value);
   return record && Object.keys(record).length ? record : undefined;
 };
 
-/** From where the element is seen. What was cut away of the model before stays so, unless the page says otherwise. */
+/** The view of an element. A section cut from before is kept, unless the viewer sends another one. */
 const markerOf = ({ elementId, markerInfo, worldPosition }: Selection, before: PlacedFile): Marker => {
   const earlier = before.markerInfo ?? {};
   const isSame = sameId(elementId, before.elementId);
@@ -44,7 +44,7 @@ interface Room {
   max?: { x: number; y: number };
 }
 
-/** The room into which the user looked, unless he has touched something beside it. */
+/** The room that the user looked into, unless the touched point lies outside it. */
 export const roomOf = ({ markerInfo }: Selection): string | undefined => {
   const { sectionBoxState: room }: { sectionBoxState?: Room | null } = Object(markerInfo?.position);
   if (room?.locateType !== 'room') return undefined;
@@ -55,14 +55,14 @@ export const roomOf = ({ markerInfo }: Selection): string | undefined => {
   return isBeside ? undefined : room.name;
 };
 
-/** The chosen element as forms take it. */
+/** The chosen element, as forms expect it. */
 export const chosenElement = (file: PlacedFile, selection: Selection): PlacedFile => {
   const { elementId } = selection;
   const elementName = selection.elementName ?? (sameId(elementId, file.elementId) ? file.elementName : undefined);
   return { ...file, elementId, elementName, markerInfo: markerOf(selection, file) };
 };
 
-/** The chosen point as forms take it. */
+/** The chosen point, as forms expect it. */
 export const chosenPoint = (file: PlacedFile, { drawingPositionX, drawingPositionY }: Selection): PlacedFile => ({
   ...file,
   drawingName: file.name,
@@ -70,6 +70,6 @@ export const chosenPoint = (file: PlacedFile, { drawingPositionX, drawingPositio
   drawingPositionY,
 });
 
-/** A press on an element comes as two messages, in either order; only another element begins anew. */
+/** The viewer sends two messages for a touch, in either order. Merge them, unless they name different elements. */
 export const nextSelection = (before: Selection, said: Selection): Selection =>
   sameId(before.elementId, said.elementId) ? { ...before, ...said } : said;

@@ -22,7 +22,7 @@ interface Options {
   layer?: ElementLayer;
 }
 
-/** The place that the user touches on the file, until he confirms it. */
+/** The place that the user touches on the file, until the user confirms it. */
 export function useChosenPlace({ context, field, shown, name, layer }: Options) {
   const { params, pageType, purpose, kind, versionId, baseUrl } = context;
   const { relevantFile = {}, relevantData = {} } = params;
@@ -32,13 +32,13 @@ export function useChosenPlace({ context, field, shown, name, layer }: Options) 
 
   const confirmElement = useOneAtATime(async () => {
     const { elementId } = selection.current;
-    // A touch beside the building would else end the link that the form has; there is a button for that.
+    // A touch beside the building would otherwise remove the element that the form has. A separate button does that.
     if (purpose !== 'view' && !elementId) return Toast.info(t('请先选择构件'));
     const element = chosenElement({ ...relevantFile, name, baseUrl, workspaceId: versionId }, selection.current);
-    // Without a network nobody else can say it to the form.
+    // Offline, the form has no other way to learn the element's name.
     if (element.elementName) storage.saveElementName({ name: element.elementName, fileId: shown.fileId, elementId });
     const place = await site.find(selection.current);
-    // The user may have gone back meanwhile; closing pages now would close others.
+    // If the user has left the page in the meantime, this would close other pages.
     if (isOpen()) confirmPlace(context, { ...element, ...place }, field, layer?.formParams());
   });
   const confirmPoint = () => {
@@ -47,14 +47,14 @@ export function useChosenPlace({ context, field, shown, name, layer }: Options) 
     confirmPlace(context, chosenPoint({ ...relevantFile, name }, selection.current), field);
   };
   return {
-    /** What the page shows as chosen once it has loaded the file. */
+    /** Sets the initial selection, once the page has loaded the file. */
     begin: (place: Selection) => {
       selection.current = place;
     },
     touch: (said: Selection) => {
       selection.current = nextSelection(selection.current, said);
     },
-    /** Asks where elements stand before the user confirms one. */
+    /** Starts loading the places of elements before the user confirms one. */
     prepare: site.prepare,
     confirm: () => {
       const refusal = (layer ?? kind)?.refuse?.(selection.current.elementId ?? undefined);

@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { Dot } from './kinds/ElementKind';
 import { useDots } from './useDots';
 
-test('of several loads the newest counts, and one that fails leaves what is shown', async () => {
+test('only the newest of several loads counts, and a failed one keeps the dots that are shown', async () => {
   const answers: { done: (dots: Dot[]) => void; fail: (error: Error) => void }[] = [];
   const shown: string[] = [];
   let waiting: Dot[] = [];

@@ -7,16 +7,16 @@ import type { Dot } from './kinds';
 
 interface Source {
   load: () => Promise<Dot[]>;
-  /** What only the device knows of shows whatever the server says. */
+  /** Loads unsent records. They are shown even if the server cannot be reached. */
   loadWaiting?: () => Promise<Dot[]>;
-  /** Gives them the form in which the viewer draws them. */
+  /** Converts the dots for the viewer. */
   toShown: (dots: Dot[]) => Promise<object[]> | object[];
   call: (name: string, ...args: unknown[]) => void;
-  /** Lists of the records at one place follow this page. */
+  /** Whether to update open lists of the records at one place. */
   isFollowed?: boolean;
 }
 
-/** The records on a file. Of several loads the newest counts, and one that fails leaves what the server said before. */
+/** The records on a file. Only the newest of several loads counts, and a failed one keeps the server's last records. */
 export function useDots(source: Source) {
   const latest = useLatest(source);
   const loads = useRef(0);
@@ -53,10 +53,10 @@ export function useDots(source: Source) {
   };
   return {
     show,
-    /** Else a file without records looks the same as one whose records are missing. */
+    /** Without this, a failed load would look like a file without records. */
     hasFailed,
     all: () => dots.current,
-    /** All that lie where a dot lies; a record that waits to be sent stands for itself. */
+    /** All records at the place of a dot. An unsent record is returned alone. */
     besides: (dot: Dot) =>
       dot.isWaiting ? [dot] : (byPlace(dots.current.filter((one) => !one.isWaiting))[placeOfDot(dot) ?? ''] ?? []),
   };

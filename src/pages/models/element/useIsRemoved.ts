@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { ModelManagerBase } from '#/offline/models';
 import { reachesServer } from '#/transport/network/connection';
 
-/** A file that was taken out of the latest version gets no new records. */
+/** Whether the file is missing from the latest version. Such a file gets no new records. */
 export function useIsRemoved(fileId: Id | undefined, isModel: boolean): boolean {
   const [isRemoved, setRemoved] = useState(false);
   useEffect(() => {

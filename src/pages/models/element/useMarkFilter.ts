@@ -5,7 +5,7 @@ import { listToTree, type TreeNode, type TreeRow, treeExpand, treeToFlatList } f
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import type { Dot } from './kinds';
 
-/** What the marks of a drawing are about, such as the items that were measured, or a group of it. */
+/** The subject of marks on a drawing, such as a measured item, or a group of subjects. */
 interface Subject {
   id: Id;
   name?: string;
@@ -17,13 +17,13 @@ const treeOf = (subjects: readonly Subject[]) => {
   return treeExpand(tree, ...tree.listMap.values());
 };
 
-/** What belongs to a group stands further in. */
+/** Indents the name by its level in the tree. */
 const indented = ({ node, level }: TreeRow<Subject>) => `${'\u3000'.repeat(level)}${node.name ?? ''}`;
 
 const covers = ({ id, children }: TreeNode<Subject>, dot: Dot): boolean =>
   sameId(id, dot.itemId) || children.some((child) => covers(child, dot));
 
-/** Lets the user see only the marks of some subjects; the opener of the page names them together with the marks. */
+/** Lets the user filter the marks by subject. The opener of the page provides the subjects together with the marks. */
 export function useMarkFilter(onChange: () => void) {
   const [tree, setTree] = useState(() => treeOf([]));
   const chosen = useRef<readonly TreeRow<Subject>[]>([]);
@@ -44,7 +44,7 @@ export function useMarkFilter(onChange: () => void) {
     learn: (list: readonly unknown[] = []) => setTree(treeOf(list as Subject[])),
     keep: (dots: Dot[]) =>
       chosen.current.length ? dots.filter((dot) => chosen.current.some(({ node }) => covers(node, dot))) : dots,
-    /** One subject leaves nothing to choose. */
+    /** Undefined if there are fewer than two subjects to choose from. */
     choose: rows.filter(({ node }) => !node.children.length).length > 1 ? choose : undefined,
   };
 }

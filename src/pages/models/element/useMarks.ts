@@ -15,12 +15,14 @@ interface Options {
   shown: ShownFile;
   kind?: ElementKind;
   layer?: ElementLayer;
-  /** The user came to see the records, and not to choose a place. */
+  /** The page was opened to view the records, not to choose a place. */
   isView: boolean;
   versionId?: Id;
 }
 
-/** What is marked on a file: the records of a feature, those that the opener loads, and the place that a record has already. */
+/**
+ * The marks on a file: the records of a feature, those that the opener loads, and the place that a record already has.
+ */
 export function useMarks({ params, shown, kind, layer, isView, versionId }: Options) {
   const { relevantFile = {}, loadDotsData, bimFileChooseCallback } = params;
   const { docType, fileId, call } = shown;
@@ -50,18 +52,18 @@ export function useMarks({ params, shown, kind, layer, isView, versionId }: Opti
     if (layer) layer.load();
     else void dots.show();
   };
-  // What waited here is another record once it is sent.
+  // Once an unsent record is sent, the server's record replaces it.
   useReload(kind ? [...kind.refreshEvents, RECORDS_CHANGED] : [], refresh);
   return {
     dots,
     filter: filter.choose,
     hasOwnPlace: () => !!ownPlace.current,
-    /** The page has loaded the file, maybe once more. */
+    /** Called when the page has loaded the file, which can happen more than once. */
     draw: () => {
       isDrawn.current = true;
       refresh();
     },
-    /** The user has chosen another place for the record. */
+    /** Called when the user has chosen another place for the record. */
     leaveOwnPlace: () => {
       if (!ownPlace.current) return;
       ownPlace.current = undefined;

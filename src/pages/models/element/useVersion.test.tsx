@@ -17,7 +17,7 @@ jest.mock('#/services/bimFiles', () => ({ fetchLastReleasedVersion: jest.fn() })
 test.each([
   ['a version released since', { latestVersionId: 502 }],
   ['a server that fails', { error: '获取最新版本信息失败' }],
-])('a model that shows gives way to no other when the network returns: %s', async (_what, answer) => {
+])('an open model keeps its version when the network returns: %s', async (_what, answer) => {
   jest.mocked(fetchLastReleasedVersion).mockResolvedValueOnce({ latestVersionId: 501 }).mockResolvedValue(answer);
   const { result } = renderHook(() => useVersion({ baseUrl: '/model', docType: DOCTYPE_MODEL, fileId: 1 }));
   await act(async () => undefined);

@@ -20,9 +20,9 @@ interface Place {
 
 interface Found {
   versionId?: Id;
-  /** Why there is none. */
+  /** Why no version was found. */
   problem?: string;
-  /** Its name, where it is not the latest one: nobody builds by an old drawing unawares. */
+  /** The name of the version if it is not the latest. It is shown so that nobody builds from an outdated drawing. */
   olderName?: string;
 }
 
@@ -35,7 +35,7 @@ const loadLatest = async ({ baseUrl, docType, fileId }: Place): Promise<Found> =
   return latestVersionId ? { versionId: latestVersionId } : { problem: error ?? t('加载文件失败') };
 };
 
-/** Records outlive the release in which they were written: the newest version that still has their file. */
+/** Finds the newest version that still contains the file. A record can be older than the latest release. */
 const loadHolding = async ({ baseUrl, fileId }: Place): Promise<Found> => {
   const projectId = storage.loadProject();
   const latest = storage.getLatestVersionId(projectId, baseUrl);
@@ -52,8 +52,8 @@ const loadHolding = async ({ baseUrl, fileId }: Place): Promise<Found> => {
 };
 
 /**
- * The version in which a file is shown: the one it was opened in, else the latest; without a network the latest of which
- * the device has the file. Whatever is released meanwhile, it stays until the page is left: its user works in it.
+ * The version in which a file is shown: the one in which it was opened, else the latest. Offline, it is the latest one
+ * that the device has. A new release does not change it until the user leaves the page.
  */
 export function useVersion(place: Place) {
   const [isMissing, setMissing] = useState(false);
@@ -67,9 +67,9 @@ export function useVersion(place: Place) {
     ...found,
     error,
     isLoading: isLoading && !found.versionId,
-    /** Nothing where another try can't help. */
+    /** Undefined if another attempt cannot help. */
     retry: error ? retry : isMissing ? undefined : reload,
-    /** Looks in older versions for a file that the latest one has lost. False where that can't help. */
+    /** Searches older versions for a file that is missing from the latest one. Returns false if that cannot help. */
     lookFurther: (): boolean => {
       if (place.given || isMissing) return false;
       shown.current = undefined;

@@ -23,22 +23,22 @@ export interface FileListParams extends Chooser {
   docType: DocType;
   /** The page that shows a chosen file. */
   previewPage: PageName;
-  /** For what that page is opened. */
+  /** Passed on to that page. */
   relevantData?: {
     buildingId?: Id;
     buildingName?: string;
-    /** Only the files of that building are offered. */
+    /** Only the files of that building are shown. */
     buildingDisable?: boolean;
     selectedSegment?: FileSegment;
-    /** Where the files lie, if not in the usual store. */
+    /** Address of the store that contains the files, if it is not the default one. */
     baseUrl?: string;
     [member: string]: unknown;
   };
-  /** With what a new record on the file begins. */
+  /** Initial values of a new record on the file. */
   createExtra?: object;
 }
 
-/** Opens a file in the page that its list was opened for. */
+/** Opens a file in the page that `previewPage` names. */
 export const openFile = (
   navigation: MaybeNavigator,
   { docType: _docType, previewPage, relevantData, ...handedOn }: FileListParams,
@@ -56,11 +56,11 @@ const noFilter: FilterInfo = { groups: [] };
 
 interface Props extends FileListParams {
   navigation: MaybeNavigator;
-  /** Also shows the folders, and leads through them. */
+  /** Also shows the folders, and lets the user open them. */
   withFolders?: boolean;
 }
 
-/** The drawings or models of the project's latest version, to be searched and filtered. */
+/** The drawings or models of the project's latest version, with a search and a filter. */
 export function FileBrowser({ navigation, withFolders = false, ...params }: Props) {
   const { docType, relevantData = {} } = params;
   const { buildingId, buildingDisable: isFixed, selectedSegment: segment, baseUrl: base } = relevantData;

@@ -14,7 +14,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** A drawing, a model or a folder of them in a list. */
+/** A drawing, a model or a folder in a list. */
 export function FileCard({ file, onPress }: Props) {
   const { folder, buildingName, specialtyName, imgInfo } = file;
   const name = parseBimFileName(file.name);

@@ -12,7 +12,7 @@ interface Props<File> {
   onOpen: (file: File) => void;
 }
 
-/** Drawings or models side by side, as many as the window holds. */
+/** Drawings or models, in as many columns as the window has room for. */
 export function FileCards<File extends ShownFile & { fileId: Id }>({ files, docType, onOpen }: Props<File>) {
   if (!files.length) {
     return docType === DOCTYPE_MODEL ? (

@@ -32,7 +32,7 @@ interface Props {
 interface Place {
   base?: string;
   versionId?: Id;
-  /** The opened folder; none at the top. */
+  /** The open folder. Undefined at the top level. */
   folderId?: Id;
 }
 
@@ -42,7 +42,7 @@ const loadFolder = async ({ base, versionId, folderId }: Place) => {
   return id ? getDocsRootChildrensWithFileId(versionId, base, id) : [];
 };
 
-/** One part of the bar above the files: what is chosen, and a press that drops down the others. */
+/** One part of the bar above the files. It shows the current choice, and a tap opens a menu of the others. */
 function Choice<Entry extends object>(props: {
   list: Records<Entry>;
   chosen?: Entry;
@@ -61,7 +61,7 @@ function Choice<Entry extends object>(props: {
   );
 }
 
-/** The drawings or models of any module and version, for a page that is opened with one of them. */
+/** The drawings or models of any module and version. The caller provides the page that opens the chosen file. */
 export default function BimFileHistoryVersionTreePage({ navigation, route: { params } }: Props) {
   const { title = fileListTitle(params.docType), ...list } = params;
   const [folderId, openFolder] = useState<Id>();
@@ -102,7 +102,7 @@ export default function BimFileHistoryVersionTreePage({ navigation, route: { par
         onOpen={(file) => {
           setWords('');
           if (file.folder) openFolder(file.fileId);
-          // An older version may hold what the latest one has lost.
+          // Pass the version, because the file may be missing from the latest one.
           else
             openFile(
               navigation,

@@ -18,7 +18,7 @@ const files = [
   file('1号楼', '结构', { buildingId: 11 }),
   file('地下室', '地下', { buildingId: 12 }),
   file('管线1', '机电', { buildingId: '11' }),
-  // Not every file has a name.
+  // Some files have no name.
   file('9', '机电', { name: undefined }),
 ];
 const filterInfo = (buildingId?: number) => ({

@@ -6,17 +6,17 @@ interface Browsed {
   files: readonly BimFile[];
   filterInfo: FilterInfo;
   words: string;
-  /** The opened folder; none at the top. */
+  /** The open folder. Undefined at the top level. */
   folderId?: Id;
 }
 
-/** How many buildings are chosen, else how many specialties. */
+/** The number of chosen buildings or, if there are none, of chosen specialties. */
 export const countChosen = (filterInfo: FilterInfo): number => {
   const { buildings, specials } = filterBimFile([], filterInfo);
   return buildings.length || specials.length;
 };
 
-/** What a folder shows. A search goes through everything below it, and a filter hides folders that hold nothing of it. */
+/** The entries of a folder. A search covers everything below it, and a filter hides folders without matching files. */
 export const browse = ({ files, filterInfo, words, folderId }: Browsed): BimFile[] => {
   const byId = new Map(files.map((file) => [String(file.fileId), file]));
   const foldersAbove = (file: BimFile): BimFile[] => {

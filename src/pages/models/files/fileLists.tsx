@@ -11,7 +11,7 @@ export const fileListTitle = (docType: DocType): string => (docType === DOCTYPE_
 
 type ViewProps = FileListParams & { navigation: MaybeNavigator };
 
-/** The files in their folders, as a part of another page. */
+/** The files in their folders, for use within another page. */
 export const FileFolderBrowserView = (props: ViewProps) => <FileBrowser {...props} withFolders />;
 
 /** The same without folders. */
@@ -22,7 +22,7 @@ interface PageProps {
   route: { params: FileListParams & { title?: string } };
 }
 
-/** The page on which the user chooses a file for a place on it. */
+/** The page on which the user chooses a file, to choose a place on it. */
 export function RelevantFileListPage({ navigation, route: { params } }: PageProps) {
   const { title = fileListTitle(params.docType), ...list } = params;
   return (

@@ -28,7 +28,7 @@ interface PageProps {
   route: { params?: { historyList?: Dot[]; elementId?: Id } };
 }
 
-/** How the records of one kind are had and shown. */
+/** How records of one kind are loaded and shown. */
 interface Kind {
   load: (projectId: Id, id: Id, type?: BillTypeCode) => Promise<Pick<BillDetail, 'inspectionInfo'> | undefined>;
   /** Name of the view that draws a bill. */
@@ -47,7 +47,7 @@ const rowOf = ({ inspectionInfo: bill }: Pick<BillDetail, 'inspectionInfo'>, ind
   }),
 });
 
-/** The bills in their order, without those that cannot be read. That none can is a failure. */
+/** Loads the bills in order and leaves out those that fail. Throws only if all of them fail. */
 const loadRows = async (kindOf: (dot: Dot) => Kind, entries: readonly Dot[]): Promise<Row[]> => {
   const failures: unknown[] = [];
   const rows = await Promise.all(
@@ -68,7 +68,7 @@ const loadRows = async (kindOf: (dot: Dot) => Kind, entries: readonly Dot[]): Pr
   return rows.flat();
 };
 
-/** The bills on one element of a model; they follow what the model page learns of them. */
+/** The bills on one element of a model. The list is updated when the page of the model reloads its records. */
 function HistoryPage({ navigation, route: { params = {} }, kindOf }: PageProps & { kindOf: (dot: Dot) => Kind }) {
   const { elementId } = params;
   const [entries, setEntries] = useState(params.historyList ?? []);
@@ -104,7 +104,7 @@ const safetyBill: Kind = {
   cell: 'SafetyOfflineListItem',
 };
 
-/** What was built in is no bill, but is listed like one. */
+/** Records of installed materials are not bills, but are listed like them. */
 const asBill = (record: object) => ({ inspectionInfo: record as BillInfo });
 
 const entryRecord: Kind = {

@@ -10,16 +10,16 @@ import type { PlacedBill } from '#/services/bills';
 /** A record that is marked on a drawing or a model. */
 export interface Dot extends Partial<Omit<PlacedBill, 'position' | 'positionCoordinate'>> {
   id?: Id;
-  /** JSON texts, as records hold them, or what they say. */
+  /** JSON text, as records store it, or the parsed value. */
   position?: unknown;
   positionCoordinate?: unknown;
-  /** Of a measured area. */
+  /** For measurements: the measured item. */
   itemId?: Id;
-  /** Of a delivery, which came after the entry records. */
+  /** True for deliveries, false for the older entry records. */
   isDelivery?: boolean;
-  /** It has not been sent yet. */
+  /** The record has not been sent yet. */
   isWaiting?: boolean;
-  /** The page moves to it. */
+  /** The viewer moves to this dot. */
   selected?: boolean;
 }
 
@@ -27,45 +27,45 @@ export interface Dot extends Partial<Omit<PlacedBill, 'position' | 'positionCoor
 export interface ShownFile {
   docType: DocType;
   fileId: Id;
-  /** Of several models shown as one. */
+  /** Set if several models are shown as one. */
   integrateId?: Id;
   /** Calls a function of the viewer's page. */
   call: (name: string, ...args: unknown[]) => void;
 }
 
-/** What a kind shows in a model in place of dots. */
+/** What a feature shows in a model instead of dots. */
 export interface ElementLayer {
-  /** Beside the way back. */
+  /** A button in the page header. */
   button: { icon: string; label: string; onPress: () => void };
-  /** Runs when the model is drawn, and again when records have changed. */
+  /** Called when the model has been drawn, and again when records have changed. */
   load: () => void;
-  /** More groups for the attributes of an element. */
+  /** Additional groups of properties of an element. */
   getExtraProperties: (elementId?: Id) => PropertyGroup[] | null;
-  /** Why the chosen element cannot be taken yet. */
+  /** Returns why the chosen element cannot be used yet. */
   refuse: (elementId?: Id) => string | undefined;
-  /** With what the form is opened beside the element. */
+  /** Parameters for the form, in addition to the element. */
   formParams: () => object;
 }
 
-/** What the records of one feature do on drawings and models. */
+/** How the records of one feature behave on drawings and models. */
 export interface ElementKind {
-  /** For what the page is opened: to see the records, or to choose a place for a new one or another place for one. */
+  /** Page types for viewing the records, for choosing the place of a new one, and for changing a place. */
   pageTypes: Record<'view' | 'create' | 'edit', PageTypeName>;
   mayCreate: (inspectionType: string) => boolean;
   loadDots?: (file: ShownFile) => Promise<Dot[]>;
-  /** New records on the file that wait for a network. */
+  /** Loads new records on the file that are not sent yet. */
   loadWaiting?: (file: ShownFile) => Promise<Dot[]>;
-  /** What the user can do with the record behind a dot. */
+  /** Returns the user's actions for the record behind a dot. */
   actions?: (dot: Dot) => RecordAction[];
-  /** Why the chosen element cannot be taken. */
+  /** Returns why the chosen element cannot be used. */
   refuse?: (elementId?: Id) => string | undefined;
   /** The page that lists several records of one element. */
   history?: PageName;
   /** The page for a new record. */
   form: PageName;
   refreshEvents: AnyTopic[];
-  /** Its places lie on the file that the record names already. */
+  /** The record already names the file, so the user can only choose a place on it. */
   hasFixedFile?: boolean;
-  /** Models only. */
+  /** Only for models. */
   openLayer?: (file: ShownFile) => ElementLayer;
 }

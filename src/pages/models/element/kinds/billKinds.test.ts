@@ -38,13 +38,13 @@ test.each<[user: string, mended: string[], reviewed: string[]]>([
   ['ligong', ['整改', '查看详情'], ['查看详情']],
   ['wangjian', ['查看详情'], ['复查', '查看详情']],
   ['zhangjian', ['查看详情'], ['查看详情']],
-])('%s is offered what he may do', async (user, toMend, toReview) => {
+])('%s is offered only the permitted actions', async (user, toMend, toReview) => {
   await become(user);
   const dots = await client.qualityKind.loadDots?.(model);
   expect([offers(dots, 20004), offers(dots, 20010)]).toEqual([toMend, toReview]);
 });
 
-test('a project in offline mode shows the bills that were on a file when it was last seen', async () => {
+test('in offline mode, a file shows the bills that it had at the last online visit', async () => {
   await become('ligong');
   const seen = await client.qualityKind.loadDots?.(drawing);
   expect(seen).not.toHaveLength(0);

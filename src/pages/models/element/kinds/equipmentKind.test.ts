@@ -8,7 +8,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./equipmentKind') as typeof import('./equipmentKind')),
 }));
 
-test('an element shows what was delivered for it beside the older entry records, and each opens its own page', async () => {
+test('an element shows both deliveries and older entry records, and each opens its own page', async () => {
   await client.openSession('ligong', await server.login('ligong'));
   await client.changeTenantAndProject('101', '2001', true);
   const place = { kdocFileId: 'F1', elementId: 'E11' };

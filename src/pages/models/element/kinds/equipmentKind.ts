@@ -11,7 +11,7 @@ import {
 import { requireList } from '#/transport/request';
 import type { Dot, ElementKind } from './ElementKind';
 
-/** Viewers know the states of bills only: these deliveries are at their end, all others wait for somebody. */
+/** Viewers only know the states of bills. These are the final states of deliveries; all others count as unreviewed. */
 const endings: Record<string, string> = {
   accepted: QC_STATE_STANDARD,
   tested: QC_STATE_STANDARD,
@@ -31,7 +31,7 @@ const showDetails = ({ inspectionId: id = '', isDelivery }: Dot): void =>
     ? storage.pushNext(null, 'FacilityDetailPage', { item: { value: { id } } })
     : storage.pushNext(null, 'EquipmentDetailPage', { item: { id } });
 
-/** Materials and devices where they were built in. */
+/** Materials and devices, at the places where they were installed. */
 export const equipmentKind: ElementKind = {
   pageTypes: {
     view: 'PAGE_TYPE_EQUIPMENT_MODEL',

@@ -6,12 +6,15 @@ import { measurementKind } from './measurement/measurementKind';
 
 export type { Dot, ElementKind, ElementLayer, ShownFile } from './ElementKind';
 
-/** Every feature whose records have a place on drawings and models. */
+/** All features whose records have places on drawings and models. */
 const kinds: ElementKind[] = [qualityKind, safetyKind, equipmentKind, measurementKind];
 
 type Purpose = keyof ElementKind['pageTypes'] | 'show';
 
-/** For what a page was opened, and for which feature; without one it only shows a place, or chooses a file for a form. */
+/**
+ * The purpose for which a page was opened, and the feature. Without a feature, the page only shows a place, or chooses
+ * a file for a form.
+ */
 export const purposeOf = (pageType: PageTypeName, hasPlace?: boolean): { kind?: ElementKind; purpose: Purpose } => {
   for (const kind of kinds) {
     for (const purpose of ['view', 'create', 'edit'] as const) {

@@ -7,7 +7,7 @@ import { requireList } from '#/transport/request';
 import { qualityKind } from './billKinds';
 import type { ElementKind } from './ElementKind';
 
-/** Problems of quality on several models shown as one. Here they are only looked up. */
+/** Quality problems on several models shown as one. A dot only opens the details of its record. */
 export const integratedKind: ElementKind = {
   ...qualityKind,
   mayCreate: () => true,

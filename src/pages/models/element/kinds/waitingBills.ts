@@ -8,7 +8,7 @@ import type { RecordAction } from '#/records';
 import type { BillInfo } from '#/services/bills';
 import type { Dot, ShownFile } from './ElementKind';
 
-/** The new bills on a file that wait for a network: nobody but the device knows of them. */
+/** The new bills on a file that are not sent yet. Only the device knows them. */
 export const waitingBills = async (feature: string, { docType, fileId }: ShownFile): Promise<Dot[]> => {
   if (isWebClient()) return [];
   const queues = projectQueues();

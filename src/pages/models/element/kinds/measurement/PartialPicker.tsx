@@ -13,7 +13,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 
-/** A kind of works that can be measured. */
+/** A type of works that can be measured. */
 export interface Works {
   id: Id;
   name: string;
@@ -79,7 +79,7 @@ function PartialPickerView({ selected, onSelect }: Props) {
   );
 }
 
-/** Lets the user choose beside a model which works he wants to see. */
+/** Lets the user choose, beside a model, which works it shows. */
 export const PartialPicker = {
   show: (selected: Works | undefined, onSelect: (works: Works) => void): void =>
     ModelPannel.showModelPannelByView(

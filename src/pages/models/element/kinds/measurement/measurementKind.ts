@@ -9,10 +9,10 @@ import { Toast } from '#/widgets/overlay/Toast';
 import type { ElementKind, ElementLayer, ShownFile } from '../ElementKind';
 import { PartialPicker, type Works } from './PartialPicker';
 
-/** Green, since the viewer shows in blue what the user has touched. */
+/** Green, because the viewer marks the selected element in blue. */
 const colourOf = (isOk: boolean) => (isOk ? stateTag.done.text : '#bb0000');
 
-/** Colours the elements at which the chosen works were measured, by how they turned out. */
+/** Colours the elements at which the chosen works were measured, depending on the result. */
 const openLayer = ({ fileId, call }: ShownFile): ElementLayer => {
   let works: Works | undefined;
   let isAsked = false;
@@ -22,7 +22,7 @@ const openLayer = ({ fileId, call }: ShownFile): ElementLayer => {
     elementIds.length && call('setElementsColor', JSON.stringify({ colorValue, elementIds }));
 
   const show = (mine: typeof results, elements: MeasuredElement[]) => {
-    // The user has chosen other works meanwhile, or something was measured again.
+    // A newer load has started, because the user chose other works or a measurement changed.
     if (mine !== results) return;
     for (const { elementId, items = [] } of elements) mine.set(String(elementId), items);
     for (const isOk of [true, false]) {
@@ -39,7 +39,7 @@ const openLayer = ({ fileId, call }: ShownFile): ElementLayer => {
     const mine: typeof results = new Map();
     results = mine;
     if (!works) {
-      // Without works there is nothing to see, so the model opens with the question.
+      // Without works there is nothing to show, so ask for them when the model opens.
       if (!isAsked) choose();
       return;
     }
