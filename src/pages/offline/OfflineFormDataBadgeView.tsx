@@ -4,7 +4,7 @@ import { CountBadge } from '#/rights/badges/badgeViews';
 import { Badge } from '#/widgets/Badge';
 import { useQueue } from './useQueue';
 
-/** How many forms have still to reach the server, refused ones among them; a dot when nobody can say. */
+/** The number of forms that have not reached the server, including refused ones. A dot if the queue cannot be read. */
 export function OfflineFormDataBadgeView({ style }: { style?: StyleProp<ViewStyle> }) {
   const { queue, error } = useQueue(TaskManager.formDataTaskQueue);
   if (error) {

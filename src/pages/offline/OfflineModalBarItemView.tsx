@@ -7,7 +7,7 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
-/** The header's button that takes the project offline or back. Its picture keeps its colours. */
+/** The header button that switches between online and offline mode. Its icon keeps its own colours. */
 export function OfflineModalBarItemView({ menuItem }: Pick<BarViewProps, 'menuItem'>) {
   const picture = loadIcon(menuItem?.icon);
   if (!picture) return <BarItems.LeftBarItem text={menuItem?.name} onPress={changeMode} />;
@@ -24,7 +24,7 @@ export function OfflineModalBarItemView({ menuItem }: Pick<BarViewProps, 'menuIt
   );
 }
 
-/** Stands in headers while the project works offline. */
+/** Shown in headers while the project works offline. */
 export const OfflineStateButton = () => (
   <OfflineModalBarItemView menuItem={{ icon: 'icon_setting_offline_state.png' }} />
 );

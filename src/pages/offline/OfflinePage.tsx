@@ -6,7 +6,7 @@ import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/shell/menu';
 import { PageHeader } from '#/widgets/header/PageHeader';
 
-/** What a page may be opened with to have another header. */
+/** Page parameters that replace parts of the header. */
 interface HeaderParams {
   title?: string;
   loadTitle?: () => ReactNode;
@@ -25,7 +25,7 @@ interface Props extends OfflinePageProps {
   children: ReactNode;
 }
 
-/** The frame of the pages that show what the device keeps. */
+/** The frame of the pages that show offline data. */
 export function OfflinePage({ navigation, route, title, right, children }: Props) {
   const { loadTitle, loadLeftBar, loadRightBar } = route?.params ?? {};
   return (

@@ -6,14 +6,14 @@ const part = lazyParts(() => import('./parts'));
 const TaskListCellView = part('TaskListCellView');
 const TaskListView = part('TaskListView');
 
-/** For whoever looks for a fault. They can delete what has never been sent, so no user's client has them. */
+/** Pages for troubleshooting. They can delete unsent forms, so they are only available in clients with a console. */
 const inspection = {
   FolderListPage: part('FolderListPage'),
   DBTaskListPage: part('DBTaskListPage'),
   DBFileListPage: part('DBFileListPage'),
 };
 
-/** What makes a project ready for work without a network, and what waits to be sent from there. */
+/** Prepares a project for work without a network, and shows what is waiting to be sent. */
 export const offline = {
   pages: {
     OfflineTaskPage: part('OfflineTaskPage'),

@@ -1,4 +1,4 @@
-/** The pages of work without a network and what they consist of. They load in one go, with the first of them. */
+/** The offline pages and their parts, which are loaded together when the first of them opens. */
 export { DBFileListPage } from './files/DBFileListPage';
 export { DBTaskListPage, FolderListPage } from './files/FolderListPage';
 export { OfflineFormDataBadgeView } from './OfflineFormDataBadgeView';

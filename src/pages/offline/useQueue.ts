@@ -3,8 +3,8 @@ import { logError } from '#/core/log';
 import { type TaskItem, type TaskItemState, TaskItemStates, type TaskQueue } from '#/offline/projectQueues';
 
 /**
- * A queue of the current project, drawn anew at each of its changes. There is none until it has been read; `error` says
- * that it cannot be, which is not the same as an empty one.
+ * A queue of the current project, rendered again after each change. It is undefined until it has been read. `error` is
+ * set if it cannot be read, which is not the same as an empty queue.
  */
 export const useQueue = <Item extends TaskItem>(load: () => Promise<TaskQueue<Item>>) => {
   const [queue, setQueue] = useState<TaskQueue<Item>>();

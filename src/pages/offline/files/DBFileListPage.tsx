@@ -13,7 +13,7 @@ const loadModules = async () => {
   return database.fileGroupByKey('moduleCode');
 };
 
-/** Shows how many files each module keeps on the device, and how much room they take. */
+/** Shows the number of files that each module has on the device, and their total size. */
 export function DBFileListPage({ navigation, route }: OfflinePageProps) {
   const list = useRecords({ load: loadModules, query: null, keyOf: ({ moduleCode }) => moduleCode });
   return (

@@ -15,10 +15,10 @@ import { copy, manageEntry, openEntry } from './fileActions';
 
 interface Params {
   folder?: string;
-  /** Shows the root of the store where no folder is named. */
+  /** Shows the root of the store if no folder is given. */
   isRoot?: boolean;
   title?: string;
-  /** Of the settings row that opened the page. */
+  /** Configuration of the settings row that opened the page. */
   config?: { isRoot?: boolean };
 }
 
@@ -38,7 +38,7 @@ const loadFolder = async (folder: string): Promise<FileEntry[]> => {
 const factsOf = ({ size, mtime, isDirectory }: FileEntry) =>
   [!isDirectory && formatDataSize(size), mtime && formatUnixtimestamp(mtime)].filter(Boolean).join(' | ');
 
-/** Shows whoever looks for a fault what the device keeps in a folder. */
+/** Shows the contents of a folder on the device, for troubleshooting. */
 export function FolderListPage({ copiesDatabases = true, ...page }: Props) {
   const { navigation, route } = page;
   const { title = t('目录浏览'), folder: named, config, isRoot = config?.isRoot } = route?.params ?? {};

@@ -13,7 +13,7 @@ import type { MenuNavigation } from '#/shell/menu';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** What can be done with a file or folder, by the words of its row. */
+/** Actions for a file or folder, by their titles. */
 type Actions = Record<string, () => Promise<unknown>>;
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
@@ -32,7 +32,7 @@ export const copy = async (text: string): Promise<void> => {
   Toast.info(`${t('复制成功：')}${text}`, 3);
 };
 
-/** Offers the ways in which a file can be looked at. A web view gets it by the server only: it opens no file itself. */
+/** Offers the ways to view a file. A web view cannot open local files, so it loads them from the local server. */
 export const openEntry = ({ path, name }: FileEntry, navigation: MenuNavigation): void => {
   const show = async () => {
     const source = { uri: await OfflineManager2.localUrlToWebUrl(path) };
@@ -73,7 +73,7 @@ const askToDelete = (path: string, onDeleted: () => void): void => {
   );
 };
 
-/** Puts a database where web pages and other pages find the project's files. */
+/** Copies a database to the project's files, where web pages and other pages find it. */
 const copyDatabase = async (path: string, navigation: MenuNavigation): Promise<void> => {
   const key = { fileSource: 'db', userKey: md5(path), extension: 'db' };
   await copy(await fileEngine().store.saveFile(path, key));

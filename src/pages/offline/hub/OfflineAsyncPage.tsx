@@ -26,7 +26,7 @@ interface LogTab extends StateTab {
   word: string;
   tint: string;
   empty: string;
-  /** Sends all that the tab shows. */
+  /** The button that sends all forms of the tab. */
   send?: { text: string; state: TaskItemState };
 }
 
@@ -64,7 +64,7 @@ const makeTabs = (): LogTab[] => [
 
 function LogRow({ form, tab }: { form: FormTask; tab: LogTab }) {
   const { title, taskName, content, mtime, errorMsg, page } = form;
-  // What the server has refused is corrected where it was written.
+  // The user can open a refused form again and correct it.
   const canReopen = hasFailed(form) && !!page;
   return (
     <Pressable
@@ -91,7 +91,7 @@ function LogRow({ form, tab }: { form: FormTask; tab: LogTab }) {
 
 function LogList({ tab }: { tab: LogTab }) {
   const list = useRecords({
-    // Copies, since the queue goes on changing its items.
+    // Copy the items, because the queue keeps changing them.
     load: async () =>
       (await TaskManager.formDataTaskQueue()).taskItems
         .filter(tab.shows)
@@ -117,7 +117,7 @@ function LogList({ tab }: { tab: LogTab }) {
   );
 }
 
-/** Only the word that something was sent goes: what the server does not have yet must still be sent. */
+/** Deletes only the entries of sent forms. The others must still be sent. */
 const clear = async (): Promise<void> => {
   Toast.loading(t('日志清除中'), 30);
   try {
@@ -141,7 +141,7 @@ const askToClear = () =>
     { text: t('删除'), onPress: () => void clear() },
   );
 
-/** What has become of the forms that were written without a network. */
+/** The state of the forms that were written offline. */
 export function OfflineAsyncPage({ navigation }: { navigation: Navigator }) {
   return (
     <Page

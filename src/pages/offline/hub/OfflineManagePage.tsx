@@ -25,10 +25,10 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { refuseToCache } from './refuseToCache';
 
-/** Everything comes one after the other, and a site's line is slow. */
+/** In seconds. The downloads run one after another, and connections on site are slow. */
 const PATIENCE = 300;
 
-/** Visits that are safety records can only be made with the server. */
+/** Whether to download fixed-point visits. Visits that are safety records can only be made online. */
 const takesVisits = async (): Promise<boolean> => {
   await loadPageRights('FixPointInspectionListPage').catch((error) => logError('rights on visits', error));
   return predicates.isFixPointShow() && !predicates.isBrowseFixPointSafety();
@@ -64,7 +64,9 @@ const askToCache = () => {
   );
 };
 
-/** Without its basic data a project shows nothing where there is no network. They may be gone since. */
+/**
+ * Offline, a project shows nothing without its basic data. Check the files, too, because they may have been deleted.
+ */
 const whenCached = (then: () => void) => async () => {
   if (isProjectCached() && (await OfflineModeSwitch.isBasicDataThere())) then();
   else Toast.info(t('您需要先缓存基础数据'));
@@ -75,7 +77,7 @@ const countWaiting = async (): Promise<number> =>
     (form) => !isSent(form) && !TaskItemStates.isEqual(form.taskItemState, TaskItemStates.syncFailed),
   ).length;
 
-/** From here the user makes a project ready for a day without a network, goes there, and comes back. */
+/** The page on which the user prepares a project for a day without a network, and switches to offline mode and back. */
 export function OfflineManagePage({ navigation }: { navigation: Navigator & MenuNavigation }) {
   const { record: waiting = 0 } = useRecord({
     load: countWaiting,

@@ -47,10 +47,10 @@ function Chips({ title, texts = [] }: { title: string; texts?: readonly string[]
 
 const { isEqual, failed } = TaskItemStates;
 
-/** All others go on by themselves. */
+/** Failed downloads need the user. All others continue on their own. */
 const hasFailed = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, failed);
 
-/** One download: what was asked for, when, and how much has come. */
+/** A download, with its conditions, time and progress. */
 function JobCard({ job }: { job: BillJob }) {
   const { timeText, downloadTime, progress, total, errorMsg, qcState, typeText, sourceText } = job;
   return (
@@ -78,11 +78,11 @@ function JobCard({ job }: { job: BillJob }) {
   );
 }
 
-/** What the device has of a kind of bills, and the way to take them off it. */
+/** The downloaded bills of a kind, with a button to delete them. */
 function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettings }) {
   const [guard] = useState({ isClearing: false });
   const list = useRecords({
-    // Copies, since the queue goes on changing its jobs.
+    // Copy the jobs, because the queue keeps changing them.
     load: async () => (await jobsOf(kind.type)).map((job) => ({ ...job })),
     query: kind.type,
     reloadOn: [queueTopic('billDataTask')],
@@ -95,7 +95,7 @@ function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettin
       const forms = await waitingForms(dataTypes[kind.type]);
       await clearBills(kind.type, (id) => forms.some(({ formId }) => sameId(formId, id)), bills);
       const kept = forms.filter(({ formId }) => formId).length;
-      // What was not sent would else be lost to its user's eyes.
+      // Tell the user that unsent forms were kept, because the list no longer shows them.
       if (kept) Toast.info(t('{{count}}条待同步单据已保留', { count: kept }), 3);
       else Toast.success(t('删除成功'));
     } catch (error) {

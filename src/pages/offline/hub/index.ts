@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 
-/** Where a project is made ready for a whole day without a network: its basic data, and bills by condition. */
+/** Pages that prepare a project for a day without a network. They download basic data, and bills by condition. */
 export const offlineHub = {
   pages: {
     OfflineManagePage: part('OfflineManagePage'),

@@ -5,13 +5,13 @@ export interface Choice {
   value: string;
 }
 
-/** What a user may choose of a kind of bills, and how its pages are called. */
+/** The conditions that the user can choose for a kind of bills, and the titles of its pages. */
 export interface KindSettings {
   type: BillKind;
-  /** Of both pages, but for one that has a title of its own for what is here. */
+  /** Title of both pages, unless the page of downloaded bills has its own. */
   title: string;
   storedTitle?: string;
-  /** Names a download in the list of those on their way. */
+  /** Names the download in the list of current downloads. */
   jobTitle: string;
   types?: readonly Choice[];
   states?: readonly Choice[];
@@ -77,9 +77,9 @@ const words: Record<string, string> = {
   unqualified: '不合格',
 };
 
-/** The word for a state that was chosen. */
+/** The label of a chosen state. */
 export const stateWord = (state: string): string => words[state] ?? '';
 
-/** The same on the page of what is here. */
+/** The label of a chosen state on the page of downloaded bills. */
 export const storedStateWord = (state: string, type: BillKind): string =>
   state === 'delayed' && type === 'quality' ? '超期' : stateWord(state);

@@ -1,4 +1,4 @@
-/** The hub's pages, which load in one go with the first of them. */
+/** The pages of the hub, which are loaded together when the first of them opens. */
 export {
   InspectionFormsConditionPage,
   MeasurementConditionPage,

@@ -3,13 +3,13 @@ import { isWebClient } from '#/platform/client';
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Why nothing can be brought to the device now. */
+/** Why nothing can be downloaded now. Empty if downloads are possible. */
 const refusal = (): string => {
   if (isWebClient()) return t('web 版本不支持离线功能');
   return worksOffline() ? t('请在网络模式下缓存离线数据') : '';
 };
 
-/** True, and the user is told so. */
+/** Returns true and tells the user why, if nothing can be downloaded now. */
 export const refuseToCache = (): boolean => {
   const text = refusal();
   if (text) Toast.info(text, 2);

@@ -16,13 +16,13 @@ import { fetchStage, fetchVersion } from './stages';
 
 interface Props {
   navigation: Navigator;
-  /** A row of the settings has the same in its `config`. */
+  /** Settings rows pass the same parameters in their `config`. */
   route: { params?: OfflineFileParams & { config?: OfflineFileParams } };
 }
 
 const titles: Record<string, string> = { 图纸文件: '单体图纸', 模型文件: '单体模型' };
 
-/** Chooses the stage of the design and the version whose files are meant. */
+/** The user chooses the design stage and the version of the files. */
 export default function StageSelectPage({ navigation, route: { params } }: Props) {
   const { config, ...given } = { ...params?.config, ...params };
   const { type = 'MODEL', dataType = '' } = given;
@@ -62,7 +62,7 @@ export default function StageSelectPage({ navigation, route: { params } }: Props
             selectCallback={(next) => chooseStage(stages.records.indexOf(next))}
           />
           {versions.error ? (
-            // Another stage may be open to the user.
+            // Keep the list of stages, because the user may have access to another one.
             <FailedView error={versions.error} onRetry={versions.retry} />
           ) : (
             <ActionSheetSelectView

@@ -1,6 +1,6 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
-/** Drawings and models that are downloaded beforehand, to open them without a network. */
+/** Drawings and models that the user downloads to open them without a network. */
 export const offlineModels = {
   pages: {
     StageSelectPage: lazyPage(() => import('./StageSelectPage')),

@@ -4,16 +4,16 @@ import type { Id } from '#/core/ids';
 import type { PageTypeName } from '#/preview/pageTypes';
 import type { DocVersion } from '#/services/documents';
 
-/** What both pages are opened with. */
+/** The parameters of both pages. */
 export interface OfflineFileParams {
   type?: 'MODEL' | 'DRAWING';
   /** "模型文件" or "图纸文件". */
   dataType?: string;
-  /** For what files open. */
+  /** The purpose for which the files are opened. */
   pageType?: PageTypeName;
-  /** Offers all files, to download them. */
+  /** Shows all files, for download. */
   isDownloadPage?: boolean;
-  /** Shows what is on the device. */
+  /** Shows the files on the device. */
   downloadedPage?: boolean;
 }
 
@@ -22,12 +22,12 @@ export interface ChooserParams extends OfflineFileParams {
   baseUrl?: string;
   version?: DocVersion;
   versionList?: readonly DocVersion[];
-  /** The opened folder; 0 or nothing is the top. */
+  /** The open folder. 0 or undefined for the top level. */
   fileId?: Id;
   fileName?: string;
 }
 
-/** The one from which forms take drawings and models: what is downloaded has to be there, too. */
+/** The version from which forms take drawings and models, and so the one to download. */
 export const latestOf = (versions: readonly DocVersion[]): DocVersion | undefined =>
   versions.find(({ released }) => released) ?? versions[0];
 

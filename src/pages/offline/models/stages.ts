@@ -12,7 +12,10 @@ interface Stage extends DesignPhase {
   docType: DocType;
 }
 
-/** The stages of the design that have drawings, or models. What lies on the device belongs to the project's own. */
+/**
+ * The design stages that have drawings or models. Offline, only the project's own stage, to which the downloaded files
+ * belong.
+ */
 export const fetchStage = async (type: string): Promise<Stage[]> => {
   const docType = toDocType(type);
   const own: DesignPhase = { name: t('施工图'), code: type, baseUrl: docTypeToBaseUrl(docType) };
@@ -24,7 +27,7 @@ export const fetchStage = async (type: string): Promise<Stage[]> => {
   return phases.map((phase) => ({ ...phase, docType }));
 };
 
-/** The versions of a store, the newest first. Without a network those that the device knows. */
+/** The versions of a store, newest first. If the request fails, those that the device knows. */
 export const fetchVersion = async (baseUrl: string): Promise<readonly DocVersion[]> => {
   const projectId = storage.loadProject();
   try {

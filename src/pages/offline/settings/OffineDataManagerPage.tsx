@@ -27,7 +27,7 @@ interface Props {
 function Visits({ hear }: { hear: (event: string) => void }): null {
   const isFirst = useRef(true);
   useEachVisit(() => {
-    // The row has just loaded by itself.
+    // The row loads on its own at the first visit.
     if (!isFirst.current) hear('onDidFocus');
     isFirst.current = false;
   });
@@ -72,7 +72,7 @@ const ownRows = (): SettingEntry => ({
   ],
 });
 
-/** The client's own rows, then what the portal's menu has below the page. */
+/** The client's own rows, followed by the children of the page in the portal's menu. */
 const loadEntries = (menuId?: Id): SettingEntry[] => {
   if (isWebClient()) return [];
   const children = (menuId === undefined ? undefined : findSetting(menuId).children) ?? [];
@@ -84,7 +84,7 @@ interface EntryProps {
   navigation: MenuNavigation;
 }
 
-/** An entry by the view of its type, else what stands below it. */
+/** Shows an entry with the view of its type or, if there is none, the entry's children. */
 function Entry({ entry, navigation }: EntryProps) {
   const EntryView = findViewByKey(entry.type ?? '');
   if (EntryView) return <EntryView navigation={navigation} menuId={entry.id} menuItem={entry} />;
@@ -99,7 +99,7 @@ function Entry({ entry, navigation }: EntryProps) {
   );
 }
 
-/** Where the user makes a project ready for work without a network, and goes there. */
+/** The page on which the user prepares a project for offline work, and switches to offline mode. */
 export function OffineDataManagerPage({ navigation, route, menuId = route?.params?.menuId }: Props) {
   const [entries] = useState(() => loadEntries(menuId));
   return (

@@ -5,7 +5,7 @@ import { changeMode } from '#/shell/changeMode';
 import { worksOffline } from '#/transport/network/connection';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
 
-/** The button that takes the project offline or back. */
+/** The button that switches between online and offline mode. */
 export const OfflineChangeRowItemView = () => (
   <View style={styles.row}>
     <ActionButton

@@ -24,7 +24,7 @@ interface Params {
 
 const isDone = ({ totalCount, finishCount }: QueueCounts) => totalCount === finishCount;
 
-/** What the device holds of the project, and what is still missing before the user goes where there is no network. */
+/** Shows which data of the project is on the device, and what is still missing for offline work. */
 export function OfflineModalPage({ navigation, route }: OfflinePageProps & { route?: { params?: Params } }) {
   const queues = [
     useQueue(TaskManager.basicDataTaskQueue),

@@ -31,7 +31,7 @@ interface Props {
   onPress?: () => void;
 }
 
-/** How far a queue has come, and the button that starts or stops it. */
+/** The progress of a queue, with a button that starts or stops it. */
 export function TaskStateActionView({ data, onPress }: Props) {
   const face = faceOf(data);
   if (!face) return null;

@@ -4,14 +4,14 @@ import { clearDownloads } from '#/offline/clearCache';
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** True, and the user is told so, while he works with what would be deleted. */
+/** In offline mode the data is in use and cannot be deleted. Returns true in that case, and tells the user. */
 export const refuseToClear = (): boolean => {
   const refused = worksOffline();
   if (refused) Toast.info(t('离线模式不支持清理'));
   return refused;
 };
 
-/** Deletes basic data and to-dos, and says how that went. Forms that wait to be sent stay, and so do drawings and models. */
+/** Deletes basic data and to-dos, and shows the result. Unsent forms, drawings and models are kept. */
 export const clearOfflineCache = async (): Promise<boolean> => {
   Toast.loading(t('清理中...'), 30);
   try {

@@ -15,7 +15,7 @@ import { worksOffline } from '#/transport/network/connection';
 import { countsOf, useQueue } from '../useQueue';
 import { TaskStateActionView } from './TaskStateActionView';
 
-/** Draws nothing, and tells when the user comes back to the page of the row. */
+/** Renders nothing, and calls `hear` when the user returns to the page of the row. */
 type NavigationEvents = (hear: (event: string) => void) => ReactNode;
 
 export interface OfflineRowProps extends SettingViewProps {
@@ -24,7 +24,7 @@ export interface OfflineRowProps extends SettingViewProps {
 
 const { finished, waiting, taskPending, stoped, failed } = TaskItemStates;
 
-/** Stops what runs, goes on with what is missing, or fetches everything anew. */
+/** Stops a running queue, continues an incomplete one, or updates a complete one. */
 const startOrStop = (queue: TaskQueue): void => {
   const { totalCount, finishCount } = countsOf(queue);
   const tell = tellDownloads(queue);
@@ -65,7 +65,7 @@ export const OfflineBasicDataRowItemView = (props: OfflineRowProps) => (
   <QueueRow {...props} load={loadBasicDataQuene} />
 );
 
-/** Asks the server again for the to-dos each time the user comes back, unless the project is offline. */
+/** Loads the to-dos from the server each time the user returns, unless the project is offline. */
 export function OfflineTaskDataRowItemView(props: OfflineRowProps) {
   const load = useCallback(() => loadTaskDataQuene(false), []);
   return <QueueRow {...props} load={load} />;

@@ -12,7 +12,7 @@ type Point = [x: number, y: number];
 
 interface Drawing extends Props {
   strokeWidth: number;
-  /** Straight strokes, each through its points. */
+  /** Lines, each given by its points. */
   strokes: Point[][];
 }
 
@@ -29,7 +29,7 @@ const Strokes = ({ radius, strokeWidth, strokes, color = AppTheme.primaryColor, 
   </View>
 );
 
-/** Strokes drawn on a square of 36 units, in the size of the icon. */
+/** Scales lines from a grid of 36 units to the size of the icon. */
 const inSize = (radius: number | string, strokes: Point[][]): Point[][] => {
   const unit = Number(radius) / 18;
   return strokes.map((points) => points.map(([x, y]): Point => [x * unit, y * unit]));
@@ -73,7 +73,7 @@ const line: Point[] = [
   [5, 35],
   [31, 35],
 ];
-/** An arrow that comes down onto a line. */
+/** An arrow that points down to a line. */
 export const IconPending = ({ radius = 18, ...look }: Props) => (
   <Strokes {...look} radius={radius} strokeWidth={1.5} strokes={inSize(radius, [...arrow(1, 30, 18, 11), line])} />
 );

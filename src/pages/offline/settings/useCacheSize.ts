@@ -3,7 +3,7 @@ import { formatDataSize } from '#/core/constants';
 import { logError } from '#/core/log';
 import { LocalDataFileLoader } from '#/offline/answers';
 
-/** How much room basic data and to-dos take, as a text that is empty until it is known. */
+/** The size of basic data and to-dos as a text, which is empty until it is known. */
 export const useCacheSize = (): [size: string, measure: () => Promise<string>] => {
   const [size, setSize] = useState('');
   const measure = useCallback(async () => {

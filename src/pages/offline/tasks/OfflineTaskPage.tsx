@@ -19,9 +19,9 @@ interface PaneProps {
   tab: TaskTab;
   queue: TaskQueue;
   navigation: MenuNavigation;
-  /** Hears that the queue has changed. */
+  /** Called when the queue has changed. */
   onChange: () => void;
-  /** Asks for the queue again. */
+  /** Loads the queue again. */
   reload: () => void;
 }
 
@@ -53,7 +53,7 @@ function TaskPane({ tab, queue, navigation, onChange, reload }: PaneProps) {
   );
 }
 
-/** A queue by the states of its items, with what can be done with all of a state. */
+/** The items of a queue, with a tab for each state and actions for all items of a tab. */
 export function OfflineTaskPage({
   settings = taskPages.drawingData,
   ...page

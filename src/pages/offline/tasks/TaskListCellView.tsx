@@ -13,7 +13,7 @@ import { TaskStateView } from './TaskStateView';
 
 const { isEqual, taskPending } = TaskItemStates;
 
-/** What some items have besides. */
+/** Additional members that some items have. */
 type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body' | 'page'>> & {
   name?: string;
   icon?: string;
@@ -23,18 +23,18 @@ type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body' | 
 
 const textOf = ({ taskName, formId, title, name, content }: TaskItem & Details): string => {
   if (!formId) return [content && title, content || t(taskName)].filter(Boolean).join('\n');
-  // The number of a record that is here only means nothing to anybody.
+  // A number that exists only on this device means nothing to the user.
   const number = isLocalId(formId) ? '' : ` ${formId}`;
   return `${title || name || taskName}${number}\n${content || name || ''}`;
 };
 
-/** What the record that a form answers is about; its number says nothing to who looks for it. */
+/** The description of the record that a form answers. Users recognise it more easily than a number. */
 const subjectOf = ({ page }: Details): string | undefined => Object(Object(page?.about).inspectionInfo).description;
 
 /** The first photo of a form. */
 const photoOf = ({ body }: Details) => (body as { files?: { objectId?: string }[] } | undefined)?.files?.[0]?.objectId;
 
-/** A task with its times, what went wrong, and its state. */
+/** A task with its times, its error and its state. */
 export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
   const task = item.value as TaskItem & Details;
   const { mtime, updateTime, size, errorMsg, taskItemState } = task;
@@ -42,7 +42,7 @@ export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
   const tell = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () => onCellAction({ actionType, item });
   const lines = [
     subjectOf(task),
-    // What was never downloaded has no time of it.
+    // An item that was never downloaded has no download time.
     mtime && !isEqual(taskItemState, taskPending) && `${t('离线:')}${formatUnixtimestamp(mtime)}`,
     updateTime && `${t('单据:')}${formatUnixtimestamp(updateTime)}`,
     size && `${t('大小')}${formatDataSize(size)}`,

@@ -39,17 +39,17 @@ interface Props {
   navigation?: MenuNavigation;
 }
 
-/** Items that were never changed keep their order. */
+/** Items without a change time keep their order. */
 const newestFirst = (a: TaskItem, b: TaskItem) => (a.mtime && b.mtime ? b.mtime - a.mtime : 0);
 
 const keyOf = ({ key }: ListRow<TaskItem>) => key;
 
-/** Some items of a queue, as they are now. */
+/** The current items of one tab of a queue. */
 export function TaskListView({ ref, menuItem, navigation }: Props) {
   const { taskQuene, loadData, config } = menuItem;
   const { viewType, cellActions } = config;
   const list = useRecords({
-    // Copies, since the queue goes on changing its items.
+    // Copy the items, because the queue keeps changing them.
     load: () =>
       [...loadData()]
         .sort(newestFirst)

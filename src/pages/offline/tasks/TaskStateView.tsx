@@ -12,7 +12,7 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 
 const { finished, waiting, failed, running } = TaskItemStates;
 
-/** How far the work on an item has come. */
+/** The progress of the work on an item. */
 const useProgress = (id: string) => {
   const [state, setState] = useState({ progress: 0, total: 100 });
   useEffect(
@@ -56,7 +56,7 @@ function Face({ data }: { data: TaskItem }) {
   return <AppText style={[styles.text, { color: tints[stateCode] ?? open }]}>{t(name)}</AppText>;
 }
 
-/** The state of an item, which can be pressed to do something about it. */
+/** The state of an item. A tap on it acts on the item. */
 export function TaskStateView({ data, onPress }: { data: TaskItem; onPress?: () => void }) {
   if (!data.taskItemState?.stateCode) return null;
   return (

@@ -15,21 +15,21 @@ import {
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** What the menu of a tab does with all that the tab shows. */
+/** An action in the menu of a tab. It applies to all items that the tab shows. */
 export interface BulkAction {
   title: string;
-  /** What the user has come for: it also stands under his thumb. */
+  /** The main action of the tab, which also has a button at the bottom. */
   isMain?: true;
-  /** Asked first. */
+  /** Asked before the action runs. */
   question?: string;
-  /** Also while the project works offline. */
+  /** Available in offline mode, too. */
   offline?: boolean;
   run: (queue: TaskQueue, shown: TaskItem[]) => unknown;
-  /** The page asks for its queue again, which brings back what the project needs. */
+  /** Loads the queue again afterwards, which restores the items that the project needs. */
   reloads?: boolean;
 }
 
-/** Starts all items in the states. */
+/** Starts all items in the given states. */
 export const starting =
   (...states: TaskItemState[]): BulkAction['run'] =>
   (queue) => {
@@ -37,13 +37,13 @@ export const starting =
     return Promise.all(states.map((state) => queue.startAllTask(state, tell)));
   };
 
-/** What another tab shows stays, and so does a to-do whose form waits to be sent. */
+/** Deletes the items of the tab, except to-dos whose form has not been sent yet. */
 export const clearing: BulkAction['run'] = (queue, shown) => {
   const items = shown.filter((item) => !isAwaited(item as TodoTask));
   return items.length && queue.deleteTask(...items);
 };
 
-/** What goes for good when items are deleted: forms of which the server has nothing. */
+/** A warning if deleting the items would lose forms that the server does not have. */
 export const lossOf = (queue: TaskQueue, items: readonly TaskItem[]): string | null => {
   const forms = queue.type === 'formDataTask' ? (queue.goingWith(items) as FormTask[]) : [];
   const lost = forms.filter((form) => !isSent(form) && form.body);

@@ -25,7 +25,7 @@ export type CellActionType = 'itemClick' | 'itemLongClick' | 'onMore';
 
 type CellAction = (item: TaskItem, queue: TaskQueue) => void;
 
-/** What happens then; nothing for what is not named. */
+/** The actions for these reports. A report without an entry is ignored. */
 export type CellActions = Partial<Record<CellActionType, CellAction>>;
 
 const starting =
@@ -34,13 +34,13 @@ const starting =
     if (!(await queue.startTask(item, tell(queue)))) Toast.info(t('操作失败'), 1);
   };
 
-/** Does the work of an item again. */
+/** Starts the work on an item again. */
 export const start = starting(tellDownloads);
 const send = starting(tellSent);
 
 /**
- * A to-do whose form waits to be sent would be offered again as if nobody had answered it, and a form that was sent is
- * needed by what still waits about its record.
+ * A to-do must stay until its form is sent, because it would otherwise appear unanswered. A sent form must stay while
+ * unsent forms depend on its record.
  */
 const mayGo = (item: TaskItem, queue: TaskQueue) =>
   !isAwaited(item as TodoTask) && queue.goingWith([item]).includes(item);
@@ -63,7 +63,7 @@ const asking =
 
 export const askToRemove = asking('确定要删除吗？', remove);
 
-/** What lists do that have no wishes of their own. */
+/** The default actions of lists. */
 export const usualActions: CellActions = { onMore: start, itemLongClick: askToRemove };
 
 export const retryActions: CellActions = { onMore: asking('是否重试', start) };
@@ -83,14 +83,14 @@ export const todoActions = {
   failed: { ...retryActions, itemLongClick: asking('是否删除', remove) },
 } satisfies Record<string, CellActions>;
 
-/** Only while the server can be asked. */
+/** Actions that need the server. In offline mode, the `offline` ones replace them. */
 export const online =
   (actions: CellActions, offline: CellActions = {}) =>
   (): CellActions =>
     worksOffline() ? offline : actions;
 
 const ofForm = { itemClick: openForm, itemLongClick: askToRemove };
-/** For what has still to reach the server. */
+/** Actions for forms that have not reached the server. */
 export const formActions = {
   waiting: online({ ...ofForm, onMore: send }, ofForm),
   failed: online({ ...ofForm, onMore: asking('是否重试', send) }, ofForm),

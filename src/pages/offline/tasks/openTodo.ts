@@ -14,7 +14,7 @@ interface MobileLink {
   params?: object;
 }
 
-/** A button of a to-do, which opens its record in a way of its own. */
+/** A button of a to-do, which opens its record with a link of its own. */
 export interface TodoAction {
   mobile?: MobileLink;
 }
@@ -28,7 +28,7 @@ const linkOf = ({ link }: TodoTask): TodoAction => {
   }
 };
 
-/** Opens the record of a to-do. Without a network only one that nobody has answered yet. */
+/** Opens the record of a to-do. In offline mode, this is only possible if the to-do has not been answered yet. */
 export const openTodo = (todo: TodoTask, navigation: MaybeNavigator, action: TodoAction = linkOf(todo)): void => {
   const isOffline = worksOffline();
   if (isOffline && todo.state && !TaskItemStates.isEqual(todo.state, TaskItemStates.taskPending)) {
@@ -39,7 +39,7 @@ export const openTodo = (todo: TodoTask, navigation: MaybeNavigator, action: Tod
   if (!mobile) return;
   const localUrl = isOffline && mobile.offlineUrl?.replaceAll('{taskId}', todo.dataKey);
   setCurrentTodoTaskInfo(todo);
-  // The page finds its parameters beside its name, and the user his rights by the module.
+  // The page expects the parameters beside its name. Its rights depend on the module code.
   const target = { moduleCode: todo.moduleCode, ...mobile.params, ...mobile, ...(localUrl && { localUrl }) };
   const link = JSON.stringify({ ...action, mobile: target });
   void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', link });

@@ -23,10 +23,10 @@ import {
 
 export interface TaskTab {
   name: string;
-  /** Names the tab among those of all pages. */
+  /** Identifies the tab among those of all pages. */
   moduleKey: string;
   shows: (item: TaskItem) => boolean;
-  /** The registered view that draws an item. */
+  /** Name of the registered view that shows an item. */
   cell: string;
   cellActions: () => CellActions;
   actions?: BulkAction[];
@@ -46,11 +46,11 @@ const isIn =
     states.some(({ stateCode }) => stateCode === taskItemState.stateCode);
 const isOpen = (item: TaskItem) => !isIn(finished, failed)(item);
 
-/** The pages treat all queues alike. */
+/** The pages treat all queues alike, so hide the type of their items. */
 const anyQueue = (load: () => Promise<unknown>) => load as () => Promise<TaskQueue>;
 
 const reset: BulkAction = { title: '重置数据', run: clearing, reloads: true };
-/** In the first tab, for all: what was downloaded stands there again. */
+/** For the first tab. It resets all items, because downloaded ones appear there again. */
 const resetAll: BulkAction = { ...reset, run: (queue) => clearing(queue, queue.taskItems) };
 
 const basicData: TaskPageSettings = {
@@ -121,7 +121,7 @@ const todoData: TaskPageSettings = {
   ],
 };
 
-/** The basic data once more, without adding to it. */
+/** The queue of the basic data, as it is. Opening the page adds no items to it. */
 const drawingData: TaskPageSettings = {
   title: '图纸数据',
   load: anyQueue(TaskManager.basicDataTaskQueue),

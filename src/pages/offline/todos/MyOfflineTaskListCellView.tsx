@@ -16,7 +16,7 @@ const { isEqual, taskPending, syncWaiting, synchronized, syncFailed } = TaskItem
 const kept = 'icon_setting_offline_finished';
 const toSend = 'icon_setting_offline_sync';
 
-/** What has become of the form that was written for the to-do. */
+/** The state of the form that answers the to-do, with icons before and after the text. */
 const tipOf = (state?: TaskItemState): (string | undefined)[] => {
   const name = state && t(state.name);
   if (isEqual(state, taskPending)) return [undefined, name];
@@ -37,7 +37,7 @@ function StateTip({ state }: Pick<TodoTask, 'state'>) {
   );
 }
 
-/** The client's word for the state, else the server's own. */
+/** The client's label for the state or, if it has none, the server's. */
 const stateTagOf = ({ qcState }: TodoTask): ReactNode => {
   const { title, color: text = stateTag.waiting.text } = typeof qcState === 'object' ? qcState : {};
   const known = toQcStateShow(qcState) || (title ? undefined : t('待处理'));
@@ -46,7 +46,7 @@ const stateTagOf = ({ qcState }: TodoTask): ReactNode => {
 
 const timeLine = (name: string, time?: number) => `${name}${time ? formatUnixtimestamp(time) : ''}`;
 
-/** A to-do that was taken offline, with everything that its record shows. */
+/** A downloaded to-do, with all details of its record. */
 export function MyOfflineTaskListCellView({ item, onCellAction, navigation }: TaskCellProps) {
   const todo = item.value as TodoTask & { prevUrl?: string };
   const { name, taskName, formId, title, content, mtime, updateTime, state, prevUrl } = todo;

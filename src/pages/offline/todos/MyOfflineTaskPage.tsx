@@ -13,7 +13,7 @@ const load = async () => [(await TaskManager.taskDataTaskQueue()) as unknown as 
 const downloaded = (queue: TaskQueue): TaskItem[] => queue.loadTaskItems(TaskItemStates.finished);
 const config = { viewType: 'MyOfflineTaskListCellView' };
 
-/** The to-dos that can be dealt with where there is no network. */
+/** The to-dos that the user can answer without a network. */
 export function MyOfflineTaskPage(page: OfflinePageProps) {
   const { records, error, retry } = useRecords({ load, query: null, keyOf: ({ owner }) => owner });
   const [queue] = records;

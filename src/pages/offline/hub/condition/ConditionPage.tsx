@@ -46,7 +46,7 @@ function DayBox({ hint, day, isChosen, onPick }: DayBoxProps) {
   );
 }
 
-/** What a new condition begins with. Who may not raise hazards has no type chosen for him. */
+/** The initial condition. No type is selected for users who may not create safety inspections. */
 const firstOf = ({ type, types = [] }: KindSettings): Condition => ({
   types: types.slice(0, type !== 'security' || predicates.isSafetyCheckCreate() ? 1 : 0).map(({ value }) => value),
   preset: Object.keys(presets)[0],
@@ -61,7 +61,7 @@ const offered = ({ type, types }: KindSettings) =>
 
 const ranges: Choice[] = Object.keys(presets).map((name) => ({ name, value: name }));
 
-/** Says which bills are to be on the device before their user goes where there is no network. */
+/** The page on which the user chooses the bills to download before going offline. */
 function ConditionPage({ kind, navigation, route }: Props & { kind: KindSettings }) {
   const [condition, setCondition] = useState(() => firstOf(kind));
   const [guard] = useState({ isStarting: false });
@@ -84,7 +84,7 @@ function ConditionPage({ kind, navigation, route }: Props & { kind: KindSettings
       const count = await beginJob({ ...job, projectId: storage.loadProject() });
       if (count) {
         storage.goBack(navigation, route.key);
-        // It goes on behind whatever he does next.
+        // The download continues in the background.
         Toast.success(t('已开始缓存'), 1.5);
       } else Toast.info(t('您选择的条件范围内无数据'), 2);
     } catch (error) {

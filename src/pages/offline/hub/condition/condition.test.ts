@@ -12,15 +12,15 @@ test.each([
   [{ preset: undefined, from: day(3), until: day(7) }, '2027-5-3 - 2027-5-7', '2027-05-03', '2027-05-08'],
   // The later day was chosen first.
   [{ preset: undefined, from: day(7), until: day(3) }, '2027-5-3 - 2027-5-7', '2027-05-03', '2027-05-08'],
-])('the range %j asks for %s', (range, timeText, startDate, endDate) => {
+])('the range %j is requested as %s', (range, timeText, startDate, endDate) => {
   expect(jobOf(quality, { ...chosen, ...range }, now)).toMatchObject({ timeText, startDate, endDate });
 });
 
-test('half a range is no range', () => {
+test('a range with only one day is incomplete', () => {
   expect(jobOf(quality, { ...chosen, preset: undefined, from: day(3) }, now)).toBeUndefined();
 });
 
-test('a download says what was chosen in the order in which it was offered', () => {
+test('a download lists the chosen conditions in the order in which they were offered', () => {
   const condition = {
     ...chosen,
     types: ['acceptance', 'practice'],
@@ -50,7 +50,7 @@ test('a download says what was chosen in the order in which it was offered', () 
   expect(jobOf(inspectionForms, chosen, now)).toMatchObject({ subTitle: '全部', timeText: '' });
 });
 
-test('one type and one state stay chosen, and all states exclude the others', () => {
+test('the last type and the last state cannot be removed, and the choice of all states excludes single ones', () => {
   expect(toggleType(['inspection'], 'inspection')).toEqual(['inspection']);
   expect(toggleType(['inspection'], 'practice')).toEqual(['inspection', 'practice']);
   expect(toggleState([''], 'staged')).toEqual(['staged']);

@@ -2,14 +2,14 @@ import { formatDate, twoDigits } from '#/core/date';
 import type { BillJob } from '#/offline/bills';
 import { type KindSettings, stateWord } from '../kinds';
 
-/** What the user has chosen. */
+/** The conditions that the user has chosen. */
 export interface Condition {
   types: readonly string[];
-  /** One of the ranges that end now; nothing while he chooses the days himself. */
+  /** Name of a range that ends today. Undefined if the user chooses the days. */
   preset?: string;
   from?: Date;
   until?: Date;
-  /** The empty text stands for all. */
+  /** An empty text means all states. */
   states: readonly string[];
   sources: readonly string[];
 }
@@ -21,13 +21,13 @@ export const presets: Record<string, number> = { 近3天: 3 * DAY, 近1周: 7 * 
 const toggled = (chosen: readonly string[], value: string): string[] =>
   chosen.includes(value) ? chosen.filter((one) => one !== value) : [...chosen, value];
 
-/** One is always chosen. */
+/** At least one type stays chosen. */
 export const toggleType = (chosen: readonly string[], value: string): readonly string[] => {
   const next = toggled(chosen, value);
   return next.length ? next : chosen;
 };
 
-/** All and some exclude each other. */
+/** Choosing all states removes single ones, and vice versa. */
 export const toggleState = (chosen: readonly string[], value: string): readonly string[] =>
   value === ''
     ? ['']
@@ -38,14 +38,17 @@ export const toggleState = (chosen: readonly string[], value: string): readonly 
 
 export const toggleSource = toggled;
 
-/** Years, months and days as people write them. */
+/** The date without leading zeros, as users write it. */
 export const dayText = (date: Date): string => `${date.getFullYear()}-${date.getMonth() + 1}-${date.getDate()}`;
 
 const timeText = (date: Date): string => `${dayText(date)} ${date.getHours()}:${twoDigits(date.getMinutes())}`;
 
 const asDay = (time: number): string => formatDate(time, 'yyyy-MM-dd');
 
-/** The range in the user's words and in the server's, which leaves the last day out; nothing while half of it is missing. */
+/**
+ * The range as a text for the user and as dates for the server, whose end date is exclusive. Undefined if a day is
+ * missing.
+ */
 const rangeOf = ({ preset, from, until }: Condition, now: number) => {
   if (preset) {
     const start = now - (presets[preset] ?? 0);
@@ -62,14 +65,14 @@ const rangeOf = ({ preset, from, until }: Condition, now: number) => {
 
 type Given = Omit<BillJob, 'progress' | 'total' | 'projectId' | keyof import('#/offline/projectQueues').TaskItem>;
 
-/** The download that a condition asks for; nothing while its range is not complete. */
+/** The download for a condition. Undefined if its range is incomplete. */
 export const jobOf = (kind: KindSettings, condition: Condition, now: number): Given | undefined => {
   const { type, jobTitle: title, types, states, sources, hasTime } = kind;
   const about = { type, title, downloadTime: timeText(new Date(now)) };
   if (!hasTime) return { ...about, subTitle: '全部', timeText: '' };
   const range = rangeOf(condition, now);
   if (!range) return undefined;
-  // In the order in which they are offered, not in that of the presses.
+  // In the order in which the choices are offered, not in which the user tapped them.
   const chosen = (all: KindSettings['types'] = [], values: readonly string[]) =>
     all.filter(({ value }) => values.includes(value));
   const qcState = chosen(states, condition.states).map(({ value }) => value);

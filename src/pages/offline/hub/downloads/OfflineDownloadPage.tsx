@@ -48,7 +48,7 @@ function Entries({ entries, navigation, marked }: { entries: Entry[]; marked?: r
   );
 }
 
-/** What can be brought to the device. A dot tells what is on its way. */
+/** The data that can be downloaded. A dot marks running downloads. */
 function Offered({ navigation }: PaneProps) {
   const { record: moving } = useRecord({
     load: async () => (await loadTransfers()).map(({ kind }) => kind as string),
@@ -70,7 +70,7 @@ function Offered({ navigation }: PaneProps) {
   return <Entries {...{ entries, navigation }} marked={moving} />;
 }
 
-/** What is on the device, also without a network. */
+/** The data on the device, which is available offline. */
 function Stored({ navigation }: PaneProps) {
   const { record: hasMeasurements } = useRecord({
     load: async () => ({ isAny: (await jobsOf('measurement')).length > 0 }),
@@ -101,7 +101,7 @@ const makeTabs = (): Tab[] => [
   { title: t('缓存中'), state: 'moving', Pane: TransferList },
 ];
 
-/** What can be brought to the device, what is there, and what is on its way. */
+/** Tabs for data that can be downloaded, data on the device, and current downloads. */
 export const OfflineDownloadPage = ({ navigation }: { navigation: HubNavigation }) => (
   <Page navigation={navigation} title={t('离线数据缓存')}>
     <StateTabs tabs={makeTabs()} renderList={({ Pane }) => <Pane navigation={navigation} />} />

@@ -64,14 +64,14 @@ function TransferRow({ transfer, isTicked, onTick }: RowProps) {
   );
 }
 
-/** Draws packages anew while their bytes come. */
+/** Renders the list again while packages are being downloaded. */
 const useBytes = () => {
   const [count, redraw] = useReducer((before: number) => before + 1, 0);
   useEffect(() => on('transProcessView', redraw), []);
   return count;
 };
 
-/** What is on its way to the device, to let it rest, go on, or give it up. */
+/** The current downloads, which the user can pause, resume or cancel. */
 export function TransferList() {
   const bytes = useBytes();
   const list = useRecords({ load: loadTransfers, query: null, reloadOn: transferTopics, marker: bytes });

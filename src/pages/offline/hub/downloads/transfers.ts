@@ -5,13 +5,13 @@ import { type FileTaskItem, isFinished, isRunning, isWaiting } from '#/offline/d
 import { packageQueue, problemOf } from '#/offline/models';
 import { queueTopic } from '#/offline/projectQueues';
 
-/** Something on its way to the device, whatever it is. */
+/** A download of any kind. */
 export interface Transfer {
   id: string;
   kind: BillJob['type'] | 'model' | 'blueprint';
   title: string;
   subTitle: string;
-  /** Nothing while it rests. */
+  /** Undefined while the download is paused. */
   progress?: number;
   total?: number;
   problem?: string;
@@ -20,7 +20,7 @@ export interface Transfer {
   cancel: () => Promise<unknown>;
 }
 
-/** Events after which the list is not as it was. */
+/** Events after which the list has to be loaded again. */
 export const transferTopics = [queueTopic('billDataTask'), 'transUpdate'] as const;
 
 const ofJob = (job: BillJob): Transfer => {
@@ -31,7 +31,7 @@ const ofJob = (job: BillJob): Transfer => {
     kind: type,
     title: t(title),
     subTitle: `${t(timeText)}${subTitle}`,
-    // A whole ring would say that it is here.
+    // Never show a full ring, because it would mean that the download is complete.
     progress: isMoving ? Math.min(progress ?? 0, total - 1) : undefined,
     total: isMoving ? Math.max(total, 1) : undefined,
     problem: !isMoving && progress !== null ? errorMsg : undefined,
@@ -58,7 +58,7 @@ const ofPackage = (item: FileTaskItem): Transfer => {
   };
 };
 
-/** What is on its way, or rests on it, the newest first. */
+/** All downloads that are not complete, running or paused. Bills come first, with the newest at the top. */
 export const loadTransfers = async (): Promise<Transfer[]> => {
   const queue = packageQueue();
   const [jobs] = await Promise.all([billJobs(), queue.load()]);

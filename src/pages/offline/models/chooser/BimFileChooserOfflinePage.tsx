@@ -42,7 +42,7 @@ interface Props {
 
 const fileKey = ({ fileId }: Pick<StoredFile, 'fileId'>) => String(fileId);
 
-/** The files of a version, to bring them to the device, or those on the device, to renew or remove them. */
+/** The files of a version: all of them for download, or those on the device for update or removal. */
 export default function BimFileChooserOfflinePage({ navigation, route: { params } }: Props) {
   const { docType, baseUrl = docTypeToBaseUrl(docType), downloadedPage, pageType = 'PAGE_TYPE_DETAIL' } = params;
   const isModel = docType === DOCTYPE_MODEL;
@@ -62,7 +62,7 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
   const list = { ...loaded.list, records: dataList };
 
   const [downloader] = useState(() => (isModel ? new OfflinePackageDownloader() : new BlueprintPackageDownloader()));
-  /** Ticking all also takes what lies in the folders, but no papers, of which there are no packages. */
+  /** A ticked folder stands for its files. Documents of other types are left out, because they have no packages. */
   const chosen = list.records
     .filter(ticks.has)
     .flatMap((file) => (file.folder ? tree.filesUnder(file.fileId) : file))
@@ -71,14 +71,14 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
   const outdated = chosen.filter((file) => packages?.updateOf(file, versionId).isNeedUpdate);
 
   const showVersion = (id: Id) => {
-    // The filter offers the buildings of the version that it was made for.
+    // The filter lists the buildings of the previous version.
     setFilter(undefined);
     chooseVersion(id);
   };
 
   const removeChosen = async () => {
     const manager = managerOf(docType);
-    // A newer revision on its way would bring the file back.
+    // An update that is still being downloaded would bring the file back.
     await downloader.stopDownload(chosen, versionId);
     for (const file of chosen) await manager.deleteModel(file, versionId);
     ticks.set([]);

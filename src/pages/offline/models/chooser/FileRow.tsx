@@ -13,20 +13,20 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   file: StoredFile;
-  /** The picture that came with the file's package. */
+  /** The picture in the file's package. */
   picturePath?: string;
   hasUpdate?: boolean;
-  /** Why its package did not come. */
+  /** Why the download of the package failed. */
   problem?: string;
   selected?: boolean;
-  /** Folders have no box; they are ticked all together. */
+  /** Folders have no box. Only ticking all entries includes them. */
   onSelect?: () => void;
   onPress: () => void;
-  /** At the right: a size, or how far the package is. */
+  /** Shown at the right: the size, or the progress of the download. */
   children?: ReactNode;
 }
 
-/** The picture on the device, else that of the server. */
+/** Shows the picture on the device or, if there is none, the server's. */
 function FilePicture({ file, picturePath }: Pick<Props, 'file' | 'picturePath'>) {
   const { fileId, versionIndex, workspaceId, name, folder } = file;
   const [stored, setStored] = useState('');
@@ -44,7 +44,7 @@ function FilePicture({ file, picturePath }: Pick<Props, 'file' | 'picturePath'>)
   return <Image source={{ uri }} style={styles.picture} onError={() => setBroken([...broken, uri])} />;
 }
 
-/** One drawing, model or folder in the lists of what is on the device and what can come there. */
+/** A drawing, a model or a folder in the lists of files on the device or for download. */
 export function FileRow({ file, picturePath, hasUpdate, problem, selected, onSelect, onPress, children }: Props) {
   const { name, buildingName, specialtyName } = file;
   const words = [buildingName, specialtyName].filter(Boolean).join(' · ');

@@ -15,7 +15,7 @@ interface Props {
   onChoose: (versionId: Id) => void;
 }
 
-/** The version whose files show; a press offers the others. */
+/** The version whose files are shown. A tap offers the others. */
 export function VersionTitle({ version, versions, onChoose }: Props) {
   const choose = () => {
     const index = versions.findIndex(({ versionId }) => sameId(versionId, version.versionId));

@@ -2,7 +2,7 @@ import { type Id, sameId } from '#/core/ids';
 import type { FileTree, StoredFile } from '#/offline/models';
 import type { BreadcrumbEntry } from '#/widgets/documents/FolderBreadcrumbView';
 
-/** The folders down to one, each with those that lie beside it. */
+/** The path from the top to a folder. Each entry includes the folders beside it. */
 export const pathTo = (tree: FileTree, folderId?: Id): BreadcrumbEntry[] => {
   const folder = tree.files.find(({ fileId }) => sameId(fileId, folderId));
   if (!folder) return [];

@@ -23,7 +23,7 @@ const megabytes = (size: number) => `${size.toFixed(2)}M`;
 
 const Size = ({ size }: { size: number }) => <AppText style={styles.size}>{megabytes(size)}</AppText>;
 
-/** A folder, with what is on the device of the files in it. */
+/** A folder, with the total size of its files on the device. */
 export function FolderRow({ file, versionId, tree, packages, onPress }: RowProps) {
   const files = tree.filesUnder(file.fileId);
   const size = packages?.sizeOf(files, versionId) ?? 0;
@@ -34,7 +34,7 @@ export function FolderRow({ file, versionId, tree, packages, onPress }: RowProps
   );
 }
 
-/** A file that can come to the device, or is there. */
+/** A file that is on the device or can be downloaded. */
 export function PackageRow({ file, versionId, packages, downloader, selected, onSelect, onPress }: RowProps) {
   const { progress, problem } = useTransfer(file, versionId);
   const { isDownloaded = false, isNeedUpdate = false } = packages?.updateOf(file, versionId) ?? {};

@@ -6,12 +6,12 @@ import { managerOf, type Packages, packageQueue, problemOf, type StoredFile } fr
 import { on, ownTopic } from '#/platform/events';
 import { useRecords } from '#/widgets/lists/useRecords';
 
-/** After a package has left the device. */
+/** Published after a package has been removed from the device. */
 export const packagesChanged = ownTopic('packagesChanged');
 
 const topics = ['transUpdate', packagesChanged] as const;
 
-/** The packages on the device; nothing until they are read. */
+/** The packages on the device. Undefined until they have been read. */
 export function usePackages(docType: DocType): Packages | undefined {
   const { records } = useRecords({
     load: async () => [await managerOf(docType).packages()],
@@ -23,9 +23,9 @@ export function usePackages(docType: DocType): Packages | undefined {
 }
 
 interface PackageTransfer {
-  /** Of 100; nothing while the package rests. It is there only once it is unpacked. */
+  /** In percent, but below 100 until the package is unpacked. Undefined if no download is running. */
   progress?: number;
-  /** Why it did not come. */
+  /** Why the download failed. */
   problem?: string;
 }
 
@@ -38,7 +38,7 @@ const stateOf = (item?: FileTaskItem): PackageTransfer => {
   return { progress };
 };
 
-/** How far the package of a file is on its way to the device. */
+/** The progress with which a file's package is downloaded. */
 export function useTransfer({ fileId }: StoredFile, versionId: Id): PackageTransfer {
   const [state, setState] = useState(resting);
   useEffect(() => {

@@ -9,13 +9,13 @@ import { loadFiles, loadVersions } from './versionFiles';
 interface Options {
   params: ChooserParams;
   baseUrl: string;
-  /** Without it shows the one that `loadVersions` names. */
+  /** If missing, the version that `loadVersions` selects is shown. */
   chosenVersion?: Id;
   isTop: boolean;
   keyOf: (file: StoredFile) => string;
 }
 
-/** The versions of all models or drawings, and the files of one of them: all, or those that the device has. */
+/** The versions of all models or drawings, and the files of one of them: all, or those on the device. */
 export function useVersionFiles({ params, baseUrl, chosenVersion, isTop, keyOf }: Options) {
   const { docType, downloadedPage } = params;
   const versions = useRecords({
@@ -39,7 +39,7 @@ export function useVersionFiles({ params, baseUrl, chosenVersion, isTop, keyOf }
     const isThere = (file: StoredFile) => Boolean(packages?.newest(file, versionId));
     return all.records.filter((file) => (file.folder ? tree.filesUnder(file.fileId).some(isThere) : isThere(file)));
   }, [all.records, downloadedPage, packages, versionId]);
-  /** Why there are none is said by whichever of the two could not be loaded. */
+  /** If the versions cannot be loaded, the list of files shows that error. */
   const list = versions.error ? { ...all, error: versions.error, retry: versions.retry } : all;
   return { offered, version, versionId, list, files, packages };
 }

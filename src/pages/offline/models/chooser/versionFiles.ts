@@ -20,13 +20,13 @@ interface VersionPlace {
   docType: DocType;
   baseUrl: string;
   versionId?: Id;
-  /** Whether it will do to know what the device keeps. */
+  /** Whether the list on the device is sufficient, so that the server need not be asked. */
   isKnown: boolean;
-  /** Shows what the device keeps where the server does not answer. */
+  /** Uses the list on the device after any error, not only if the server does not answer. */
   downloadedPage?: boolean;
 }
 
-/** Asks the server for everything in a version, keeps the list, and has the packages made that will be wanted. */
+/** Loads all files of a version from the server, stores the list, and requests the packages for later downloads. */
 const refresh = async ({ docType, baseUrl }: VersionPlace, versionId: Id): Promise<StoredFile[]> => {
   const projectId = storage.loadProject();
   const files = await BimFileChooserPageUtil.downloadModelAndBlueprint(projectId, versionId, docType, baseUrl);
@@ -36,7 +36,7 @@ const refresh = async ({ docType, baseUrl }: VersionPlace, versionId: Id): Promi
   return files;
 };
 
-/** Everything in a version. */
+/** All files of a version. */
 export const loadFiles = async (place: VersionPlace): Promise<StoredFile[]> => {
   const { versionId, baseUrl, isKnown, downloadedPage } = place;
   if (!versionId) return [];
@@ -53,7 +53,7 @@ export const loadFiles = async (place: VersionPlace): Promise<StoredFile[]> => {
   }
 };
 
-/** The versions to choose from, with the one that shows first in front of its own list. */
+/** The versions to choose from, and the one that is shown first. */
 export const loadVersions = async (params: ChooserParams & { baseUrl: string }) => {
   const { version, versionList, docType, baseUrl, downloadedPage } = params;
   const versions = versionList ?? (await fetchVersion(baseUrl));
