@@ -17,7 +17,7 @@ const viewNameOf = ({ formViewType, menuId }: FormPageParams): string => {
   return formViewType ?? String(module?.extData?.formViewType ?? '');
 };
 
-/** Shows the form that the page is opened for, by the name of its view. */
+/** Shows the form view that the page parameters name. */
 export default function PatrolInspectionFormPage({ navigation, route }: HostedProps) {
   const { staged = false, title = t('新建') } = route.params ?? {};
   const [FormView] = useState(() => findViewByKey(viewNameOf(route.params ?? {})));
@@ -35,7 +35,7 @@ export default function PatrolInspectionFormPage({ navigation, route }: HostedPr
     saveLocalData?.();
     done();
   };
-  // Most forms ask by themselves before they close, whatever the way back.
+  // Most forms ask the user before they close, so the back key has to go through them, too.
   useBackKey(navigation, () => {
     const { goBack, saveLocalData } = hosted.current ?? {};
     if (!goBack && !saveLocalData) return false;

@@ -2,13 +2,13 @@ import type { Navigator } from '#/core/session';
 import type { FormNavigation } from '#/forms/engine';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 
-/** What the form page can ask of the view that it shows. */
+/** The functions of a form view that the form page can call. */
 export interface HostedForm {
-  /** Keeps the record on the server without submitting it. */
+  /** Saves the record on the server as a draft. */
   saveFormData?: () => void;
   /** Decides whether the page closes, and calls `done` for that. */
   goBack?: (navigation: Navigator, done: () => void) => void;
-  /** Runs before the page closes at once. */
+  /** Called before the page closes without a question. */
   saveLocalData?: () => void;
 }
 
@@ -16,11 +16,11 @@ export interface FormPageParams extends RecordFormParams {
   formViewType?: string;
   menuId?: string | number;
   title?: string;
-  /** The record can be kept without submitting it. */
+  /** The record can be saved as a draft. */
   staged?: boolean;
 }
 
-/** What every view on the form page gets. */
+/** The properties of every view on the form page. */
 export interface HostedProps<Params = object> {
   navigation: Navigator & FormNavigation;
   route: { key: string; name: string; params: FormPageParams & Params };

@@ -6,14 +6,14 @@ const addView = lazyParts(() => import('./create/addViews'));
 const listView = lazyParts(() => import('./list'));
 const stepView = lazyParts(() => import('./steps/stepViews'));
 
-/** A tab bar asks the view of a tab for its filter, also before that view's code has come. */
+/** A tab bar can ask for a tab's filter before the code of its view is loaded. */
 const filterTab = listView('PatrolInspectionTabItemView');
 const showFilter: typeof import('./list').showPatrolFilter = async (...asked) => {
   await filterTab.preload();
   return (await import('./list')).showPatrolFilter(...asked);
 };
 
-/** A company's patrols: what they find, its rectification and its review. */
+/** A company's patrols: their findings, the rectification and its review. */
 export const patrol = {
   pages: {
     PatrolInspectionMainPage: listView('PatrolInspectionMainPage'),

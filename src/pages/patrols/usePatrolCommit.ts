@@ -16,19 +16,19 @@ import { Toast } from '#/widgets/overlay/Toast';
 interface Commit {
   path: string;
   body: { files?: readonly MediaFile[]; [field: string]: unknown };
-  /** The same for every try. */
+  /** The idempotency key, which is the same for every retry. */
   submitKey: string;
-  /** What it is called while it waits for a network. */
+  /** The title of the request while it waits for a network. */
   title: string;
-  /** The record that it changes; none for a new one. */
+  /** The record that the form changes. Undefined for a new one. */
   formId?: Id;
-  /** Said once the server has it. */
+  /** Shown once the server has accepted the form. */
   done?: string;
 }
 
 /**
- * Sends a form of a patrol, so that all lists hear of it, or lets it wait for a network. Returns whether it was taken;
- * else the user has been told why, after the words for a `failure`.
+ * Sends a patrol form, or queues it if there is no network, and updates all lists. Returns whether it was accepted. If
+ * not, the user has been told the reason, which follows the text in `failure`.
  */
 export function usePatrolCommit(failure = '') {
   const dispatch = useDispatch<AppDispatch>();
@@ -54,9 +54,9 @@ export function usePatrolCommit(failure = '') {
       logError('patrol', error);
       Toast.hide();
       const reason = serverMessage(error, (error as Error).message || t('操作失败！'));
-      // An answer that gives no reason says no more than what stands before it.
+      // Without a reason from the server, the text would only repeat what `failure` says.
       tellFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
-      // Somebody else may have been faster, or the server's answer has been lost.
+      // Another user may have changed the record, or the server's reply was lost.
       dispatch(moduleDataChanged());
       return false;
     }

@@ -9,7 +9,7 @@ import { writeBill } from '#/services/bills/write';
 import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL, patrolPath } from '#/services/patrols';
 
-/** Deletes a record, or lets that wait for a network, so that all lists hear of it. */
+/** Deletes a record, or queues the deletion if there is no network, and updates all lists. */
 export function usePatrolRemoval() {
   const dispatch = useDispatch<AppDispatch>();
   return async (inspectionType: string, id: Id, onGone: () => void, words = ''): Promise<void> => {

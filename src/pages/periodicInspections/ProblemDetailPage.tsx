@@ -15,7 +15,7 @@ interface Opened {
   questionId: Id;
   isCreateReviewRepair?: boolean;
   isMonth?: boolean;
-  /** As the list has it. */
+  /** The state in the list from which the page was opened. */
   state?: string;
 }
 
@@ -23,7 +23,7 @@ interface Props {
   navigation: Navigator;
   route: {
     key: string;
-    /** Messages say in `params` what they are about, with the state of the inspection. */
+    /** Messages pass their values in `params`, including the state of the inspection. */
     params: Opened & { params?: { id: Id; traceId: Id; projectId: Id; state?: string; moduleCode?: string } };
   };
 }
@@ -39,11 +39,11 @@ const openedWith = ({ params: told, ...opened }: Props['route']['params']): Open
       }
     : opened;
 
-/** What was checked, with what it belongs to. */
+/** The checked item, with its group. */
 const checkText = ({ leafQuestionType: leaf, parentQuestionType: parent }: SeasonInspectionQuestion): string =>
   leaf ? [parent?.name, leaf.name].filter(Boolean).join(' | ') : '';
 
-/** One problem, what was done about it, and the next step for whoever's turn it is. */
+/** A problem with its history, and the next step if it is the user's. */
 export default function ProblemDetailPage({ navigation, route }: Props) {
   const { isCreateReviewRepair = false, isMonth = false, state, ...place } = openedWith(route.params);
   const { record, error, retry } = useRecord({

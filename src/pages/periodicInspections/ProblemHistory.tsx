@@ -6,7 +6,7 @@ import { space } from '#/core/tokens';
 import { HistoryEntry, StateTag } from '#/records';
 import type { QuestionProcedure, SeasonInspectionQuestion } from '#/services/periodicInspections';
 
-/** Whose step an entry was. */
+/** The role of the person behind each type of entry. */
 const roles: Record<string, string> = {
   Rectification: '整改人',
   Review: '复查人',
@@ -19,10 +19,10 @@ export const roleOf = ({ billType }: Pick<QuestionProcedure, 'billType'>): strin
 
 const verdicts = ['Confirm', 'Recheck', 'Examine'];
 
-/** A deadline has no time of day. */
+/** Deadlines have no time of day. */
 export const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
 
-/** What was found, and until when it has to be right. */
+/** The finding, with its deadline. */
 export const Finding = ({ problem }: { problem: SeasonInspectionQuestion }) => (
   <View role="list" aria-label={t('检查情况')}>
     <HistoryEntry
@@ -71,7 +71,7 @@ function ProcedureEntry({ procedure }: { procedure: QuestionProcedure }) {
   );
 }
 
-/** What was done about it since. */
+/** What has been done about the problem since. */
 export const Procedures = ({ problem }: { problem: SeasonInspectionQuestion }) => (
   <View role="list" aria-label={t('处理记录')}>
     {problem.questionProcedures?.map((procedure) => (

@@ -30,7 +30,7 @@ import { isTraceCommitted, type ProblemView } from './problemSteps';
 
 type Params = SeasonInspectionTrace & { isMonth: boolean };
 
-/** The tabs with their filter, whose choices come from the server; `retry` asks again for those that have failed. */
+/** The tabs with their filter. The server provides its choices, and `retry` loads failed ones again. */
 function useTabs(trace: SeasonInspectionTrace, isMonth: boolean): { tabs: StateTab[]; retry: () => void } {
   const tabs = useMemo(
     () =>
@@ -88,12 +88,12 @@ function ProblemList({ navigation, traceId, view, filter, onReload }: ListProps)
   );
 }
 
-/** What one inspection has found, by what is still to be done about it. */
+/** The problems of one inspection, by state. */
 export default function ProblemListPage({ navigation, route }: { navigation: Navigator; route: { params: Params } }) {
   const { isMonth, ...opened } = route.params;
   const kind = kindOf(isMonth);
   const projectId = storage.loadProject();
-  // Links bring the name and the state only.
+  // Links pass only the name and the state.
   const { record, reload } = useRecord({
     load: () => getSeasonInspectionDetail({ projectId, traceId: opened.id }, isMonth),
     query: opened.id,

@@ -21,7 +21,7 @@ interface Props {
 const yearOf = ({ manualCreateDate }: SeasonInspectionTrace): string =>
   t('{{year}}年度', { year: toDate(manualCreateDate)?.getFullYear() ?? '' });
 
-/** The monthly or quarterly inspections of the project, as the page's name says. */
+/** The project's monthly or quarterly inspections, depending on the name of the page. */
 export default function TraceListPage({ navigation, route }: Props) {
   const kind = kindOf(route.name === 'MonthInspectionListPage');
   const { isMonth } = kind;
@@ -33,7 +33,7 @@ export default function TraceListPage({ navigation, route }: Props) {
   const newest = list.records.find(({ state }) => state === 'UNCOMMITTED');
 
   const open = (trace: SeasonInspectionTrace) => {
-    // The server hears from the page that opens that it was read.
+    // The page that opens marks the inspection as read on the server. Here only the row changes.
     const row = keepRow(trace);
     row.show({ traceBadgeInfo: { totalUnreadCount: 0 } });
     row.release();

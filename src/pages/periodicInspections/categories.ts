@@ -16,7 +16,7 @@ const stateOf: Record<string, (trace: CategoryStates) => string | undefined> = {
   OTHER: (trace) => trace.otherQuestionState,
 };
 
-/** Newer inspections hand in their problems category by category. */
+/** In newer inspections, the problems are submitted category by category. */
 export const hasCategories = ({ qualityQuestionState }: CategoryStates): boolean => !!qualityQuestionState;
 
 const isOpen = (trace: CategoryStates, code: string): boolean => stateOf[code]?.(trace) === 'UNCOMMITTED';
@@ -25,7 +25,7 @@ const isOpen = (trace: CategoryStates, code: string): boolean => stateOf[code]?.
 export const takesProblems = (trace: CategoryStates & { state?: string }): boolean =>
   hasCategories(trace) ? Object.keys(stateOf).some((code) => isOpen(trace, code)) : trace.state === 'UNCOMMITTED';
 
-/** The categories that still take problems. */
+/** The categories to which problems can still be added. */
 export async function loadOpenCategories(
   trace: CategoryStates,
   place: { traceId: Id; isMonth: boolean },

@@ -20,7 +20,7 @@ export const longText = (dataKey: string, placeholder: string, value = ''): Fiel
 
 export const description = (value?: string) => longText('description', t('现场情况描述(必填项)'), value);
 
-/** How many photos a problem or a step takes. */
+/** The maximum number of photos for a problem or a step. */
 export const usualPhotos = (): number => (EditionConfig.isSpecialPhotoNums() ? 6 : 3);
 
 export const photos = (isMonth: boolean, max = usualPhotos()): Field =>
@@ -44,7 +44,7 @@ export const video = (): Field =>
     convert: (videos) => ({ videos }),
   });
 
-/** Until when a problem is to be put right. */
+/** The deadline for rectifying a problem. */
 export const deadline = (): Field => ({
   ...dayLine('rectificationDate', {
     title: t('整改期限'),
@@ -52,7 +52,7 @@ export const deadline = (): Field => ({
     sentAs: 'yyyy-MM-dd',
     configDateScope: { minDate: new Date() },
   }),
-  // Forms are kept overnight.
+  // The deadline may have passed, because forms can stay open overnight.
   valid: (converted, { visible }) =>
     visible !== false && daysFromToday(converted?.rectificationDate as Time) < 0
       ? t('整改期限不能早于当前日期')

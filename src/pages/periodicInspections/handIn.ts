@@ -17,7 +17,7 @@ interface Place {
   isMonth: boolean;
 }
 
-/** Hands in what an inspection has found, by category where it has any: from then on the others work on it. */
+/** Submits the problems of an inspection, by category if it has any. Others can work on them only after that. */
 export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth }: Place): Promise<void> {
   const place = { projectId, traceId: trace.id, isMonth };
   const commit = async (category?: QuestionCategory) => {
@@ -25,14 +25,14 @@ export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth 
       category ? submitQuestionCategory({ ...place, questionCategory: category.code }) : submitQuestionList(place);
     const texts = { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') };
     await perform(work, texts);
-    // Also after a failure: it may have arrived, or somebody else was faster.
+    // Also after a failure, because the request may have arrived, or another user was faster.
     inspectionsChanged();
   };
   const ask = async (category?: QuestionCategory) => {
     const search = { ...place, page: 0, size: 1, questionCategories: category && [category.code] };
     const found = await loadNow(() => getSeasonInspectionQuestionList(search, isMonth));
     if (!found) return;
-    // With pages of one, there are as many as problems.
+    // With one problem per page, the number of pages is the number of problems.
     const text = [
       `“${[trace.name, category?.name].filter(Boolean).join(' ')}”`,
       t('共{{count}}个问题，提交后不能再新增。', { count: found.totalElements ?? found.totalPages ?? 0 }),

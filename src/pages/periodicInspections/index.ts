@@ -1,13 +1,13 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
-/** Its name says whether it is about the months or the quarters. */
+/** The name of the page decides between monthly and quarterly inspections. */
 const traceList = lazyPage(() => import('./TraceListPage'));
 
 const problemType = lazyPage(() => import('./create/ProblemTypePage'));
-/** The state of its problem says which step it is. */
+/** The state of the problem decides which step is shown. */
 const step = lazyPage(() => import('./steps/ProblemStepPage'));
 
-/** Monthly and quarterly inspections: what they find, and what is done about it. */
+/** Monthly and quarterly inspections: the problems found, and what is done about them. */
 export const periodic = {
   pages: {
     MonthInspectionListPage: traceList,

@@ -1,14 +1,14 @@
 import { emit, ownTopic } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
 
-/** In what monthly and quarterly inspections differ. */
+/** The differences between monthly and quarterly inspections. */
 export interface InspectionKind {
   isMonth: boolean;
   title: string;
   mayCreate: () => boolean;
   mayRectify: () => boolean;
   mayReview: () => boolean;
-  /** Examines what was closed, which the quarterly ones do not know. */
+  /** Whether the user may examine closed problems. Quarterly inspections do not have this step. */
   mayExamine: () => boolean;
 }
 
@@ -32,7 +32,7 @@ const quarter: InspectionKind = {
 
 export const kindOf = (isMonth?: boolean): InspectionKind => (isMonth ? month : quarter);
 
-/** Tells that a problem was found or worked on, or that an inspection was handed in. */
+/** Published when a problem was added or changed, or when an inspection was submitted. */
 export const INSPECTIONS_CHANGED = ownTopic('INSPECTIONS_CHANGED');
 
 export const inspectionsChanged = (): void => {

@@ -9,7 +9,7 @@ import {
 import { inspectionsChanged } from './kinds';
 import { dueStep, type ProblemView } from './problemSteps';
 
-/** What the user has to do about a problem. */
+/** The actions for a problem that are the user's task. */
 export function problemActions(
   navigation: MaybeNavigator,
   problem: SeasonInspectionQuestion,
@@ -29,7 +29,7 @@ export function problemActions(
   ];
 }
 
-/** Examines a closed problem and finds it right, without a page of its own. */
+/** The action that approves a closed problem without opening a page. */
 export function passing(problem: SeasonInspectionQuestion, view: ProblemView): RecordAction[] {
   if (problem.state !== SEASON_INSPECTION_QUESTION_TYPE_CLOSED || !dueStep(problem, view)) return [];
   const { id: questionId, traceId, description = '' } = problem;
@@ -37,7 +37,7 @@ export function passing(problem: SeasonInspectionQuestion, view: ProblemView): R
   const pass = async () => {
     const work = () => SeasonExamine({ ...place, props: { qualified: true } }, view.kind.isMonth);
     await perform(work, { busy: t('提交中...'), failed: t('提交失败') });
-    // Also after a refusal: it may have been examined already.
+    // Also after a refusal, because the problem may have been examined already.
     inspectionsChanged();
   };
   return [

@@ -5,7 +5,7 @@ import type { SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { kindOf } from './kinds';
 import { dueStep } from './problemSteps';
 
-/** Who looks at a problem: his member id, the part that his firm takes, and his rights. */
+/** Users, each with a member id, the role of their firm, and their rights. */
 const people = {
   contractor: { id: '41', firm: 21, unit: 'isSGDW', rights: ['isRectify'] },
   'another contractor': { id: '42', firm: 29, unit: 'isSGDW', rights: ['isRectify'] },

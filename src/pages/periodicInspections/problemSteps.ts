@@ -24,13 +24,13 @@ const states: Record<string, [name: string, meaning: keyof typeof stateTag]> = {
   [SEASON_INSPECTION_QUESTION_TYPE_REJECT]: ['已驳回', 'act'],
 };
 
-/** The word for a problem's state, with its colours. */
+/** The label and the colours of a problem's state. */
 export const stateOf = (state = '') => {
   const [name = '', meaning = 'draft'] = states[state] ?? [];
   return { name, colours: stateTag[meaning] };
 };
 
-/** Whose step it is depends on who is responsible: the kinds of units, each by its old and its new code. */
+/** The types of responsible units, each with its old and its new code. They decide who takes the next step. */
 const units = {
   construction: ['Construction_Dept', 'V2_Construction_Dept'],
   supervision: ['Supervision_Dept', 'V2_Supervision_Dept'],
@@ -55,7 +55,7 @@ const isResponsible = ({ instituteCode, responsibleCompanyId }: SeasonInspection
   return !!unit && isOwnUnit[unit]() && isOwnFirm;
 };
 
-/** The owner reviews everybody, the supervisor the contractors. */
+/** The owner reviews all units, the supervisor only the contractors. */
 const isReviewer = ({ instituteCode }: SeasonInspectionQuestion): boolean => {
   const unit = unitOf(instituteCode);
   return !!unit && (storage.isJSDW() || (storage.isJLDW() && unit === 'construction'));
@@ -63,20 +63,20 @@ const isReviewer = ({ instituteCode }: SeasonInspectionQuestion): boolean => {
 
 export const isTraceCommitted = (state = ''): boolean => ['COMMITTED', 'ARCHIVED'].includes(state);
 
-/** Where a problem is looked at, and whether its inspection was handed in as a whole. */
+/** The project and kind of inspection of a problem, and whether that inspection was submitted as a whole. */
 export interface ProblemView {
   projectId: Id;
   kind: InspectionKind;
   isCommitted: boolean;
 }
 
-/** Nobody works on problems that may still be added to. */
+/** Work on the problems starts after they have been submitted, when no more can be added. */
 const mayWork = (
   { questionCategory, questionCategoryState }: SeasonInspectionQuestion,
   { isCommitted }: ProblemView,
 ) => (questionCategory ? questionCategoryState === 'COMMITTED' : isCommitted);
 
-/** Found, but its inspection has not been handed in, so that it waits for nobody yet. */
+/** The problem was found, but its inspection has not been submitted, so nobody has to act yet. */
 export const isHeldBack = (problem: SeasonInspectionQuestion, view: ProblemView): boolean =>
   problem.state === SEASON_INSPECTION_QUESTION_TYPE_RECTION && !mayWork(problem, view);
 
@@ -86,8 +86,8 @@ const mayExamine = ({ questionCategoryState }: SeasonInspectionQuestion, { kind,
 const isUnexamined = ({ procedureType }: SeasonInspectionQuestion) => procedureType === 'NORMALUNEXAMINED';
 
 /**
- * Whether a problem still waits for the step that answers this state. A form that comes back after a new login asks
- * only this: the user's rights may not be loaded yet.
+ * Whether a problem still waits for the step that answers this state. This does not check the user's rights, because
+ * they may not be loaded when a form is restored after a new login.
  */
 export const waitsAt = (state: string, problem: SeasonInspectionQuestion): boolean =>
   problem.state === state && (state !== SEASON_INSPECTION_QUESTION_TYPE_CLOSED || isUnexamined(problem));
@@ -127,7 +127,7 @@ const steps: Record<string, ProblemStep> = {
   },
 };
 
-/** The step that a problem waits for, if it is the user's. */
+/** The step that a problem waits for, if the user has to take it. */
 export const dueStep = (problem: SeasonInspectionQuestion, view: ProblemView): ProblemStep | undefined => {
   const step = steps[problem.state];
   return step?.isMine(problem, view) ? step : undefined;

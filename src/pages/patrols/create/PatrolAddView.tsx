@@ -23,24 +23,24 @@ import { type AddParams, loadStart, type Start } from './startValues';
 export interface AddSettings {
   kind: (typeof patrolKinds)[number];
   makeFields: MakeFields;
-  /** Where the fields of the form hear of the standards of what was checked. */
+  /** The topics on which the form's fields receive the standards of the checked items. */
   standards: { topics: (typeof PSK_STD_DATA)['QUALITY']; checksSeveral: boolean };
 }
 
 type Props = HostedProps<AddParams> & AddSettings;
 
-/** How a form ends: submitted, submitted before the next one, or kept as it is. */
+/** How a form ends: submitted, submitted and followed by the next one, or saved as a draft. */
 type End = 'submit' | 'next' | 'draft';
 
-/** What the next patrol of a round has in common with the last one. */
+/** Fields that keep their values in the next patrol of a round. */
 const keptFields = ['segment', 'site', 'location', 'company', 'responsibleUser', 'reviewers', 'notificationUsers'];
 
-/** What the page that leads here may have chosen already, for this patrol only. */
+/** Fields that the opening page may have filled, for this patrol only. */
 const givenFields = ['files', 'videos', 'description'];
 
 interface FormProps extends Props {
   start: Start;
-  /** The server does not want the patrol, which somebody else may have changed. */
+  /** Called if the server refuses the patrol, because another user may have changed it. */
   onRefused: () => void;
   onClosed: (rest: FormRest) => void;
 }
@@ -51,7 +51,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
   const commit = usePatrolCommit(`${t('提交失败!')} `);
   const remove = usePatrolRemoval();
 
-  /** A draft may lack anything. */
+  /** A draft can be saved with missing values. */
   const unlessDraft = (field: Field): Field => ({
     ...field,
     valid: (converted, own) => (end.current === 'draft' ? undefined : (field.valid ?? validData)(converted, own)),
@@ -75,11 +75,11 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
         if (id !== undefined) hears.onRefused();
         return false;
       }
-      // What others have settled in a draft is nobody's habit.
+      // Only remember the choices in new patrols. In a draft, others may have made them.
       if (!isDraft && id === undefined) rememberPatrol(kind.code, values as PatrolInfo);
       if (end.current !== 'next') return true;
       if (id === undefined) return () => form.startNext(keptFields);
-      // This page stays the draft's.
+      // This page belongs to the draft, so the next patrol needs a new one.
       const next = { formViewType: kind.addView, title: kind.name, inspectionType: kind.code, staged: true, item };
       return () => storage.replaceNext(navigation, namedPage(route.name), next);
     },
@@ -106,7 +106,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
   return <FormView form={form} actions={actions} />;
 }
 
-/** The form in which a patrol's finding is recorded, or a draft of one is finished. */
+/** The form for recording the finding of a patrol, or for completing a draft. */
 export function PatrolAddView(props: Props) {
   const { kind, route } = props;
   const {
@@ -119,11 +119,11 @@ export function PatrolAddView(props: Props) {
     query: null,
   });
   const [rest, setRest] = useState<FormRest>(route.params);
-  // A form that is open stays, whatever becomes of a later load.
+  // Keep an open form even if a later load fails.
   if (!start) return <PendingView error={error} onRetry={retry} />;
   const { detail } = start;
   const state = detail?.inspectionInfo.qcState;
-  // It may have been submitted on another device, or by a request whose answer was lost.
+  // The record may have been submitted on another device, or by a request whose reply was lost.
   if (detail && state && state !== QC_STATE_STAGED) {
     return (
       <PassedRecord state={t(toQcStateShow(state))} rest={rest}>

@@ -48,7 +48,7 @@ export const mediaFields = (
 export const photoFields = ({ bill }: PatrolSource, required = true): Field[] =>
   mediaFields(bill.files, bill.videos, { title: t('图片'), required });
 
-/** A text that came with the page or a draft may be longer than the user could type. */
+/** Checks the length, because a text from the opening page or from a draft can exceed the limit. */
 const withinLimit = (title: string, fields: Field[]): Field[] =>
   fields.map((field) => ({
     ...field,
@@ -56,7 +56,7 @@ const withinLimit = (title: string, fields: Field[]): Field[] =>
       String(converted?.[field.dataKey] ?? '').length > MAX_LENGTH ? title : field.valid?.(converted, own),
   }));
 
-/** What was found, with the phrases of its standard. */
+/** The description of the finding, with the phrases of its standard. */
 export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
   const title = t('问题描述');
   const fields = textFields({
@@ -71,7 +71,7 @@ export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field
   return withinLimit(title, fields);
 };
 
-/** What has to be done, with the phrases of its standard. */
+/** The required rectification, with the phrases of its standard. */
 export const requirementFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
   const title = t('整改要求');
   const fields = textFields({
@@ -88,21 +88,21 @@ export const requirementFields = ({ bill }: PatrolSource, topics: Topics): Field
 interface DeadlineOptions {
   title: string;
   topics?: Topics;
-  /** Where the levels come from. */
+  /** The dictionary that contains the levels. */
   dicKey?: string;
-  /** Stand in for them where they cannot be read. */
+  /** Used if the dictionary cannot be loaded. */
   levels?: readonly FlawLevel[];
-  /** A deadline alone. */
+  /** False for a deadline without a level. */
   hasLevel?: boolean;
 }
 
-/** Deadlines count from the day that the tenant has settled. */
+/** The range for deadlines, with the offset that the tenant has set. */
 export const dateScope = () => {
   const { dayOffset = 0 } = TenantCustomConfig.commonCustomConfig().dateConfig;
   return { dayOffset, minDate: new Date(), maxDate: LAST_DAY };
 };
 
-/** How serious it is, and until when it has to be rectified. */
+/** The level of the finding, and the deadline for its rectification. */
 export const deadlineField = (
   { bill }: PatrolSource,
   { title, topics, hasLevel = true, dicKey, levels = defaultLevels }: DeadlineOptions,
@@ -126,11 +126,11 @@ export const deadlineField = (
     },
     convert: ({ date, flawLevel, level }: RectificationValue) => ({
       needRectification: true,
-      // What a draft holds counts before the list of levels is there.
+      // Until the levels are loaded, use the name from the draft.
       ...(hasLevel && { flawLevel, flawLevelName: level?.name ?? (flawLevel && bill.flawLevelName) }),
       lastRectificationDate: toDate(date)?.getTime(),
     }),
-    // A draft may have waited longer than its deadline.
+    // The deadline of a draft may have passed in the meantime.
     valid: (converted, field) =>
       validData(converted, field) ??
       (daysFromToday(converted?.lastRectificationDate as number) < 0 ? t('整改期限不能早于当前日期') : undefined),

@@ -7,13 +7,13 @@ const coded = (code?: string, name?: string) => (code ? { code, name } : undefin
 
 const needed = { required: true, showStar: true };
 
-/** Other kinds of patrol have types and items of their own. */
+/** For kinds of patrol that have their own types and items. */
 interface Catalogue {
   dicKey?: string;
   service?: string;
 }
 
-/** The kind of hazard and what was checked for it. */
+/** The type of hazard, and the items that were checked for it. */
 export const hazardField = ({ bill }: PatrolSource, { dicKey, service }: Catalogue = {}): Field =>
   viewField('SafetyDefectSelectView', {
     dataKey: 'lurkingPerilType',
@@ -35,7 +35,7 @@ export const hazardField = ({ bill }: PatrolSource, { dicKey, service }: Catalog
     }),
   });
 
-/** What was checked on patrols that have no catalogue. */
+/** The checked item, for patrols without a catalogue. */
 export const checkItemField = ({ bill }: PatrolSource): Field => {
   const title = t('检查项');
   return viewField('SafetyDefectSelectView', {

@@ -25,7 +25,7 @@ const plainDescription = ({ bill }: PatrolSource) =>
 const plainRequirement = ({ bill }: PatrolSource) =>
   plainText('rectificationDescription', { title: t('整改要求'), value: bill.rectificationDescription });
 
-/** What is filled in on each kind of patrol, in the order of the work on site. */
+/** The fields of each kind of patrol, in the order of the work on site. */
 export const qualityFields: MakeFields = (source) => [
   ...photoFields(source),
   gap,
@@ -46,7 +46,7 @@ export const safetyFields: MakeFields = (source) => [
   gap,
   segmentField(source),
   areaField(source),
-  // The workers' quarters and the offices are no buildings of the project.
+  // Optional, because the workers' quarters and the offices are not among the project's buildings.
   siteField(source, false),
   hazardField(source),
   gap,

@@ -17,12 +17,12 @@ import type { PatrolInfo } from '#/services/patrols';
 const keyOf = (type: string) => `patrolPlace${type}`;
 
 interface Last {
-  /** The next patrol is mostly made on the same floor. */
+  /** The next patrol is usually on the same floor. */
   place: PatrolInfo;
   people: UsualPeople;
 }
 
-/** The building of a section that has no other. */
+/** Returns the building of a section that has only one. */
 export type OnlyBuilding = (segmentId: Id) => Building | undefined;
 
 const orNone = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
@@ -32,8 +32,8 @@ const orNone = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
   });
 
 /**
- * What the next patrol of a kind takes over, as far as the project still has it: the place where the user was last,
- * whatever he recorded there, with the floor of his last patrol in that building, and the people of that patrol.
+ * Loads the initial values for the next patrol, as far as they still exist in the project: the place where the user
+ * last recorded anything, with the floor of the last patrol in that building, and the people of that patrol.
  */
 export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuilding: OnlyBuilding }> => {
   const [segments, buildings, firms] = await Promise.all([
@@ -49,7 +49,7 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
   const segment = newest(segments, [storage.getLastSegment()?.id, getLastSegment(type)?.id]);
   const building = segment && newest(buildingsOf(buildings, segment), [lastPlace()?.id, last.place.buildingId]);
   const { buildingId, unitId, unitName, floorId, floorName, addressCode, addressName } = last.place;
-  // Not every list of buildings names their floors.
+  // Some lists of buildings contain no floors.
   const isFloorGone = floorId && building?.floors && !building.floors.some(({ id }) => sameId(id, floorId));
 
   const isThere = (userId?: Id) =>

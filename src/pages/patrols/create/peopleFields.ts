@@ -9,14 +9,14 @@ import type { FirmMember, Unit } from '#/forms/requests';
 import { viewField } from '#/forms/viewField';
 import type { PatrolSource } from './source';
 
-/** The tenant may let people choose among their own unit only. */
+/** The tenant can limit the choice of people to the user's own unit. */
 const isLimited = () => Boolean(TenantCustomConfig.patrolInspectionCustomConfig().form.limitUser);
 
 const needed = { required: true, showStar: true };
 
 const options = () => ({ search: EditionConfig.actionSheetNeedSearch() });
 
-/** In whose name the user inspects. */
+/** The unit for which the user inspects. */
 export const inspectionUnitField = ({ bill }: PatrolSource): Field => {
   const { inspectionCompanyId: id, inspectionCompanyName: name } = bill;
   return viewField(isLimited() ? 'CompanySelectView' : 'SelectOrgsView', {
@@ -28,7 +28,7 @@ export const inspectionUnitField = ({ bill }: PatrolSource): Field => {
   });
 };
 
-/** The person with the firm for which they stand on the record. */
+/** The responsible person, with the firm that they represent on the record. */
 const responsible = ({ userId, title, ...person }: Person & FirmMember): Values | null =>
   userId
     ? {
@@ -40,10 +40,10 @@ const responsible = ({ userId, title, ...person }: Person & FirmMember): Values 
       }
     : null;
 
-/** Who has to rectify stands there for a firm: without one the field is as good as empty. */
+/** The responsible person represents a firm. Without one, the field counts as empty. */
 const withFirm = (people: UsualPeople): Person[] => (people.constructionCompanyId ? responsibleOf(people) : []);
 
-/** Somebody of the user's own unit, chosen from a list. */
+/** The responsible person in the form that the list of the user's own unit uses. */
 const ownStaffOf = (people: UsualPeople): FirmMember | undefined => {
   const [person] = withFirm(people);
   return person && ({ ...person, name: nameOf(person), coperationCorpId: person.deptId } as FirmMember);
@@ -51,11 +51,11 @@ const ownStaffOf = (people: UsualPeople): FirmMember | undefined => {
 
 interface PersonOptions {
   title?: string;
-  /** The parts of the firms whose people are offered, in place of everybody. */
+  /** Only offers people from firms with these roles in the project. */
   userTypes?: readonly string[];
 }
 
-/** Who has to rectify. */
+/** The person who has to rectify the finding. */
 export const responsibleField = (
   source: PatrolSource,
   { title = t('责任人'), userTypes }: PersonOptions = {},
@@ -94,7 +94,7 @@ const people = (dataKey: 'reviewers' | 'notificationUsers', title: string, { bil
   return followingPlace(field, usualAt, (usual) => usual[dataKey]);
 };
 
-/** Who reviews the rectification, and who only hears of it. */
+/** The people who review the rectification, and those who are only notified. */
 export const otherPeople = (source: PatrolSource): Field[] => [
   people('reviewers', t('复查人'), source),
   people('notificationUsers', t('抄送人'), source),

@@ -23,7 +23,7 @@ export const segmentField = ({ bill }: PatrolSource): Field => {
       typeKey: 'segments',
       showSegments,
     },
-    // A project without sections needs none where their row is hidden.
+    // A project without sections hides the row and needs no value.
     convert: ({ id, name }) => (id ? { segmentId: id, segmentName: name } : {}),
   });
 };
@@ -46,18 +46,18 @@ export const siteField = (source: PatrolSource, required = true): Field => {
     }),
     convert: (site) =>
       site.selectedBuilding?.id ? { ...placeIn(site), businessTypeId: site.selectedBuilding.businessTypeId } : null,
-    // Whoever has not chosen the section yet hears at once that the place is needed too.
+    // Report the missing place even if no section is chosen, so that the user learns of both at once.
     valid: (converted) => (!required || converted ? undefined : title),
   });
   const only = (segmentId: Id) => {
     const selectedBuilding = source.onlyBuilding(segmentId);
     return selectedBuilding && { selectedBuilding };
   };
-  // Not every finding belongs to a building.
+  // Do not preselect a building if the place is optional, because the finding may belong to none.
   return { ...dependingOn('segmentId', source, field, required ? { only } : {}), opensByItself: required };
 };
 
-/** What was checked, from the catalogue of the building. Another building takes it away with its standard. */
+/** The checked item, from the catalogue of the building. Another building removes it together with its standard. */
 export const checkpointField = (source: PatrolSource): Field => {
   const { bill, form } = source;
   const { qualityCheckpointId: id, qualityCheckpointName: name } = bill;
@@ -72,7 +72,7 @@ export const checkpointField = (source: PatrolSource): Field => {
         ? { qualityCheckpointId: point.id, qualityCheckpointName: point.name }
         : { qualityCheckpointName: point.name },
     valid: (converted) => (converted?.qualityCheckpointName ? undefined : title),
-    // Its name, typed again, means nothing in another building's catalogue.
+    // Also reset a typed name, because it means nothing in another building's catalogue.
     keyEx: ({ buildingId }) => String(buildingId),
   });
   const onLoss = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
@@ -89,7 +89,7 @@ export const areaField = ({ bill }: PatrolSource): Field =>
     convert: ({ code, name }) => (code ? { addressCode: code, addressName: name } : null),
   });
 
-/** Where exactly, in words. */
+/** The exact place, as free text. */
 export const spotField = ({ bill }: PatrolSource): Field => {
   const name = bill.specificLocation || bill.location;
   return viewField('QualityCheckPointView', {

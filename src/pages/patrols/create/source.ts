@@ -5,11 +5,11 @@ import type { Field, Form, Values } from '#/forms/engine';
 import type { PatrolInfo } from '#/services/patrols';
 import type { OnlyBuilding } from './lastPatrol';
 
-/** What the fields of a patrol's form are made from. */
+/** The data from which the fields of a patrol form are made. */
 export interface PatrolSource {
-  /** What the form begins with. */
+  /** The initial values of the form. */
   bill: PatrolInfo;
-  /** Who usually stands on a record of the chosen section. */
+  /** Returns the people who are usually named on records of the chosen section. */
   usualAt: UsualAt;
   onlyBuilding: OnlyBuilding;
   form: Form;
@@ -17,20 +17,20 @@ export interface PatrolSource {
 
 export type MakeFields = (source: PatrolSource) => Field[];
 
-/** Under which names the fields of a form tell each other about standards. */
+/** The topics on which the fields of a form exchange standards. */
 export type Topics = (typeof PSK_STD_DATA)['QUALITY'];
 
 type Place = 'segmentId' | 'buildingId';
 
 interface OtherPlace {
   onLoss?: () => void;
-  /** What the field then holds by itself. */
+  /** Returns the value that is preselected for a place. */
   only?: (place: Id) => unknown;
 }
 
 /**
- * A field that waits for a place, and loses its value to another one. At the place with which the form began it has its
- * first value again.
+ * A field that is hidden until a place is chosen, and loses its value when the place changes. It gets its first value
+ * back when the user returns to the first place.
  */
 export const dependingOn = (
   place: Place,
@@ -40,7 +40,7 @@ export const dependingOn = (
 ): Field => {
   const first = field.value;
   let shownFor = bill[place];
-  /** There is no section to wait for. */
+  /** The project has no sections, so there is no choice to wait for. */
   const hasNone = () => place === 'segmentId' && !!form.find('segment')?.value;
   return {
     ...field,

@@ -23,7 +23,7 @@ beforeEach(async () => {
 
 const type = 'othersInspections';
 
-test('a draft in which somebody was left open does not get the person of the last patrol', async () => {
+test('a draft without a responsible person does not get the one of the last patrol', async () => {
   client.setLastSegment({ id: 1, name: '一标段' }, type);
   expect((await client.loadStart(type, {})).bill).toMatchObject({ responsibleUserName: '李工' });
 
@@ -37,7 +37,7 @@ test('a draft in which somebody was left open does not get the person of the las
   expect(form.loadData().values).not.toHaveProperty('responsibleUserId');
 });
 
-test('a section with one building needs no choice of it', async () => {
+test('the only building of a section is preselected', async () => {
   const start = await client.loadStart('qualityInspections', {});
   const form = client.makeForm((made) => client.qualityFields({ ...start, form: made }));
   for (const [id, buildingId] of [
@@ -51,7 +51,7 @@ test('a section with one building needs no choice of it', async () => {
 
 const person = { userId: 99, userName: '离职的人' };
 
-test('a patrol begins where the user was last, with what the project still has of the last one', async () => {
+test("a patrol starts at the user's last place, with the values of the last patrol that still exist in the project", async () => {
   const last = {
     segmentId: 1,
     buildingId: 11,

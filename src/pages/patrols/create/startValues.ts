@@ -8,7 +8,7 @@ import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type P
 import { loadLastPatrol, type OnlyBuilding } from './lastPatrol';
 
 export interface AddParams extends PatrolFiles {
-  /** The draft that is continued. */
+  /** The draft to complete. */
   id?: Id;
   inspectionType?: string;
   description?: string;
@@ -21,14 +21,14 @@ export interface Start {
   bill: PatrolInfo;
   usualAt: UsualAt;
   onlyBuilding: OnlyBuilding;
-  /** The record that is continued, as the server has it now. */
+  /** The record to complete, as the server has it now. */
   detail?: PatrolDetail;
 }
 
 const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) =>
   id === undefined ? undefined : recordOf(() => getPatrol(storage.loadProject(), inspectionType, id), { reopened });
 
-/** Loads what a form begins with: the draft, or what the page was opened with, or the place of the last patrol. */
+/** Loads the initial values: those of the opening page, else of the draft, else of the last patrol. */
 export async function loadStart(type: string, params: AddParams): Promise<Start> {
   const { files, videos, description } = params;
   const [people, detail, { place: last, people: lastPeople, onlyBuilding }] = await Promise.all([
@@ -39,7 +39,7 @@ export async function loadStart(type: string, params: AddParams): Promise<Start>
   const draft = detail?.inspectionInfo;
   const usualAt = (values: Values) => {
     const segmentId = values.segmentId as Id | undefined;
-    // Where nobody is settled for a section, those of the last patrol there go on.
+    // If nobody is assigned to a section, use the people of the last patrol there.
     const isThereAgain = sameId(lastPeople.segmentId, segmentId);
     return usualPeopleAt(people, type, { segmentId }) ?? (isThereAgain ? lastPeople : undefined);
   };

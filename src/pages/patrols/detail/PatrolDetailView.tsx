@@ -13,11 +13,11 @@ const toStep = (inspectionType: string, { lastRectificationDate, commitTime, ...
   billType: step.billType ?? '',
   commitTime: step.createTime ?? commitTime,
   deadline: formatUnixtimestampSimple(lastRectificationDate),
-  // Patrols of the environment know no levels.
+  // Environment patrols have no levels.
   ...(isEnvironment(inspectionType) && { deadlineTitle: t('整改期：'), flawLevel: undefined }),
 });
 
-/** What was found, as the step that began the history. */
+/** The finding, as the first step of the history. */
 const beginningOf = (inspectionType: string, bill: PatrolInfo): PatrolStep => {
   const { flawLevelName, flawLevel, description } = bill;
   return {
@@ -31,7 +31,7 @@ const beginningOf = (inspectionType: string, bill: PatrolInfo): PatrolStep => {
     videos: bill.videos,
     lastRectificationDate: bill.lastRectificationDate || undefined,
     rectificationDescription: bill.rectificationDescription,
-    // Patrols of the environment tell it among their rows.
+    // Environment patrols show the description among their rows.
     ...(!isEnvironment(inspectionType) && { description }),
     flawLevel: flawLevelName || findFlawLevel(flawLevel ?? ''),
   };
@@ -41,7 +41,7 @@ interface Props {
   detail: PatrolDetail;
 }
 
-/** What a patrol is about, and who has to do with it. */
+/** The facts of a patrol, and the people involved. */
 export const PatrolFacts = ({ detail: { inspectionInfo: bill } }: Props) => (
   <View style={styles.rows}>
     <InfoHeading text={t('基本信息')} />
@@ -49,7 +49,7 @@ export const PatrolFacts = ({ detail: { inspectionInfo: bill } }: Props) => (
   </View>
 );
 
-/** What it found, and what has become of it since, the newest first. */
+/** The finding and all steps since, newest first. */
 export function PatrolHistory({ detail: { inspectionInfo: bill, progressInfos = [] } }: Props) {
   const { inspectionType = '' } = bill;
   const steps = [...progressInfos].reverse();

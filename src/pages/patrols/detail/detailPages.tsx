@@ -20,7 +20,7 @@ interface Props {
   route: { key: string; params?: { params?: PatrolTarget; item?: PatrolTarget } };
 }
 
-/** What the user has to do with the record now. */
+/** The next step that the user has to take. */
 const nextStep = (bill: PatrolInfo) => {
   if (mayRectify(bill)) return { text: t(TYPE_NEW_NAME[0]), view: 'PatrolInspectionRectifyView', title: t('整改回复') };
   if (mayReview(bill)) return { text: t(TYPE_NEW_NAME[1]), view: 'PatrolInspectionReviewView', title: t('问题复查') };
@@ -100,7 +100,7 @@ export const PatrolInspectionSafetyDetailPage = detailPage(isSafety);
 export const PatrolInspectionEnvironmentDetailPage = detailPage(isEnvironment);
 export const PatrolInspectionOtherDetailPage = detailPage(isOthers);
 
-/** Records of no kind have nothing to show. */
+/** Shown for records without a known kind. */
 export const PatrolInspectionDetailPage = ({ navigation, route }: Props) => (
   <DetailFrame title={t('详情')} onBack={() => storage.goBack(navigation, route.key)}>
     <NoDataView text="Not Support!!" />

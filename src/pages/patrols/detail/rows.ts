@@ -75,7 +75,7 @@ const storyRows = ({ description, createTime }: PatrolInfo): InfoRow[] => [
 
 const areaRow = ({ addressName }: PatrolInfo): InfoRow => ({ leftTitle: t('区域：'), content: t(addressName ?? '') });
 
-/** What each kind of patrol says of its finding, and who has to do with it. */
+/** The rows about the finding and the people involved, for each kind of patrol. */
 export function patrolRows(type: string, bill: PatrolInfo): InfoRow[] {
   const place: InfoRow = { leftTitle: t('部位：'), content: placeOf(bill) };
   const placeIfAny = bill.buildingName ? [place] : [];

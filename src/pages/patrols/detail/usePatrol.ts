@@ -17,14 +17,17 @@ export interface PatrolTarget {
 
 export const loadPatrol = async ({ id, inspectionType }: PatrolTarget): Promise<PatrolDetail | undefined> => {
   if (id === undefined || !inspectionType) return undefined;
-  // A message opens the record without a list before it.
+  // The rights may not be loaded yet, because a message opens the record without its list.
   await loadModuleRights(patrolModule);
   const detail = await getPatrol(storage.loadProject(), inspectionType, id);
-  // Rows and rights depend on the kind, which the record itself may leave out.
+  // Rows and rights depend on the type, which may be missing in the record.
   return detail.inspectionInfo && { ...detail, inspectionInfo: { inspectionType, ...detail.inspectionInfo } };
 };
 
-/** One record with its history, loaded again whenever a form was sent. What was deleted is not asked for again. */
+/**
+ * Loads a record with its history, and again whenever a form was sent. Deletions are ignored, because the record may be
+ * gone.
+ */
 export function usePatrol(target: PatrolTarget) {
   const newest = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);
   const [marker, setMarker] = useState(newest);

@@ -20,7 +20,7 @@ const cells = [
 
 const newestFirst = { sort: 'createTime,desc' };
 
-/** Narrows a list down by day, stage, floor, recorder and state. */
+/** Filters a list by day, stage, floor, recorder and state. */
 export const StageFilterBarView = (props: FilterBarProps) => (
   <FilterBarBaseView {...props} cells={cells} start={newestFirst} />
 );

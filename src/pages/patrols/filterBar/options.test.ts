@@ -5,7 +5,7 @@ import { dateOption, floorOption } from './options';
 const at = (day: number, hour = 0) => new Date(2027, 4, day, hour).getTime();
 const range = (values: object) => dateOption.groupsOf({ ...values }, undefined)[0]?.items[0]?.items;
 
-test('the last day of a range counts whole, and stands there again when the pane opens', () => {
+test('a range includes its last day, and the pane shows that day when it opens again', () => {
   const groups = dateOption.groupsOf({}, undefined);
   const [start, end] = groups[0]?.items[0]?.items ?? [];
   expect(dateOption.convert?.({ groups })).toEqual({ startDate: null, endDate: null });
@@ -16,7 +16,7 @@ test('the last day of a range counts whole, and stands there again when the pane
   expect(range({ ...values })).toMatchObject([{ value: at(1) }, { value: at(3) }]);
 });
 
-test('floors bring their buildings, in the same order', () => {
+test('floors are sent together with their buildings, in the same order', () => {
   const floor = (id: number) => ({ id, name: `${id}层` });
   const buildings = [
     { id: 11, name: '1号楼', floors: [floor(111), floor(112)] },

@@ -50,7 +50,7 @@ export const floorOption: FilterOption<Building[]> = {
       })),
 };
 
-/** The words for those who record progress, by their firm's part in the project. */
+/** Labels for the people who record progress, by the role of their firm in the project. */
 const recorders: Record<string, string> = { NBDW: '内部记录人', JLDW: '监理记录人' };
 
 const recorderGroup = (values: FilterValues, { coperationAuthEnum = '', coperationRoles = [] }: CooperationCorp) => {

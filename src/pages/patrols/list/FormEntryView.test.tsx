@@ -14,7 +14,7 @@ import { FormEntryView } from './FormEntryView';
 
 const module = { id: 5, name: '公司巡检', code: 'patrol', loaded: false };
 
-test('the buttons of a record list appear with the rights, also when those come only with a second try', async () => {
+test('the buttons of a record list appear with the rights, even if those are only loaded at the second attempt', async () => {
   let rights: string[] = [];
   jest.spyOn(storage, 'loadAuthority').mockImplementation(() => new RightsSet(rights));
   jest.spyOn(EditionConfig, 'hasPatrolInpspectionBatchAssignment').mockReturnValue(true);

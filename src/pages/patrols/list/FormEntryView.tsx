@@ -22,15 +22,15 @@ import { RowMenu } from '#/widgets/RowMenu';
 interface Props {
   menuId?: Id;
   navigation?: MaybeNavigator;
-  /** Of the list over which the button stands. */
+  /** Key of the list that the button belongs to. */
   dataKey?: string;
-  /** Names the module where no menu leads to the page. */
+  /** Names the module if the page was not opened from a menu. */
   pageConfig?: { moduleCode?: string };
-  /** Handed on to the form, such as the to-do for which a record is made. */
+  /** Passed on to the form, such as the to-do for which the record is created. */
   item?: object;
 }
 
-/** Creates patrol records of the kinds that the user may create, and hands out many at once. */
+/** Buttons that create patrol records of the permitted kinds, and assign many records at once. */
 export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item, pageConfig }: Props) {
   const [module] = useState(() =>
     menuId === undefined
@@ -38,7 +38,7 @@ export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item, p
       : AuthorityUtil.getModuleInfoByMenuId(menuId),
   );
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  // Rights that could not be loaded come with the records, when the user tries those again.
+  // If the rights could not be loaded, they are loaded when the user retries the list.
   useSelector((state: AppState) => listOf(state, dataKey));
   useEffect(() => {
     loadModuleRights(module?.code).then(redraw, (error) => logError('rights of a form', error));

@@ -13,7 +13,7 @@ interface Props {
   route: { key: string; params?: { title?: string; item?: { taskItemId?: Id } } };
 }
 
-/** What patrols found; opened from a task, only what was recorded for it. */
+/** The findings of patrols. If opened from a task, only those that were recorded for it. */
 export function PatrolInspectionMainPage({ navigation, route }: Props) {
   const { title = t('公司巡检'), item } = route.params ?? {};
   const taskItemId = item?.taskItemId;

@@ -17,13 +17,13 @@ import { requireData } from '#/transport/request';
 import { chooseAssignee } from '../steps/chooseAssignee';
 import { usePatrolCommit } from '../usePatrolCommit';
 
-/** The button that hands over what is ticked, for whoever may. */
+/** The button that assigns the ticked records, for users with the right to do so. */
 export const PatrolInspectionBatchAssignmentView = ({ doAssignmentAction }: { doAssignmentAction: () => void }) =>
   hasPatrolInspectionBatchAssignmentAuthority() ? (
     <FootBar actions={[{ text: t('批量分派'), tone: 'main', onPress: doAssignmentAction }]} />
   ) : null;
 
-/** What is ticked is not worked on here. */
+/** A card without actions, because users only tick it here. */
 class PlainCard extends GroupListCellView {
   override renderActionBar() {
     return null;
@@ -50,7 +50,7 @@ export function PatrolInspectionAssignmentCellView({ item, checked, onCheck }: C
 
 const SIZE = 200;
 
-/** What the user has to rectify, from all pages. */
+/** Loads all records that the user has to rectify, page by page. */
 async function loadOwn(): Promise<PatrolInfo[]> {
   await loadModuleRights(patrolModule);
   const own: PatrolInfo[] = [];
@@ -63,11 +63,11 @@ async function loadOwn(): Promise<PatrolInfo[]> {
   return own;
 }
 
-/** Hands what the user has to rectify over to somebody else. */
+/** The page on which users assign their open rectifications to another person. */
 export function PatrolInspectionAssignmentPage(props: { navigation: Navigator; route: { key: string } }) {
   const commit = usePatrolCommit();
   const [openedAt] = useState(() => Date.now());
-  /** One after the other: where one is refused, those behind it are still the user's. */
+  /** Assigns one record after another. If one is refused, the remaining ones stay with the user. */
   const assign = async (records: PatrolInfo[], person: Person) => {
     const userIdTo = person.userId ?? person.id;
     const assignmentUsers = [{ userIdTo, userNameTo: nameOf(person) }];

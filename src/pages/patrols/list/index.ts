@@ -1,4 +1,4 @@
-/** The lists of what patrols found, and what narrows them. */
+/** The lists of patrol records, and their filters. */
 export {
   PatrolInspectionAssignmentCellView,
   PatrolInspectionAssignmentPage,

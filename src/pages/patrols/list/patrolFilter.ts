@@ -10,7 +10,7 @@ import { getMaximumSegments } from '#/services/buildings';
 import { type FilterAction, type FilterGroup, type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** The buildings of the current project; without an answer those of the last opening stay. */
+/** The buildings of the current project. If the request fails, the filter keeps the previous ones. */
 const buildingGroup = async (earlier?: FilterGroup): Promise<FilterGroup> => {
   const group: FilterGroup = { name: t('单体'), key: 'buildingIds', items: [] };
   Toast.loading('', 10);
@@ -28,7 +28,7 @@ const buildingGroup = async (earlier?: FilterGroup): Promise<FilterGroup> => {
   }
 };
 
-/** The edition's own choices by state or deadline. */
+/** The edition's own filters for state or deadline. */
 const editionGroups = (...group: Parameters<typeof EditionConfig.loadPatrolInspectionFilterData>): FilterGroup[] =>
   EditionConfig.loadPatrolInspectionFilterData(...group).map((one) => ({
     ...one,
@@ -60,7 +60,7 @@ const groupsOf = (buildings: FilterGroup): FilterGroup[] => {
   ];
 };
 
-/** Lets the user choose which records the list shows. What was chosen before is ticked. */
+/** Lets the user choose which records the list shows. The previous choice is ticked. */
 export async function showPatrolFilter(
   earlier: FilterInfo | undefined,
   onFinish: (result?: FilterInfo, action?: FilterAction) => void,

@@ -5,7 +5,7 @@ import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 
-/** Lets the user choose one other person to take a step over. */
+/** Lets the user choose another person to take over a step. */
 export function chooseAssignee(navigation: MaybeNavigator, answer: (person: Person) => void): void {
   const { limitUser } = TenantCustomConfig.patrolInspectionCustomConfig().form;
   storage.pushNext(navigation, namedPage(EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage'), {

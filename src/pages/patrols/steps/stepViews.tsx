@@ -21,7 +21,7 @@ import type { HostedProps } from '../hosted';
 import { usePatrolCommit } from '../usePatrolCommit';
 import { chooseAssignee } from './chooseAssignee';
 
-/** Whether what was found has to be rectified again, and until when. */
+/** Whether the finding has to be rectified again, and by when. */
 const verdictField = (): Field =>
   viewField('RectificationDateView', {
     dataKey: 'rectificationGroup',
@@ -43,15 +43,15 @@ const verdictField = (): Field =>
 
 interface Step {
   name: string;
-  /** Below the address of the record. */
+  /** Appended to the address of the record. */
   path: 'rectification' | 'review';
-  /** What is written down. */
+  /** The title of the description. */
   text: string;
   fields: () => Field[];
-  /** Ends the step, as what is entered above it says. */
+  /** The button that submits the step. Its text depends on the values above it. */
   button: (values: Values) => StepButton;
   isDue: typeof isToRectify;
-  /** The step that it answers. */
+  /** Identifies the step that this one answers. */
   answers: (detail: PatrolDetail) => Values;
 }
 
@@ -98,7 +98,7 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
         status: STATUS_CLOSED,
         assignmentUsers: [{ userIdTo, userNameTo: nameOf(person) }],
       };
-      // A second try for the same person is no other step.
+      // A retry for the same person is the same request.
       const submitKey = `${id}-${openedAt}-${userIdTo}`;
       if (await commit({ path: `${path}/assignment`, body, submitKey, title: t('任务分派'), formId: id })) close();
     });

@@ -19,7 +19,7 @@ import { loadOwnMember, ownName } from '../people/members';
 import { confirmedBy, type ProblemParams, problemFields } from './problemFields';
 
 interface Params extends ProblemParams {
-  /** What a web module has already, and how it hears of the new problem. */
+  /** Values that a web module provides, and its callbacks for the new problem. */
   extra?: {
     description?: string;
     rectificationMeasurement?: string;
@@ -30,7 +30,7 @@ interface Params extends ProblemParams {
   };
 }
 
-/** Fills a field as soon as its default is known. */
+/** Fills a field as soon as its default value is loaded. */
 const begin = (form: Form, dataKey: string, value: Promise<unknown>): void => {
   value.then(
     (known) => form.fill({ [dataKey]: known }),
@@ -38,7 +38,7 @@ const begin = (form: Form, dataKey: string, value: Promise<unknown>): void => {
   );
 };
 
-/** Records a problem that a monthly or quarterly inspection has found. */
+/** The form for a problem that was found in a monthly or quarterly inspection. */
 export default function ProblemAddPage({ navigation, route }: StepPageProps<Params>) {
   const { params } = route;
   const { traceId, isMonth = false, extra = {} } = params;
@@ -51,7 +51,7 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
       Toast.loading(t('提交中...'), 0);
       const projectId = storage.loadProject();
       try {
-        // Without anybody who confirms it the problem would stay open for good.
+        // Without a person who confirms it, the problem could never be closed.
         const usual = values.confirmUserId ? undefined : await loadOwnMember().catch(ownName);
         const [files, videos] = await Promise.all(
           [values.files, values.videos].map((list) => attachFiles(list as MediaFile[])),
@@ -63,7 +63,7 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
         extra.failCallback?.(error);
         throw error;
       } finally {
-        // Also after a refusal: somebody may have handed the inspection in.
+        // Also after a refusal, because another user may have submitted the inspection.
         inspectionsChanged();
       }
       Toast.hide();
@@ -73,7 +73,7 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
   });
   const { files, videos } = extra;
   const reconnects = useReconnects();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: who could not be asked for is, once the network is back
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads the user again when the network is back
   useEffect(() => {
     if (isReady) begin(form, 'confirmUserId', loadOwnMember());
   }, [isReady, form, reconnects]);

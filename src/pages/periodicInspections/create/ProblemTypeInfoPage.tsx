@@ -9,7 +9,7 @@ interface Props {
   route: { params: { title?: string; content?: string } };
 }
 
-/** What a check means. */
+/** The explanation of a check. */
 export default function ProblemTypeInfoPage({ navigation, route: { params } }: Props) {
   return (
     <Page navigation={navigation} title={params.title} isWhite>

@@ -17,9 +17,9 @@ interface Props {
     params: {
       traceId: Id;
       isMonth: boolean;
-      /** The kind of unit that is responsible. */
+      /** The type of the responsible unit. */
       parentCode: string;
-      /** Only where inspections have categories. */
+      /** Only for inspections with categories. */
       questionCategory?: string;
       selectedCode?: string;
       callback: (type: ChosenType) => void;
@@ -30,7 +30,7 @@ interface Props {
 const below = (types: readonly InstituteQuestionType[], code: string): InstituteQuestionType[] =>
   types.filter(({ parentCode }) => parentCode === code).flatMap((type) => [type, ...below(types, type.code)]);
 
-/** Chooses what was checked, from what the responsible kind of unit has to answer for. */
+/** The user chooses the checked item from those for the responsible type of unit. */
 export default function ProblemTypePage({ navigation, route }: Props) {
   const { traceId, isMonth, parentCode, questionCategory, selectedCode, callback } = route.params;
   const load = async () => {
@@ -61,7 +61,7 @@ export default function ProblemTypePage({ navigation, route }: Props) {
         renderActions={renderInfo}
         renderGroupActions={renderInfo}
         onItem={({ code, name, group }) => {
-          // Categories keep their checks in one list.
+          // The checks of a category have no groups.
           const parent = questionCategory ? undefined : group;
           callback({ leaf: { code, name }, parent: parent && { code: parent.code, name: parent.name } });
           storage.goBack(navigation, route.key);

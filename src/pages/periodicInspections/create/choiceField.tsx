@@ -7,18 +7,18 @@ import { Toast } from '#/widgets/overlay/Toast';
 interface Options<Item> extends Pick<ChoiceUse<Item>, 'nameOf' | 'auto'>, Pick<Field, 'dataKey' | 'checkVisible'> {
   title: string;
   load: () => Promise<readonly Item[]>;
-  /** The value of the form that decides what there is to choose, and what is said as long as it is missing. */
+  /** Key of the form value on which the choices depend, and the message while it is missing. */
   after?: { dataKey: string; missing: string };
-  /** What was chosen below this field goes with another choice here. */
+  /** Fields that lose their value when the choice changes. */
   clears: readonly string[];
   convert: (item: Item) => Values;
-  /** Said where nothing was chosen. */
+  /** Shown if nothing was chosen. */
   message: string;
 }
 
 const keyOf = (item: unknown): unknown => Object(item).code ?? Object(item).id;
 
-/** One of a list that depends on an earlier choice. */
+/** A choice from a list that depends on an earlier choice. */
 export const choiceField = <Item,>(form: Form, options: Options<Item>): Field => {
   const { dataKey, title, after, clears, message, convert, checkVisible, ...row } = options;
   const earlier = (values: Values) => (after ? String(values[after.dataKey] ?? '') : 'none');

@@ -21,14 +21,14 @@ export interface ProblemParams extends CategoryStates {
   isMonth?: boolean;
 }
 
-/** Whoever confirms in the end that a problem is settled. */
+/** The person who finally confirms that a problem is solved. */
 interface Confirmer {
   userId?: Id;
   name?: string;
   deptId?: Id;
 }
 
-/** What was checked, with the group that it stands in. */
+/** The checked item, with its group. */
 export interface ChosenType {
   leaf: QuestionCategory;
   parent?: QuestionCategory;
@@ -67,7 +67,7 @@ const company = (form: Form): Field =>
     dataKey: 'responsibleCompanyId',
     title: t('责任单位'),
     after: { dataKey: 'instituteCode', missing: t('请先选择责任单位') },
-    // The project company is the only one of its kind.
+    // There is only one project company, so there is nothing to choose.
     checkVisible: ({ instituteCode }) => !!instituteCode && !isUnit('projectCompany', String(instituteCode)),
     load: async () => {
       const code = String(form.loadData().values.instituteCode);
@@ -118,7 +118,7 @@ const checked = (form: Form, { traceId }: ProblemParams, isMonth: boolean): Fiel
     t('请选择检查项!'),
   );
 
-/** Names him in the record. */
+/** The fields of the record that name the confirmer. */
 export const confirmedBy = ({ userId, name, deptId }: Confirmer): Values => ({
   confirmUserId: userId,
   confirmUserName: name,
@@ -154,7 +154,7 @@ interface Texts {
   rectificationMeasurement?: string;
 }
 
-/** What is said of a new problem, from what it is about to who confirms that it is settled. */
+/** The fields of a new problem, from its category to the person who confirms its solution. */
 export const problemFields = (form: Form, params: ProblemParams, isMonth: boolean, texts: Texts): Field[] => [
   ...(hasCategories(params) ? [category(form, params, isMonth)] : []),
   institute(form, params, isMonth),

@@ -12,7 +12,7 @@ interface Props {
   route: { key: string; params: { deptItem: Organisation; chosenId?: Id; callback: (person: Member) => void } };
 }
 
-/** Chooses one of the people of a department. */
+/** The user chooses a member of a department. */
 export default function ChooseDeptMemberPage({ navigation, route }: Props) {
   const { deptItem, chosenId, callback } = route.params;
   return (

@@ -15,10 +15,10 @@ import { Departments } from './Departments';
 import { MemberList } from './MemberList';
 import { findMembers, forgetRecentPeople, recentPeople, rememberPerson } from './members';
 
-/** Milliseconds without a further letter. */
+/** Milliseconds without typing after which the search starts. */
 const TYPING_PAUSE = 300;
 
-/** What was typed, once the user has stopped. */
+/** The typed text, after the user has stopped typing. */
 function useTyped(text: string): string {
   const [typed, setTyped] = useState(text);
   useEffect(() => {
@@ -65,14 +65,17 @@ interface Props {
   route: {
     key: string;
     params: {
-      /** Whoever confirms it so far. */
+      /** The person chosen so far. */
       chosenId?: Id;
       callback: (person: Member) => void;
     };
   };
 }
 
-/** Chooses who confirms that a problem is settled: one of the last, of a department, or whom a name finds. */
+/**
+ * The user chooses who confirms that a problem is solved: a recent person, a member of a department, or a search
+ * result.
+ */
 export default function ChooseSystemDeptPage({ navigation, route }: Props) {
   const { chosenId, callback } = route.params;
   const [words, setWords] = useState('');

@@ -11,7 +11,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { loadDepartments } from './members';
 
 interface Props {
-  /** Those below it; without one the uppermost. */
+  /** Shows the departments below this one. Undefined for the top level. */
   parent?: Id;
   level?: number;
   onOpen: (department: Organisation) => void;
@@ -19,7 +19,7 @@ interface Props {
 
 interface RowProps extends Required<Pick<Props, 'level' | 'onOpen'>> {
   department: Organisation;
-  /** Nobody stops at the only one of its level. */
+  /** The only department of a level is open from the start. */
   startsOpen: boolean;
 }
 
@@ -46,7 +46,7 @@ function DepartmentRow({ department, startsOpen, level, onOpen }: RowProps) {
   );
 }
 
-/** The departments of one level; each opens those below it, and its people. */
+/** The departments of one level. Each one opens its subdepartments and its members. */
 export function Departments({ parent, level = 0, onOpen }: Props) {
   const { record, isLoading, error, retry } = useRecord({ load: () => loadDepartments(parent), query: parent ?? null });
   if (!record) return <ListEnd isLoading={isLoading} error={error} onRetry={retry} />;

@@ -8,17 +8,17 @@ import { NoDataView } from '#/widgets/NoDataView';
 
 interface Props {
   load: () => Promise<Member[]>;
-  /** What decides who is listed. */
+  /** The list is loaded again when this changes. */
   query: Id;
   emptyText: string;
-  /** Whoever is chosen already. */
+  /** The person chosen so far. */
   chosenId?: Id;
-  /** People of several departments say to which they belong. */
+  /** Shows the department of each person. */
   hasDepartments?: boolean;
   onChoose: (person: Member) => void;
 }
 
-/** People of whom one is chosen with a press. */
+/** A list of people from which the user chooses one. */
 export function MemberList({ load, query, emptyText, chosenId, hasDepartments, onChoose }: Props) {
   const list = useRecords({ load, query });
   return (

@@ -9,7 +9,7 @@ import {
 } from '#/services/organisation';
 import { requireList } from '#/transport/request';
 
-/** The departments right below one, or those at the top. */
+/** The departments directly below one, or those of the top level. */
 export async function loadDepartments(parent?: Id): Promise<Organisation[]> {
   const found = requireList(await getSystemDepts(parent));
   return found.filter(({ parentId }) => (parent === undefined ? !parentId : sameId(parentId, parent)));
@@ -18,17 +18,17 @@ export async function loadDepartments(parent?: Id): Promise<Organisation[]> {
 export const loadMembers = async (deptId: Id): Promise<Member[]> =>
   requireList(await getSystemDeptsMembersList(deptId));
 
-/** Those whose name holds the words, whatever their department. */
+/** Searches the people of all departments by name. */
 export const findMembers = async (keywords: string): Promise<Member[]> =>
   requireList(await searchSystemDeptsMembersList('', keywords));
 
-/** The user as the device knows him. */
+/** The user, as stored on the device. */
 export const ownName = () => {
   const { name, phone, loginName } = storage.loadUserInfo()?.accountInfo ?? {};
   return { userId: storage.loadTenant(), name: name || phone || loginName || '' };
 };
 
-/** The user as the organisation lists him. */
+/** The user, as listed by the organisation. */
 export async function loadOwnMember(): Promise<Member | undefined> {
   const { qrnAccountId, name = '' } = storage.loadUserInfo()?.accountInfo ?? {};
   if (!qrnAccountId) return undefined;
@@ -39,7 +39,7 @@ const MAX_RECENT = 20;
 
 export const recentPeople = (): Member[] => storage.getRecentUsePersons<Member>();
 
-/** Puts whoever was just chosen before the others. */
+/** Moves the chosen person to the top of the recent ones. */
 export function rememberPerson(person: Member): void {
   const others = recentPeople().filter(({ id }) => !sameId(id, person.id));
   storage.saveRecentUsePersons([person, ...others].slice(0, MAX_RECENT));

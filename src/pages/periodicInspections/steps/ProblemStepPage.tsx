@@ -15,7 +15,7 @@ import { type StepParams, stateOf, waitsAt } from '../problemSteps';
 import { stepForms } from './stepForms';
 
 interface Opened extends SeasonInspectionQuestion {
-  /** Why the one before it was sent back. */
+  /** Why the previous problem was sent back. */
   rejection?: QuestionProcedure;
 }
 
@@ -32,7 +32,7 @@ const loadProblem = async (place: StepParams['params'], isMonth: boolean): Promi
   }
 };
 
-/** What was found, why it was sent back, how it was mended, and what was last said about it. */
+/** The entries above the form: the finding, its rejection, its rectification and the last reply. */
 const headOf = (problem: Opened): HeadEntry[] => {
   const { description: text, files, videos, leafQuestionType, rectificationDate } = problem;
   const { questionProcedures: procedures = [] } = problem;
@@ -60,7 +60,7 @@ const Details = ({ detail }: { detail: SeasonInspectionQuestion }) => (
   </>
 );
 
-/** Somebody takes the step that a problem waits for, from its rectification to the last look at it. */
+/** The form for the next step of a problem, from its rectification to the final examination. */
 export default function ProblemStepPage({ navigation, route }: StepPageProps<StepParams>) {
   const { params: place, isMonth, state } = route.params;
   const form = stepForms[state];

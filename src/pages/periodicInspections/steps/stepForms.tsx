@@ -24,7 +24,7 @@ interface StepForm {
   fields: (isMonth: boolean) => Field[];
   buttons: () => StepButton[];
   check?: (values: Values) => Problems;
-  /** What is sent beside the fields. */
+  /** Sent in addition to the fields. */
   body?: () => Values;
   send: typeof SeasonConfirm;
 }
@@ -41,7 +41,7 @@ const submitting = (): StepButton[] => [
   },
 ];
 
-/** Whoever sends a problem back need not say more. */
+/** A rejection needs no description. */
 const judging: Pick<StepForm, 'buttons' | 'check'> = {
   buttons: () => [
     {
@@ -64,7 +64,7 @@ const judging: Pick<StepForm, 'buttons' | 'check'> = {
   check: ({ qualified, description: text }) => ({ description: qualified && !text ? missing() : undefined }),
 };
 
-/** Photos of a second look, or of a rejection. */
+/** For a second check, or for a rejection. */
 const MANY_PHOTOS = 12;
 const MAX_PAPERS = 1000;
 
@@ -86,7 +86,7 @@ const examiner = (): Values => {
   return { qualified: false, examineUserId: userId, examineUserName: name };
 };
 
-/** The forms by the state of the problem that they answer. */
+/** The form for each state of a problem. */
 export const stepForms: Record<string, StepForm> = {
   [SEASON_INSPECTION_QUESTION_TYPE_RECTION]: {
     title: '整改',
