@@ -22,7 +22,7 @@ const circle = (tint: string | undefined, style: object) => (
   <Image source={loadIcon('ORG_TYPE_CIRCLE')} style={style} tintColor={tint} />
 );
 
-/** What the colours of the projects mean. */
+/** Explains the colours of the projects. */
 function Legends() {
   const { enable, items } = TenantCustomConfig.commonCustomConfig().orgTree.legends;
   if (!enable) return null;
@@ -40,7 +40,7 @@ function Legends() {
 
 type Ordered = Partial<Pick<Organisation, 'type' | 'order'>>;
 
-/** Projects stand by the order of their legend, the highest first; levels of the enterprise stay where they are. */
+/** Sorts projects by the order of their legend, highest first. The enterprise's levels keep their places. */
 const sortProjects = (siblings: Ordered[], added: Ordered): void => {
   if (added.type !== storage.project || (added.order ?? -1) < 0) return;
   siblings.sort((one, other) => (one.type === other.type ? (other.order ?? 0) - (one.order ?? 0) : 0));
@@ -82,7 +82,7 @@ function OrganisationsPanel({ moduleCode }: { moduleCode?: string }) {
   );
 }
 
-/** The tenant's enterprise and projects. A tap on one of them opens its home. */
+/** A drawer with the tenant's enterprise and projects. A press opens the home page of one of them. */
 export const OrgSwitchDrawer = {
   open: (moduleCode?: string) => drawer.open(<OrganisationsPanel moduleCode={moduleCode} />),
   close: drawer.close,

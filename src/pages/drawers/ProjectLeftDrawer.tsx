@@ -116,7 +116,7 @@ function ProjectsPanel() {
   );
 }
 
-/** The projects that the user visited last, and the ways to all others. */
+/** A drawer with the projects that the user visited last, and links to all others. */
 export const ProjectLeftDrawer = { open: () => drawer.open(<ProjectsPanel />), close: drawer.close };
 
 const styles = StyleSheet.create({

@@ -10,7 +10,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 const HEIGHT = 82;
 
-/** A band with the project's name, which leads to the other projects. */
+/** A band with the project's name. A press opens the list of projects. */
 export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: HeaderViewProps) => {
   const isLight = EditionConfig.isForceWhiteTheme();
   const open = () =>

@@ -12,11 +12,11 @@ import { OrgSwitchDrawer } from './OrgSwitchDrawer';
 import { ProjectLeftDrawer } from './ProjectLeftDrawer';
 
 interface Props extends BarViewProps {
-  /** Its work needs the server. */
+  /** Called only if the server can be reached. */
   onPress: () => void;
 }
 
-/** A header button with its entry's icon, or with its name where it has none. */
+/** A header button with the icon of its menu entry, or with the entry's name if it has no icon. */
 const MenuButton = ({ navigation, menuItem, options, onPress }: Props) => {
   const picture = loadIcon(menuItem?.icon);
   return (
@@ -45,7 +45,7 @@ export const GlobalLeftDrawerBarItemView = (props: BarViewProps) => (
   <MenuButton {...props} onPress={() => OrgSwitchDrawer.open(props.menuItem?.moduleCode)} />
 );
 
-/** The same without the module's own settings. */
+/** The same button, but without the module's settings. */
 export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => (
   <MenuButton {...props} onPress={() => OrgSwitchDrawer.open()} />
 );
@@ -55,7 +55,7 @@ export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
   return <BarItems.TitleBarItem text={name || menuItem?.name} />;
 };
 
-/** Leads to the top of the organisation. */
+/** A button that leads to the top level of the organisation. */
 export const RightReturnBarItemView = ({ menuItem }: BarViewProps) => {
   const goUp = () => {
     const { menuIndex } = portalSettings(menuItem?.moduleCode);

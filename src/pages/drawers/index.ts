@@ -3,7 +3,7 @@ import { lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 
-/** What a portal's menu can place in the header of a home page: the ways to other projects, organisations and messages. */
+/** Header buttons that a portal's menu can place on a home page: links to projects, organisations and messages. */
 export const drawers = {
   pages: {},
   views: {

@@ -26,11 +26,11 @@ test.each<[string, PortalSettings, string]>([
       .map(({ name }) => name)
       .join(', '),
   ).toBe(expected);
-  // Another drawer asks the same records with other settings.
+  // The records must not change, because other drawers use them with other settings.
   expect(JSON.stringify(list)).toBe(before);
 });
 
-test('levels that name each other as their parents end the search', () => {
+test('the search ends even if two levels name each other as their parents', () => {
   const circle = [
     { id: 1, parentId: 2, type: 'COMPANY', name: 'a' },
     { id: 2, parentId: 1, type: 'COMPANY', name: 'b' },
@@ -46,6 +46,6 @@ test.each([
   ['not json', ['code'], 'name'],
   ['null', ['code'], 'name'],
   [undefined, ['code'], 'name'],
-])('%s with %j is called %s', (extData, keys, expected) => {
+])('the name of %s with the keys %j is %s', (extData, keys, expected) => {
   expect(organisationName({ extData, name: 'name' }, keys)).toBe(expected);
 });

@@ -3,10 +3,10 @@ import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { type PortalSettings, projectTest } from '#/shell/portals';
 
-/** Deeper than any company; it ends the search where records name each other as their parents. */
+/** The maximum number of levels. It ends the search if records name each other as their parents. */
 const DEEPEST = 31;
 
-/** The drawer opens whatever a module is set up with. */
+/** Returns the module's filter for projects. An invalid pattern must not keep the drawer from opening. */
 const wantedBy = (settings: PortalSettings) => {
   try {
     return projectTest(settings);
@@ -16,7 +16,7 @@ const wantedBy = (settings: PortalSettings) => {
   }
 };
 
-/** The projects that a module takes, with the levels of the enterprise above them. */
+/** The projects that match the module's settings, together with the levels of the enterprise above them. */
 export const organisationsFor = (list: Organisation[], settings: PortalSettings): Organisation[] => {
   const isWanted = wantedBy(settings);
   const isProject = ({ type }: Organisation) => type === storage.project;
@@ -39,14 +39,14 @@ export const organisationsFor = (list: Organisation[], settings: PortalSettings)
   return taken.filter((one) => isProject(one) || one.hasSubData || used.has(one));
 };
 
-/** What the organisation is called: a member of its data that the module prefers, else its name. */
+/** The organisation's name: the first of the module's preferred properties that has a value, or else `name`. */
 export const organisationName = ({ extData, name }: Pick<Organisation, 'extData' | 'name'>, keys: string[] = []) => {
   if (!extData || !keys.length) return name;
   try {
     const data: Record<string, unknown> | null = JSON.parse(extData);
     return String(keys.map((key) => data?.[key]).find(Boolean) ?? name);
   } catch {
-    // The name is there whatever became of the data.
+    // If the data can't be parsed, use the plain name.
     return name;
   }
 };

@@ -1,4 +1,4 @@
-/** The buttons of a home's header with the drawers that they open. They load in one go, with the first of them. */
+/** The header buttons of a home page with their drawers. They are loaded together. */
 export {
   ERPGlobalLeftDrawerBarItemView,
   GlobalLeftDrawerBarItemView,

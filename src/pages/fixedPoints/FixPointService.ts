@@ -25,31 +25,31 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { SOURCE_TASK, type VisitParams, visitOf } from './openPages';
 import { isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 
-/** Without a network a phone works with the tasks that it has kept. */
+/** Without a network, the tasks stored on the phone are used. */
 const isLocal = () => !reachesServer();
-/** Patrols that are safety records are made with the server only. */
+/** Tasks are stored only on phones. Patrols that are safety records need the server. */
 const keepsTasks = () => !isWebClient() && !predicates.isBrowseFixPointSafety();
 
 const loadStore = () => import('#/offline/fixedPoints');
 const openStore = async (projectId: Id) => (await loadStore()).FixPointOfflineStore.open(projectId);
 
-/** The tasks that are kept beside those of the server, which can be worked with whatever has become of the device's. */
+/** The device's store, for use together with the server's tasks. If it can't be opened, those can still be used. */
 const openBesides = async (projectId: Id) => {
   if (!keepsTasks()) return undefined;
   return openStore(projectId).catch((error) => logError('kept visits', error));
 };
 
-/** Tasks are brought to the device no more often than this. */
+/** Minimum time between two downloads of the tasks. */
 const PAUSE = 600_000;
 let lastDownload = { owner: '', time: 0 };
 
-/** What a form holds, photos that are not stored yet among the others. */
+/** The values of a form. Its photos may not be uploaded yet. */
 export interface VisitInput extends Omit<server.PointRecord, 'files' | 'videos'> {
   files?: readonly MediaFile[];
   videos?: readonly MediaFile[];
 }
 
-/** What the server had of a task when its form was opened, or has of it by now. */
+/** The record on the server when the form was opened. After a save, it is the saved record. */
 export interface Opened {
   current?: server.PointRecord;
 }
@@ -59,13 +59,13 @@ const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
     return { ...input, files: await sendFiles(input.files), videos: await sendFiles(input.videos) };
   } catch (error) {
     logError('files of a visit', error);
-    // What the client itself could not do is no silence of the server, after which the record would wait here.
+    // An error of the client itself must not count as a missing reply: the record would then be queued.
     if (error instanceof UserError) throw error;
     throw new RequestError(uploadFailure(error, t('上传图片失败')));
   }
 };
 
-/** Asks the server, and the device's own tasks where no answer comes. */
+/** Requests the data from the server. If there is no reply, uses the tasks on the device. */
 async function orKept<T>(ask: () => Promise<T>, kept: () => Promise<T>): Promise<T> {
   if (isLocal()) return kept();
   try {
@@ -78,11 +78,11 @@ async function orKept<T>(ask: () => Promise<T>, kept: () => Promise<T>): Promise
 
 const SIZE = 200;
 
-/** The lists in which a visit that nobody has handed in is looked for. */
+/** Whether a list with these filters contains open tasks, and so those that are waiting on this device. */
 const listsOpen = ({ projectId: _, page: _page, size: _size, state, ...filter }: server.TaskQuery): boolean =>
   (!state || sameId(String(state), STATE_WAITING)) && Object.values(filter).every((value) => !value);
 
-/** What waits on this device takes the place of what the server knows, and comes first where it is looked for. */
+/** Replaces the server's tasks by their unsent versions from this device. In lists of open tasks, these come first. */
 const withUnsent = (
   { content = [], ...rest }: server.TaskPage,
   unsent: server.FixPointTask[],
@@ -93,18 +93,18 @@ const withUnsent = (
   return { ...rest, content: [...(query.page ? [] : unsent), ...content.filter((task) => !waiting(task))] };
 };
 
-/** The visits to the points of the project, on the server or on the device. */
+/** Visits to the points of the project, on the server or on the device. */
 export const FixPointService = {
-  /** Sends what was recorded without a network, and brings the open tasks for the next time. */
+  /** Sends visits that were recorded without a network, and downloads the open tasks for the next time. */
   async initOfflineData(): Promise<void> {
     if (isWebClient() || isLocal()) return;
     const projectId = String(storage.loadProject());
-    // Rights that are not loaded would pass for rights that the user does not hold.
+    // Rights that are not loaded yet would look as if the user didn't have them.
     await loadPageRights('FixPointInspectionListPage');
     if (!keepsTasks() || !storage.isCurrentProject(projectId)) return;
     const { asyncFixPoint, downloadList } = await loadStore();
     await asyncFixPoint();
-    // The next person on the device has tasks of his own.
+    // Another user of the device has other tasks.
     const owner = `${storage.loadTenant()} ${projectId}`;
     if (lastDownload.owner === owner && Date.now() - lastDownload.time < PAUSE) return;
     lastDownload = { owner, time: Date.now() };
@@ -120,7 +120,7 @@ export const FixPointService = {
     const kept = async () => {
       const store = await openStore(query.projectId);
       const page = keepsTasks() && (await store.isDownloaded()) ? await store.queryList(query) : undefined;
-      // Only open tasks are kept: that there are no others nobody can say here.
+      // Only open tasks are stored, so an empty result doesn't mean that there are no tasks.
       if (page?.content?.length) return page;
       throw Object.assign(new Error(t('本机没有该项目的巡视任务，请联网后重试')), { OffNetWork: true });
     };
@@ -134,7 +134,7 @@ export const FixPointService = {
     }, kept);
   },
 
-  /** All tasks in one of the states that still wait for a visit, whoever owes it. */
+  /** All open tasks in these states, whoever is responsible for them. */
   async getOpenTasks(states: readonly number[]): Promise<server.FixPointTask[]> {
     const open: server.FixPointTask[] = [];
     const projectId = storage.loadProject();
@@ -161,14 +161,14 @@ export const FixPointService = {
       async () => (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data,
       kept,
     );
-    // A form over an empty record would put nothing in the place of what was saved.
+    // Without an id the record is empty. A form for it would overwrite the saved values.
     return task?.id === undefined ? undefined : task;
   },
 
   /**
-   * Keeps the record of a task; with a result it is handed in. Answers whether the server has it, or this device, or
-   * nobody: the user leaves what a colleague has recorded since he `opened` the task. What waits here already goes on in
-   * its place in the queue, so that nothing older follows it.
+   * Saves the record of a task, and submits it if it has a result. Returns who has the record now: the server, this
+   * device, or nobody if the user decides to keep what a colleague has saved since the task was `opened`. If an earlier
+   * version is still queued on this device, the new one replaces it, so that the older one isn't sent later.
    */
   async createFixPointInspection(
     { projectId, inspectionId }: { projectId: Id; inspectionId: Id },
@@ -192,7 +192,7 @@ export const FixPointService = {
         await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));
         return 'server';
       } catch (error) {
-        // The network has gone meanwhile: the record waits here, under the same key.
+        // The network was lost meanwhile, so queue the record under the same key.
         if (!store || !(isLocal() || isUnanswered(error))) throw error;
       }
     }
@@ -210,13 +210,13 @@ export const FixPointService = {
     return unsent ? 'device' : 'server';
   },
 
-  /** Gives up a record that waits on this device. */
+  /** Discards a record that is queued on this device. */
   async discardUnsent({ id }: server.FixPointTask): Promise<void> {
     await (await openStore(storage.loadProject())).discard(id);
     lastDownload.time = 0;
   },
 
-  /** A point whose code was read; of one without a task the device knows nothing more. */
+  /** Loads the point of a scanned code. Without a network, only points with a task are known. */
   getPoint: ({ projectId, pointId }: { projectId: Id; pointId: Id }): Promise<server.FixedPoint> =>
     orKept(
       async () => requireData(await server.getFixPointInfo({ projectId, pointId })),
@@ -226,7 +226,7 @@ export const FixPointService = {
       },
     ),
 
-  /** Hands in a visit that nobody had planned, and answers with the id of its task; with none while it waits here. */
+  /** Submits an unplanned visit. Returns the id of its new task, or undefined if the visit was queued. */
   async createFixPointInspectionInfoTemporary(
     { projectId, pointId }: { projectId: Id; pointId: Id },
     input: VisitInput,
@@ -237,7 +237,7 @@ export const FixPointService = {
     return reply.isQueued ? undefined : idIn(reply.data);
   },
 
-  /** Opens the form of the user's own task at the point whose code was read. */
+  /** Opens the form of the user's own task at the point whose code was scanned. */
   async runMyTask({ data, pictureInfo }: Reading, navigation: MaybeNavigator): Promise<void> {
     const scanResult = getParamFromUrl(data);
     try {

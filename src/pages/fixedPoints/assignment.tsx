@@ -21,7 +21,7 @@ import { STATE_WAITING } from './tasks';
 
 export { GroupDataListView as FixPointInspectionAssignmentDataView } from '#/records/menuLists/GroupDataListView';
 
-/** The button that hands over what is ticked, for whoever may. */
+/** The button to hand over the selected tasks, if the user has the right. */
 export const FixPointInspectionBatchAssignmentView = ({ doAssignmentAction }: { doAssignmentAction: () => void }) =>
   predicates.hasFixPointBatchAssignmentAuthority() ? (
     <FootBar actions={[{ text: t('批量分派'), tone: 'main', onPress: doAssignmentAction }]} />
@@ -39,11 +39,11 @@ export const FixPointInspectionListAssignmentCell = ({ item, ...ticked }: CellPr
   </TickedCard>
 );
 
-/** The user's own tasks that still wait. What he has begun on this device stays his. */
+/** The user's open tasks. Tasks with an unsent record on this device can't be handed over. */
 const loadOwn = async (): Promise<FixPointTask[]> =>
   (await FixPointService.getOpenTasks([STATE_WAITING])).filter(({ userId, unsent }) => isMe(userId) && !unsent);
 
-/** Lets the user choose one colleague of his own firm. */
+/** Lets the user choose a colleague from the same firm. */
 async function chooseColleague(navigation: Navigator, take: (person: Person) => void): Promise<void> {
   Toast.loading('', 20);
   try {
@@ -74,7 +74,7 @@ export function FixPointInspectionAssignmentPage(props: { navigation: Navigator;
     const taskIds = tasks.map(({ id }) => id);
     Toast.loading(t('正在执行'), 0);
     try {
-      // A second try for the same person is no other hand-over.
+      // A retry with the same person and tasks uses the same key, so it doesn't hand them over twice.
       const submitKey = [openedAt, userId, ...taskIds].join('-');
       await assignFixPointTasks({ userIdTo: userId, userNameTo: nameOf(person), taskIds, files: [] }, submitKey);
     } catch (error) {

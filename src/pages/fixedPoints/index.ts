@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 const assignment = lazyParts(() => import('./assignment'));
 const cell = lazyParts(() => import('./list/FixPointInspectionListCell'));
 
-/** Places on site that are visited again and again: who was there shows it by the code that hangs there. */
+/** Points on site that are visited regularly. Users scan the code at the point to prove that they were there. */
 export const fixedPoints = {
   pages: {
     FixPointInspectionListPage: lazyPage(() => import('./list/FixPointInspectionListPage')),
@@ -14,7 +14,7 @@ export const fixedPoints = {
     FixPointInspectionAssignmentPage: assignment('FixPointInspectionAssignmentPage'),
   },
   views: {
-    /** To-dos draw it too. */
+    /** Also used by the list of to-dos. */
     FixPointInspectionListCell: cell('FixPointInspectionListCell'),
     FixPointInspectionBatchAssignmentView: assignment('FixPointInspectionBatchAssignmentView'),
     FixPointInspectionAssignmentDataView: assignment('FixPointInspectionAssignmentDataView'),

@@ -8,19 +8,21 @@ import { isFollowed } from '#/offline/forms/isFollowed';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
+/**
+ * How the form was opened: by scanning the point of a task, by continuing a saved record, or for an unplanned visit.
+ */
 export const SOURCE_TASK = 'SOURCE_TASK';
 export const SOURCE_TASKS_SAVE = 'SOURCE_TASKS_SAVE';
 const SOURCE_TEMP = 'SOURCE_TEMP';
 
-/** What the form's opener knows of the visit. */
+/** What is known of the visit when its form is opened. */
 export interface VisitParams extends FixedPoint {
   source?: typeof SOURCE_TASK | typeof SOURCE_TASKS_SAVE | typeof SOURCE_TEMP;
   projectId?: Id;
   inspectionId?: Id;
   pointId?: Id;
   taskType?: string;
-  /** The scanner takes a photo of the code. */
+  /** Tells the scanner to take a photo of the code. */
   isTakePicture?: boolean;
   pictureInfo?: PictureInfo;
 }
@@ -31,14 +33,14 @@ export const visitOf = ({ id, pointId, taskType, ...task }: FixPointTask): Visit
   return { ...point, inspectionId: id, pointId, taskType, projectId: storage.loadProject() };
 };
 
-/** Opens the scanner; the code of a point leads on to the form. */
+/** Opens the scanner. After the code of a point was scanned, the form opens. */
 const toCreateFixPointPage = (navigation: MaybeNavigator, params: VisitParams): void =>
   storage.pushNext(navigation, 'ScanPage', { ...params });
 
 export const scanForTask = (navigation: MaybeNavigator, task: FixPointTask): void =>
   toCreateFixPointPage(navigation, { ...visitOf(task), source: SOURCE_TASK, isTakePicture: true });
 
-/** A visit that nobody has planned, to any point of the project. */
+/** Starts an unplanned visit to any point of the project. */
 export const visitUnplanned = (navigation: MaybeNavigator): void =>
   toCreateFixPointPage(navigation, { projectId: storage.loadProject(), source: SOURCE_TEMP, isTakePicture: true });
 
@@ -59,13 +61,13 @@ export const openTask = (navigation: MaybeNavigator, params: TaskPlace): void =>
 export const reportCode = (navigation: MaybeNavigator, { pointId, name, treePathName }: FixPointTask): void =>
   storage.pushNext(navigation, 'ScanCodeErrorReportPage', { pointId, name, treePathName });
 
-/** What a visit has found, and where. */
+/** The result of a visit, and the place of the point. */
 export interface Finding extends Pick<FixedPoint, 'segmentName' | 'treePathName'> {
   description?: string;
   files?: readonly MediaFile[];
 }
 
-/** Raises a safety bill about what was found; the two are tied once the server has both. */
+/** Creates a safety bill for a problem found on a visit. They are linked once the server has both. */
 export const raiseBill = async (
   navigation: MaybeNavigator,
   inspectionId: Id,

@@ -23,7 +23,7 @@ const stateOf = (state: Id | undefined) => states.find((one) => sameId(one.state
 
 export const getStateText = (state: Id | undefined): string => t(stateOf(state)?.text ?? '');
 
-/** How a task stands, in a word. What waits on this device stands nowhere else yet. */
+/** The name of a task's state. For an unsent record, says that it is waiting on this device. */
 export const getStateTag = ({ state, unsent }: FixPointTask) => {
   if (unsent?.problem) return { text: t('同步失败'), colours: stateTag.act };
   if (unsent) return { text: t('待同步'), colours: stateTag.waiting };
@@ -34,18 +34,18 @@ const types: Record<string, string | undefined> = { DAY: '日巡', WEEK: '周巡
 
 export const getTypeName = (taskType?: string): string => t(types[taskType ?? 'TEMP'] ?? '');
 
-/** The day of a task, or its first and last one. */
+/** The day of a task, or its first and last day. */
 export const getShowDate = ({ taskStartDate, taskEndDate }: FixPointTask): string => {
   const days = [taskStartDate, taskEndDate].map((time) => formatDate(time, 'yyyy-MM-dd')).filter(Boolean);
   return [...new Set(days)].join(` ${t('至')} `);
 };
 
 export const isSubmitted = ({ committed }: FixPointTask): boolean => !!committed && Number(committed) !== 0;
-/** Its record was begun, so that no code is asked for again. */
+/** The record was begun and saved, so the code doesn't have to be scanned again. */
 export const isSaved = ({ committed }: FixPointTask): boolean =>
   committed !== undefined && committed !== null && !isSubmitted({ committed } as FixPointTask);
 
-/** Whether the user may act on tasks. */
+/** Whether the user may work on tasks. */
 const getCreateProblemAuthority = (): boolean => predicates.isCreateFixPoint();
 
 const isOwn = (task: FixPointTask) => getCreateProblemAuthority() && isExecutor(task);

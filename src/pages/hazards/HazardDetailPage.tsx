@@ -26,7 +26,7 @@ const choices: { key: Marked; name: string }[] = [
   { key: 'all', name: '全部' },
 ];
 
-/** One register: who answers for which dangers, and which of them the project has marked. */
+/** A register of hazards, with the responsible people. It can be filtered by what the project has marked. */
 export default function HazardDetailPage({ navigation, route }: Props) {
   const { id, ...listed } = route.params;
   const {
@@ -39,7 +39,7 @@ export default function HazardDetailPage({ navigation, route }: Props) {
   });
   const [marked, setMarked] = useState<Marked>('selected');
   const groups = groupsOf(register?.data ?? [], marked);
-  // A message or a link names the register, and a list may have been loaded before it was handed in.
+  // The register's data take precedence: links contain only the id, and the data from the list may be outdated.
   const { name = listed.name ?? '', committed = listed.committed } = register ?? {};
   const state = register || committed !== undefined ? stateOf(committed) : undefined;
   return (

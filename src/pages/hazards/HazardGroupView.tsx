@@ -7,7 +7,7 @@ import { color, font, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import type { HazardGroup } from './groups';
 
-/** What belongs to one kind of work, and who answers for it. */
+/** The hazards of one type of work, with the responsible person. */
 export function HazardGroupView({ group, sources }: HazardGroup) {
   const [isOpen, setIsOpen] = useState(true);
   return (

@@ -8,7 +8,7 @@ interface Props {
   route: { key: string; params: HazardSource };
 }
 
-/** What may happen at one source of danger, and what prevents it. */
+/** A hazard, the accidents it can cause and the precautions against them. */
 export default function HazardInfoPage({ navigation, route }: Props) {
   const { name, precaution, accident, type, category } = route.params;
   const close = () => storage.goBack(navigation, route.key);

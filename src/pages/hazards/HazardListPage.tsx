@@ -14,7 +14,7 @@ interface Props {
   navigation: Navigator;
 }
 
-/** What the project has found to be dangerous, register by register. */
+/** The registers of the project's hazards. */
 export default function HazardListPage({ navigation }: Props) {
   const list = useRecords({
     load: async () => requireList(await getSafetyHazrds({ projectId: storage.loadProject() })),

@@ -14,7 +14,7 @@ test.each<[Marked, Record<string, string[]>]>([
   ['selected', { 高处作业: ['临边作业'], 起重吊装: ['塔吊吊运'] }],
   ['unselected', { 高处作业: ['攀登作业'], 有限空间: [] }],
   ['all', { 高处作业: ['临边作业', '攀登作业'], 起重吊装: ['塔吊吊运'], 有限空间: [] }],
-])('of a register, %s sources stand below their groups', (marked, groups) => {
+])('a register shows %s hazards below their groups', (marked, groups) => {
   const shown = groupsOf(entries, marked).map(({ group, sources }) => [group.name, sources.map(({ name }) => name)]);
   expect(Object.fromEntries(shown)).toEqual(groups);
 });

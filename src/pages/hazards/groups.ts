@@ -1,7 +1,7 @@
 import { sameId } from '#/core/ids';
 import type { HazardSource } from '#/services/safety';
 
-/** Which sources of danger are in sight: those that the register marks, the others, or all. */
+/** Which hazards are shown: those that are marked in the register, the others, or all. */
 export type Marked = 'selected' | 'unselected' | 'all';
 
 export interface HazardGroup {
@@ -9,7 +9,7 @@ export interface HazardGroup {
   sources: HazardSource[];
 }
 
-/** The sources below their groups. A group without any counts as not marked. */
+/** Groups the hazards. An empty group counts as not marked. */
 export const groupsOf = (entries: readonly HazardSource[], marked: Marked): HazardGroup[] =>
   entries
     .filter(({ parentId }) => !parentId)

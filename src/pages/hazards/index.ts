@@ -1,6 +1,6 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
-/** The registers of what a project has found to be dangerous. */
+/** Registers of the hazards of a project. */
 export const hazards = {
   pages: {
     HazardListPage: lazyPage(() => import('./HazardListPage')),

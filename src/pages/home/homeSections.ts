@@ -5,7 +5,7 @@ const favouritesSettings = lazyPage(async () => ({
   default: (await import('./sections/favourites/MyFavoriteAppsSettingPage')).MyFavoriteAppsSettingPage,
 }));
 
-/** What a menu can place on a home page by name, and the choice of the favourite apps. */
+/** Views that a menu can place on a home page, and the settings of the favourite apps. */
 export const homeSections = {
   pages: {
     MyFavoriteAppsSettingPage: favouritesSettings,

@@ -3,7 +3,7 @@ import { homeSections } from './homeSections';
 import { newerHome } from './newer';
 import { part } from './part';
 
-/** The homes of a project and of the enterprise, and the pages that stand in their tabs. */
+/** The home pages of a project and of the enterprise, with the pages for their tabs. */
 export const home = {
   pages: {
     ...homeSections.pages,

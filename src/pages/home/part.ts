@@ -1,4 +1,4 @@
 import { lazyParts } from '#/core/registry';
 
-/** Home pages and their sections, which always come together. */
+/** The home pages and their sections, which are loaded together. */
 export const part = lazyParts(() => import('./parts'));

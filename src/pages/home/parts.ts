@@ -1,4 +1,4 @@
-/** What the home pages consist of. It loads in one go, with the first of them. */
+/** The home pages with their parts. They are loaded together. */
 export { EnterpriseHomePage, HomePage, ProjectHomePage } from './frame/HomePages';
 export { JumpLoadingPage } from './frame/JumpLoadingPage';
 export { EnterpriseMainPage, EnterpriseMainPageV5 } from './main/EnterpriseMainPage';

@@ -14,7 +14,7 @@ interface Props {
   route: { key: string; params: { params: TaskPlace } };
 }
 
-/** One visit to a point: who owes it, and what was found. */
+/** A visit to a point: the responsible person and the result. */
 export default function FixPointInspectionDetailPage({ navigation, route }: Props) {
   const { inspectionId, projectId } = route.params.params;
   const {

@@ -4,10 +4,10 @@ import { color } from '#/core/tokens';
 import { InfoRows } from '#/records';
 import type { FixedPoint } from '#/services/fixedPoints';
 
-/** The kind of point where electric bicycles are parked, and counted. */
+/** The type of points at which parked electric bicycles are counted. */
 export const BICYCLES = '电动车巡视';
 
-/** Where a visit goes. */
+/** The rows that describe a point. */
 export const pointRows = ({ name, pointTypeName, segmentName, treePathName }: FixedPoint) => [
   { leftTitle: t('巡视点名称:'), content: name },
   { leftTitle: t('点位类型:'), content: pointTypeName },

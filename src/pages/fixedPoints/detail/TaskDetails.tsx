@@ -22,7 +22,7 @@ const taskRows = (task: FixPointDetail): InfoRow[] => [
 
 const counted = (count: number | undefined, unit: string) => count !== undefined && `${count} ${unit}`;
 
-/** A safety record names what follows: the counts of some points, the text, and the photos below it. */
+/** In safety records, the counts, the text and the photos have titles. */
 function SafetyLines({ task }: { task: FixPointDetail }) {
   const isCounted = task.pointTypeName === BICYCLES;
   const lines = [
@@ -39,7 +39,7 @@ function SafetyLines({ task }: { task: FixPointDetail }) {
   );
 }
 
-/** What somebody has found at the point. */
+/** The result of a visit. */
 function FixPointRecordInfoView({ task }: { task: FixPointDetail }) {
   const result = results[task.result ?? ''];
   const isSafetyRecord = predicates.isBrowseFixPointSafety();
@@ -64,7 +64,7 @@ function FixPointRecordInfoView({ task }: { task: FixPointDetail }) {
   );
 }
 
-/** A task with what came of it. */
+/** A task with its result. */
 export const TaskDetails = ({ task }: { task: FixPointDetail }) => (
   <View>
     <InfoRows rows={taskRows(task)} />

@@ -11,12 +11,12 @@ import { getShowDate, getStateTag, getTypeName, isSaved, mayRecord } from '../ta
 
 interface Props {
   item: FixPointTask;
-  /** Nothing can be done with the task but to look at it. */
+  /** The card has no actions except opening the task. */
   readOnly?: boolean;
   navigation?: MaybeNavigator;
 }
 
-/** The card of a visit that somebody owes to a point. */
+/** The card of a task: a visit to a point that someone has to make. */
 export function FixPointInspectionListCell({ item, readOnly, navigation }: Props) {
   const { id, pointId, name = '', pointTypeName = '', segmentName = '', treePathName = '' } = item;
   const open = () => {

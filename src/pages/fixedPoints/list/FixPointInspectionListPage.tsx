@@ -26,7 +26,7 @@ import { FixPointInspectionListCell } from './FixPointInspectionListCell';
 import { loadFilterData, toTaskQuery } from './taskFilter';
 
 interface TaskTab extends StateTab {
-  /** Tells the tab's list to load anew. */
+  /** The topic that reloads the tab's list. */
   updateKey: AnyTopic;
 }
 
@@ -73,7 +73,7 @@ function TaskList({ navigation, query, updateKey }: ListProps) {
   );
 }
 
-/** The days whose tasks are wanted, as the page of the time range hands them back. */
+/** The range of days that the page for choosing it returns. */
 type TimeRange = Parameters<NonNullable<Pages['ConstructionLogListFilterTimePage']['callback']>>[0];
 
 interface HeaderProps {
@@ -82,7 +82,7 @@ interface HeaderProps {
   onRange: (range: TimeRange) => void;
 }
 
-/** What the header offers beside the tasks that are listed. */
+/** The buttons in the header of the list. */
 function HeaderItems({ navigation, range, onRange }: HeaderProps) {
   const isNewer = predicates.isFixPointV2();
   const entries = [
@@ -139,7 +139,7 @@ interface Props {
   route: { params?: { name?: string; title?: string; params?: { name?: string } } };
 }
 
-/** The visits that are owed to the points of the project, and those that were made. */
+/** The open and the finished visits to the points of the project. */
 export default function FixPointInspectionListPage({ navigation, route }: Props) {
   const { name, title, params } = route.params ?? {};
   const tabs = useMemo(getFilterBarList, []);

@@ -15,7 +15,7 @@ const days = (name: string, key: string, keys: [from: string, until: string]): F
     ],
   });
 
-/** What the last tab lets the user choose from. */
+/** The choices of the filter tab. */
 export const loadFilterData = (): FilterInfo =>
   filterOf(
     days('任务时间', 'dataRange2', ['startDate', 'endDate']),
@@ -30,7 +30,7 @@ export const loadFilterData = (): FilterInfo =>
 
 const moment = (time: unknown, clock: string) => time && `${formatDate(Number(time), 'yyyy-MM-dd')} ${clock}`;
 
-/** The choices of the pane as the list request takes them: whole days, from their first to their last second. */
+/** Converts the choices of the pane to the parameters of the list request. Dates include the whole day. */
 export const toTaskQuery = (values: FilterValues): QueryValues => {
   const { startDate, endDate, createStartDate, createEndDate, ...chosen } = values;
   const times = {

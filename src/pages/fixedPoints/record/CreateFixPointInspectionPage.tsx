@@ -25,20 +25,20 @@ import { type Visit, visitFields } from './visitFields';
 
 interface Params {
   localParams?: VisitParams;
-  /** What the code says that was read. */
+  /** The content of the scanned code. */
   scanResult?: { projectId?: string; pointId?: string };
 }
 
 type Props = StepPageProps<Params>;
 
-/** What is wrong with the code that led here, if anything is. */
+/** Returns why the scanned code doesn't fit the task or the project. */
 function mismatch({ localParams: visit = {}, scanResult: code = {} }: Params): string | undefined {
   if (visit.source === SOURCE_TASKS_SAVE) return undefined;
   if (!sameId(visit.projectId ?? storage.loadProject(), code.projectId)) return t('当前项目与巡视点项目不一致');
   if (visit.source === SOURCE_TASK && !sameId(visit.pointId, code.pointId)) return t('当前任务与二维码巡视点不一致');
 }
 
-/** The photo of the code stands among those of the visit; without it the user takes another. */
+/** The scanner's photo of the code becomes one of the visit's photos. If it can't be read, the user takes another. */
 async function photoOfCode({ pictureInfo }: VisitParams): Promise<MediaFile | undefined> {
   if (!pictureInfo?.uri) return undefined;
   try {
@@ -50,12 +50,12 @@ async function photoOfCode({ pictureInfo }: VisitParams): Promise<MediaFile | un
 }
 
 interface Loaded extends Visit {
-  /** Somebody else may have made the visit meanwhile. */
+  /** The task, which somebody else may have finished meanwhile. */
   task?: Awaited<ReturnType<typeof FixPointService.getFixPointInspectionDetail>>;
   isSafetyRecord: boolean;
 }
 
-/** Whether visits are safety records. A form that comes back after a new login has no list before it that knows. */
+/** Whether visits are safety records. Loads the rights, since a form restored after a login has no list before it. */
 const makesSafetyRecords = async (): Promise<boolean> => {
   await loadPageRights('FixPointInspectionListPage').catch((error) => logError('rights on visits', error));
   return predicates.isBrowseFixPointSafety();
@@ -85,7 +85,7 @@ const missing = ({ description, files }: Values): Problems => ({
   files: (files as MediaFile[] | undefined)?.length ? undefined : t('请添加照片！'),
 });
 
-/** Both verdicts lie under one thumb, so the question says which was hit. */
+/** The two buttons are close together, so the question repeats which one was pressed. */
 const verdict = (text: string, qualified: boolean, { name }: FixedPoint) => ({
   text,
   sets: { qualified },
@@ -101,7 +101,7 @@ const Details = ({ detail }: { detail: Loaded }) => detail.task && <TaskDetails 
 function VisitForm({ navigation, route }: Props) {
   const { localParams: visit = {}, scanResult = {} } = route.params;
   const pointId = visit.pointId ?? scanResult.pointId ?? '';
-  /** The record belongs to the project of its point, whatever project is opened before it is sent. */
+  /** The record is sent to the project of its point, even if the user has switched projects since. */
   const [projectId] = useState(() => visit.projectId ?? storage.loadProject());
 
   const send = async (
@@ -165,7 +165,7 @@ function VisitForm({ navigation, route }: Props) {
   );
 }
 
-/** What somebody finds at a point whose code was read. */
+/** The form for the result of a visit, opened after the code of the point was scanned. */
 export default function CreateFixPointInspectionPage(props: Props) {
   const { navigation, route } = props;
   const problem = mismatch(route.params);

@@ -14,7 +14,7 @@ interface Props {
   route: { key: string; params: TaskPlace & { isNormal: boolean; finding: Finding } };
 }
 
-/** Follows a visit that was handed in. */
+/** Shown after a visit was submitted. */
 export default function CreateFixPointInspectionResultPage({ navigation, route }: Props) {
   const { isNormal, finding, ...place } = route.params;
   const close = () => storage.goBack(navigation, route.key);

@@ -12,7 +12,7 @@ interface Params extends Pick<FixPointTask, 'name' | 'treePathName'> {
   pointId?: Id;
 }
 
-/** Tells that the code of a point is gone or cannot be read. */
+/** Reports that the code of a point is missing or can't be scanned. */
 export default function ScanCodeErrorReportPage({ navigation, route }: StepPageProps<Params>) {
   const { pointId, name, treePathName } = route.params;
   return (

@@ -3,7 +3,7 @@ import { Form } from '#/forms/engine';
 import type { FixedPoint } from '#/services/fixedPoints';
 import { visitFields } from './visitFields';
 
-test('a form that comes back after an interruption knows what stood there when it was opened', () => {
+test('a form restored after an interruption still contains the record from when it was opened', () => {
   const open = (description: string) =>
     new Form(visitFields({ point: {} as FixedPoint, record: { description } }, false));
   const interrupted = open('箱门未锁');

@@ -16,7 +16,7 @@ const MAX_PHOTOS = 3;
 
 const counter = (dataKey: 'cleanVehicleNum' | 'postNoteNum', title: string, unit: string, value?: number): Field => ({
   dataKey,
-  // What the form shows is what is meant.
+  // The field shows 0, so submit 0 even if the user doesn't change it.
   value: value ?? 0,
   render: (field, change) => (
     <NumericStepperRow
@@ -47,23 +47,23 @@ const photos = (value: readonly MediaFile[]): Field => ({
     </RequiredStarView>
   ),
   convert: (files) => ({ files }),
-  // Where there is no network, the photos stay with the record until it is sent.
+  // Without a network, the photos are queued together with the record.
   sendsFiles: true,
 });
 
 export interface Visit {
   point: FixedPoint;
-  /** What was saved before. */
+  /** The record that was saved before. */
   record: PointRecord;
-  /** The photo of the code that was read. */
+  /** The photo of the scanned code. */
   photo?: MediaFile;
 }
 
 const idsOf = (files: PointRecord['files']) => files?.map(({ objectId }) => ({ objectId })) as PointRecord['files'];
 
 /**
- * What the server had when the form was opened, or has of it by now. It comes back with a form that was interrupted,
- * while a colleague may have recorded something else.
+ * The record on the server when the form was opened. It is stored with the form, so that after an interruption a
+ * colleague's changes can still be detected.
  */
 const openedField = ({ description, files, videos }: PointRecord): Field => ({
   dataKey: 'opened',
@@ -72,7 +72,7 @@ const openedField = ({ description, files, videos }: PointRecord): Field => ({
   convert: (opened) => ({ opened }),
 });
 
-/** What is filled in at a point. Patrols that are safety records also count things at some of them. */
+/** The fields of a visit. In safety records, some types of points also have counts. */
 export const visitFields = ({ point, record, photo }: Visit, isSafetyRecord: boolean): Field[] => [
   { dataKey: 'point', render: () => <PointRows point={point} /> },
   openedField(record),
@@ -88,7 +88,7 @@ export const visitFields = ({ point, record, photo }: Visit, isSafetyRecord: boo
     props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255, showStar: true },
     convert: (description) => ({ description }),
   }),
-  // What was saved before goes first where there is no room for both.
+  // If there are too many photos, the saved ones take precedence.
   photos([...((record.files ?? []) as MediaFile[]), ...(photo ? [photo] : [])].slice(0, MAX_PHOTOS)),
   viewField('VideosSelectView', {
     dataKey: 'videos',

@@ -10,7 +10,7 @@ import type { MenuEntry } from '#/shell/menu';
 import { Badge } from '#/widgets/Badge';
 import { sumBadges } from './sumBadges';
 
-/** The first module behind a tab's entries that counts something. */
+/** The first module with a counter among the tab's menu entries. */
 const countingModule = ({ id }: MenuEntry): string | undefined => {
   const project = storage.loadProject();
   const { children = [] } = AuthorityUtil.getMenuInfoById(id ?? '', project);
@@ -26,7 +26,7 @@ const badgeKeysOf = async (moduleCode: string): Promise<string[]> => {
   return badgeKey ? [badgeKey] : (badgeKeys ?? [`BK_${moduleCode}`]);
 };
 
-/** What waits behind a tab. */
+/** The number of open items behind a tab. */
 export function TabBadgeView({ menuItem }: { menuItem: MenuEntry }) {
   const [moduleCode] = useState(() => countingModule(menuItem));
   const [count, setCount] = useState(0);

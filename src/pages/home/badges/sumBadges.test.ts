@@ -2,7 +2,7 @@ import { sumBadges } from './sumBadges';
 
 const entry = (badgeKey: string, data?: number | string, platForm?: string) => ({ badgeKey, data, platForm });
 
-test('a tab counts whole numbers for the phone client', () => {
+test("a tab's badge is the sum of the whole numbers that count for the phone client", () => {
   const badges = {
     a: entry('a', 3, 'all'),
     b: entry('b', '5'),

@@ -1,6 +1,6 @@
 import type { BadgeMap } from '#/rights/badges';
 
-/** The whole number at the start of each count; counts for the web client alone are left out. */
+/** Adds up the counters, using the whole number at the start of each. Those for the web client only are omitted. */
 export const sumBadges = (badges: BadgeMap, keys: string[]): number =>
   keys.reduce((sum, key) => {
     const { data = 0, platForm } = badges[key] ?? {};

@@ -1,7 +1,7 @@
 import { type HomeProps, HomeTabPage } from './HomeTabPage';
 import { homeKinds } from './kinds';
 
-/** The home after the first choice of a project. */
+/** The home page after the user has first chosen a project. */
 export const HomePage = (props: HomeProps) => <HomeTabPage {...props} kind={homeKinds.firstHome} />;
 
 export const ProjectHomePage = (props: HomeProps) => <HomeTabPage {...props} kind={homeKinds.projectHome} />;

@@ -16,7 +16,7 @@ export interface HomeProps {
   route?: { params?: { activeIndex?: number; menuId?: Id } };
 }
 
-/** The older home: the entries of a portal's menu as tabs. */
+/** The older home page, with the entries of a portal's menu as tabs. */
 export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: HomeKind }) {
   const { menuId = 'root', activeIndex } = route?.params ?? {};
   const { organisation, tabs, version, menuUpdate, isWaiting, refreshIfStale } = useHomeMenu(kind, menuId);
@@ -30,7 +30,7 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
   }, [kind, navigation]);
 
   useEffect(() => {
-    // Whichever tab shows, what waits on the device goes out.
+    // Send unsent records, whichever tab is shown.
     if (isDrawn) void prepareProject();
   }, [isDrawn]);
 

@@ -19,25 +19,25 @@ interface TabPageProps {
   menuUpdate: number;
 }
 
-/** Drawn anew only for a reason of its own, not for each change of the tab. */
+/** Memoized, so that a change of the active tab doesn't render all pages again. */
 const TabPage = memo(({ tab, navigation, ...extra }: TabPageProps) => (
   <PlacedView entry={tab.entry} navigation={navigation} view={tab.page} extra={extra} />
 ));
 
 interface Props {
-  /** Whose home it is, where all tabs belong to one. */
+  /** The organisation of the home page, if all its tabs belong to one. */
   organisation?: string;
   tabs: HomeTab[];
-  /** Other tabs than before, whose pages begin anew. */
+  /** Changes when the tabs change, so that their pages are created anew. */
   version?: number;
-  /** Counts the loads of the menu, after which pages may have other entries. */
+  /** The number of times the menu was loaded. Pages reload their entries when it changes. */
   menuUpdate?: number;
   firstIndex?: number;
   navigation: MenuNavigation;
   onChoose?: (index: number) => void;
 }
 
-/** The pages of a home. One that was left stays as it is. */
+/** The tabs of a home page. Inactive pages keep their state. */
 export function HomeTabs({
   organisation,
   tabs,
@@ -49,7 +49,7 @@ export function HomeTabs({
 }: Props) {
   const [chosenIndex, setChosenIndex] = useState(firstIndex);
   const activeIndex = chosenIndex < tabs.length ? chosenIndex : 0;
-  /** What was drawn meanwhile had the menu and the counts of another project. */
+  /** Counts the returns to this page, after which its pages may show the menu and counters of another project. */
   const [returns, setReturns] = useState(0);
   const [isFull, setFull] = useState(false);
   const fullScreen = useMemo(() => ({ isFull, setFull }), [isFull]);
@@ -74,7 +74,7 @@ export function HomeTabs({
           tabs={tabs.map(({ entry }) => entry)}
           activeIndex={activeIndex}
           onChange={choose}
-          // Each change of the tab asks for the counts anew.
+          // A new key loads the counters again when the tab changes.
           renderBadge={(entry) => <TabBadgeView key={activeIndex} menuItem={entry} />}
         />
       )}
@@ -90,6 +90,6 @@ export function HomeTabs({
 }
 
 const styles = StyleSheet.create({
-  // The tabs come before the page to keyboards and screen readers, and stand at its foot.
+  // Reversed, so that keyboards and screen readers reach the tab bar at the bottom before the page.
   home: { flex: 1, flexDirection: 'column-reverse', backgroundColor: color.page },
 });

@@ -10,10 +10,10 @@ import { prepareProject } from '#/rights/prepareProject';
 import type { MenuNavigation } from '#/shell/menu';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 
-/** How long a notice can be read, in milliseconds. */
+/** How long a notice stays visible, in milliseconds. */
 const NOTICE = 2000;
 
-/** The first page of a client that another system has opened for one item. Whoever has no more to do there goes home. */
+/** The first page if another system has opened the client for a single item. Leaving that item opens the home page. */
 export function JumpLoadingPage({ navigation }: { navigation: MenuNavigation & { isFocused(): boolean } }) {
   const isOpening = useRef(false);
 
@@ -26,10 +26,10 @@ export function JumpLoadingPage({ navigation }: { navigation: MenuNavigation & {
       await MessageOpener.openMessage(navigation, {
         messageType: MESSAGE_TYPE_NOTIFICATION,
         deptId: item.projectId,
-        // In place of this page the item would be one from which no way leads on.
+        // The item must not replace this page, because then the user couldn't go back.
         linkObject: { mobile: { ...item, replaceMode: false } },
       });
-      // The new home would hide the notice that says why nothing has opened.
+      // Wait, because opening the home page would hide the notice that says why the item wasn't opened.
       if (navigation.isFocused()) await new Promise((done) => setTimeout(done, NOTICE));
       isOpening.current = false;
     }

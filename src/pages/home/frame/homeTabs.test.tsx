@@ -25,7 +25,7 @@ beforeEach(() => {
 
 const tab = { type: 'Known', showType: 1 };
 
-test('tabs are the shown entries whose page this client has', () => {
+test('the tabs are the visible entries whose pages this client has', () => {
   store({
     root: { children: ['a', 'text', 'hidden', 'newer', 'path', 'nameless'] },
     a: tab,
@@ -38,7 +38,7 @@ test('tabs are the shown entries whose page this client has', () => {
   expect(names()).toEqual(['a', 'text', 'path']);
 });
 
-test('the user always has a way to his own page', () => {
+test("the user's own page is always available", () => {
   store({ root: { children: ['only'] }, only: tab });
   expect(names()).toEqual(['only']);
   expect(names(true)).toEqual(['only', '我的']);
@@ -51,7 +51,7 @@ test.each([
   [1, ['inner']],
   [0, ['first', 'second']],
   [7, ['first', 'second']],
-])('after a change of the portal branch %s of the menu holds the tabs', (menuIndex, expected) => {
+])('after a change of the portal to branch %s of the menu, the tabs are %j', (menuIndex, expected) => {
   storage.saveLocalConfig({ orgId: 1, orgType: 'PROJECT', menuIndex }, 101);
   store({
     root: { children: ['first', 'second'] },

@@ -9,9 +9,9 @@ import type { MenuEntry } from '#/shell/menu';
 
 export interface HomeTab {
   entry: MenuEntry;
-  /** Missing only on the stand-in of a client without a settings page. */
+  /** Undefined only for the substitute tab, if the client has no settings page. */
   page?: AnyComponent;
-  /** Added by the client because the menu leaves the user without a way to his settings. */
+  /** The client has added this tab because the menu has no entry for the user's settings. */
   isDefaultValue?: boolean;
 }
 
@@ -34,7 +34,7 @@ const tabsOf = (entries: MenuEntry[]): HomeTab[] =>
     })
     .filter(({ entry: { id, name } }, index) => index === 0 || (id && name));
 
-/** After a change of the portal one of the root's branches holds the tabs, if there are any in it. */
+/** The entries for the tabs. After a change of the portal, those of the chosen menu branch, unless it is empty. */
 const frameEntries = (menuId: Id, organisation: string): MenuEntry[] => {
   const entries = entriesBelow(menuId, organisation);
   const { orgId, orgType, menuIndex } = storage.loadLocalConfig(storage.loadLastTenant()) ?? {};
@@ -43,7 +43,7 @@ const frameEntries = (menuId: Id, organisation: string): MenuEntry[] => {
   return tabsOf(branch).length ? branch : entries;
 };
 
-/** The tabs that the stored menu has for this client; at least the user's own. */
+/** The tabs from the stored menu. There is always a tab for the user's own page. */
 export const loadTabs = (menuId: Id, organisation: string, addsOwnPage: boolean): HomeTab[] => {
   const tabs = tabsOf(frameEntries(menuId, organisation));
   if (!tabs.length) return [ownTab('SettingPage')];
@@ -51,7 +51,7 @@ export const loadTabs = (menuId: Id, organisation: string, addsOwnPage: boolean)
   return own?.page ? [...tabs, own] : tabs;
 };
 
-/** Asks for the rights of the tabs' modules before the user opens them. */
+/** Loads the rights of the tabs' modules before the user opens them. */
 export const prepareRights = (menuId: Id, organisation: string): void => {
   for (const { moduleCode, ignoreAuth } of frameEntries(menuId, organisation)) {
     if (!moduleCode || ignoreAuth) continue;

@@ -4,13 +4,13 @@ import { MessageTask } from '#/services/messages';
 import type { MenuEntry, MenuNavigation } from '#/shell/menu';
 import { reachesServer } from '#/transport/network/connection';
 
-/** In what the homes of a project and of the enterprise differ. */
+/** The differences between the home pages of a project and of the enterprise. */
 export interface HomeKind {
-  /** Whose menus and rights the home shows. */
+  /** The organisation whose menu and rights the home page uses. */
   organisation(): string;
   /** Gives a menu with a single tab a second one for the user's own page. */
   addsOwnPage: boolean;
-  /** Runs once the home is shown. */
+  /** Called once the home page is shown. */
   onOpen(navigation: MenuNavigation): void;
   reportTab(entry?: MenuEntry): void;
 }
@@ -30,7 +30,7 @@ const projectHome: HomeKind = {
   reportTab: events.eventsIOProject,
 };
 
-/** A project that was chosen from the list, before the user has ever changed the portal. */
+/** The home page of a project chosen from the list, as long as the user has never changed the portal. */
 const firstHome: HomeKind = {
   ...projectHome,
   addsOwnPage: true,

@@ -8,24 +8,24 @@ import { reloadHome } from '#/shell/reloadHome';
 import { isSameMenu, loadTabs, prepareRights } from './homeTabs';
 import type { HomeKind } from './kinds';
 
-/** What was loaded so recently is not loaded again, in milliseconds. */
+/** The menu is not loaded again if it is younger than this, in milliseconds. */
 const FRESH = 30_000;
-/** After this time the return to the first tab loads the rights again, in milliseconds. */
+/** If the rights are older than this, returning to the first tab reloads them, in milliseconds. */
 const STALE = 600_000;
 
-/** The home has been opened right after its data came, as after a change of the mode. */
+/** Whether the data were loaded right before the home page opened, for example after a change of the mode. */
 export const isJustLoaded = () => Date.now() - storage.lastUpdataData <= FRESH;
 
 const isKnown = (menuId: Id, organisation: string) =>
   Boolean(AuthorityUtil.getMenuInfoById(menuId, organisation).children);
 
-/** The tabs as the session has stored them, and from then on as the server has them. */
+/** The tabs of a home page: first from the stored menu, then from the server's. */
 export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
-  // A message that opens above the home may lead into another project for a while.
+  // Keep the organisation, since a message above the home page may switch to another project for a while.
   const [organisation] = useState(() => kind.organisation());
   const read = useCallback(() => loadTabs(menuId, organisation, kind.addsOwnPage), [menuId, kind, organisation]);
   const [{ tabs, version }, setMenu] = useState(() => ({ tabs: read(), version: 0 }));
-  /** Counts the loads that left the tabs as they were; their pages may still have changed. */
+  /** Counts the reloads that didn't change the tabs. The content of their pages may have changed. */
   const [menuUpdate, setMenuUpdate] = useState(0);
   const [isWaiting, setWaiting] = useState(() => !isKnown(menuId, organisation));
   const shown = useRef(tabs);
@@ -58,7 +58,7 @@ export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
     if (!isJustLoaded() || !isKnown(menuId, organisation)) reload();
   }, [menuId, organisation, reload]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another version of the tabs has other modules
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new version of the tabs has other modules
   useEffect(() => prepareRights(menuId, organisation), [menuId, organisation, version]);
 
   const refreshIfStale = () => {

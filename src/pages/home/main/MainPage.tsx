@@ -8,7 +8,7 @@ import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';
 
-/** A home page of a project that begins with what waits for the user. */
+/** A project's home page that begins with the user's to-dos. */
 export class MainPage extends BaseMainPage {
   addDefaults(groups: MenuGroups): MenuGroups {
     return {
@@ -28,7 +28,7 @@ export class MainPage extends BaseMainPage {
     void NetWorkUtil.showOverlay();
   }
 
-  /** What waits for the user also shows without apps. */
+  /** The to-dos are shown even if there are no apps. */
   isEmpty(): boolean {
     return false;
   }

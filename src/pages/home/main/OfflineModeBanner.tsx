@@ -12,7 +12,7 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 
 const icon = loadIcon('icon_offline_main_page_blue');
 
-/** Browsers fetch a picture when it is first drawn, which is too late once the network has gone. */
+/** Browsers load an image when it is first shown, which is too late without a network. So load these in advance. */
 export const fetchOfflineIcons = (): void => {
   for (const picture of [icon, loadIcon('icon_setting_offline_state')]) {
     const address = typeof picture === 'object' && 'uri' in picture ? picture.uri : undefined;
@@ -20,7 +20,7 @@ export const fetchOfflineIcons = (): void => {
   }
 };
 
-/** Says on the home that the project works offline, and offers the way back as soon as there is a network. */
+/** A banner for the project's offline mode. When there is a network, it has a button to leave the mode. */
 export function OfflineModeBanner() {
   const hasNetwork = useSyncExternalStore(onChange, isConnected);
   return (

@@ -14,7 +14,7 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 
 const returnToNetwork = (navigation: MenuNavigation): void => {
   storage.setOfflineState(true);
-  // A new home takes every notice away.
+  // Open the home page first, because a new home page hides all notices.
   storage.gotoHomePage(navigation);
   Toast.info(`${t('后台已开始同步您离线模式下编辑的单据，')}\n${t('您可在离线管理中查看同步结果')}`, 3);
 };
@@ -28,7 +28,7 @@ const ask = (navigation: MenuNavigation): void => {
   });
 };
 
-/** Says that the client is in its offline state, and leads back out of it. */
+/** A banner for the client's offline mode, with a link to leave it. */
 export function OfflineStateBanner({ navigation }: { navigation: MenuNavigation }) {
   const [isOpen, setOpen] = useState(() => isClientOffline());
   if (!isOpen || !isClientOffline()) return null;

@@ -10,7 +10,7 @@ export const drawerButton: MenuEntry = {
 };
 const offlineButton: MenuEntry = { type: 'OfflineModalBarItemView', icon: 'icon_setting_offline_state.png' };
 
-/** The given entries, or the client's own where the menu has none. */
+/** The menu's entries, or the client's defaults if there are none. */
 export const orDefault = (entries: MenuEntry[], ...own: MenuEntry[]): MenuEntry[] => (entries.length ? entries : own);
 
 /** The home page of a project. */

@@ -5,7 +5,7 @@ import type { MainPageProps } from '#/shell/menu/mainPage';
 import { BarItems } from '#/widgets/header/BarItems';
 import { ProjectMainPage } from './ProjectMainPage';
 
-/** The sections of a menu under a plain title. */
+/** A page with the sections of a menu and a plain title. */
 class ProjectMenuPage extends ProjectMainPage {
   addDefaults(groups: MenuGroups): MenuGroups {
     return { ...super.addDefaults(groups), headers: [], leftBarItems: [], footers: [] };
@@ -20,7 +20,7 @@ class ProjectMenuPage extends ProjectMainPage {
   }
 }
 
-/** Without a menu the name stands for the choice of a project. */
+/** If the page has no menu, it is the list of projects. */
 export function ProjectPage(props: MainPageProps) {
   const hasMenu = props.menuId ?? props.route?.params?.menuId;
   const Choice = hasMenu ? undefined : findPageByKey('ProjectsPage');

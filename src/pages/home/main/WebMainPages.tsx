@@ -15,9 +15,9 @@ const messages: MenuEntry[] = [
   { type: 'NumberMessageBadgeView' },
 ];
 
-/** A home page that a web module fills, below a header that stays. */
+/** A home page with a web module below a fixed header. */
 export class H5MainPage extends BaseMainPage {
-  /** There is no room for bands. */
+  /** The web module needs the whole page, so there are no bands. */
   addDefaults(groups: MenuGroups): MenuGroups {
     return { ...groups, headers: [] };
   }
@@ -36,7 +36,7 @@ export class H5MainPage extends BaseMainPage {
   }
 }
 
-/** The same with buttons of the client where the menu places none. */
+/** The same page, with default buttons for parts of the header that the menu leaves empty. */
 const withDefaults = (own: Partial<Record<'leftBarItems' | 'titleBarItems' | 'rightBarItems', MenuEntry[]>>) =>
   class extends H5MainPage {
     addDefaults(groups: MenuGroups): MenuGroups {
@@ -60,7 +60,7 @@ export const H5MainPageT = withDefaults(title);
 export const H5MainPageLR = withDefaults({ ...left, ...right });
 export const H5MainPageLTR = withDefaults({ ...left, ...title, ...right });
 
-/** A class has no hooks of its own. */
+/** A component, because the page is a class and can't use hooks. */
 const EachReturn = ({ run }: { run: () => void }) => {
   const latest = useLatest({ run, isInSight: use(InSight) });
   useFocusEffect(
@@ -71,7 +71,7 @@ const EachReturn = ({ run }: { run: () => void }) => {
   return null;
 };
 
-/** The web home of a project, loaded anew whenever the user comes back from a page above it. */
+/** A project's home page with a web module, which is reloaded whenever the user returns to it. */
 export class H5ProjectPage extends H5MainPage {
   private web: { reloadPage(): void } | undefined;
 
@@ -100,7 +100,7 @@ export class H5ProjectPage extends H5MainPage {
     return (
       <View style={styles.fill}>
         <EachReturn run={() => this.web?.reloadPage()} />
-        {/* None while the web module has the whole window. */}
+        {/* Hidden while the web module is full screen. */}
         {headerHeight > 0 &&
           this.renderPlaced(this.state.headers, {
             marginTop: -headerHeight,
@@ -113,7 +113,7 @@ export class H5ProjectPage extends H5MainPage {
   }
 }
 
-/** The sections of a menu, without anything around them but their name. */
+/** Only the sections of a menu, with its name as the title. */
 export class LayoutMainPage extends BaseMainPage {
   addDefaults({ sections, ...others }: MenuGroups): MenuGroups {
     const empty = Object.fromEntries(Object.keys(others).map((place) => [place, []]));

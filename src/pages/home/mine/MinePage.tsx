@@ -12,10 +12,10 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons/icons';
 
-/** From here on the header stands on the white part of the page. */
+/** Below this scroll position, the header is over the white part of the page. */
 const COLOURED = 140;
 
-/** The user's own page: who he is, and the way to what he has kept for work without network. */
+/** The user's own page, with the profile and a link to the offline data. */
 export function MinePage({ navigation }: { navigation: MenuNavigation }) {
   const { width, headerHeight } = usePageLayout();
   const [isFar, setFar] = useState(false);

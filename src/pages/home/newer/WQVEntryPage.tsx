@@ -22,7 +22,7 @@ import type { MenuTree } from './data/menuTree';
 
 const ownPages = ['ProfileScreen', 'SettingsScreen', 'SettingPage', 'MySettingPage', 'MySettingPageV5'];
 
-/** Where the user looks for the way out. */
+/** A default tab for the user's own page, which has the logout button. */
 const ownTab = (): HomeTab => ({
   entry: { id: 'own', name: t('我的'), icon: 'icon_main_mine', type: 'ProfileScreen' },
   page: findPageByKey('ProfileScreen'),
@@ -46,7 +46,7 @@ function Tabs({ navigation, route }: HomeProps) {
   const tabs = useMemo(() => (menuTree ? tabsOf(menuTree) : []), [menuTree]);
   if (tabs.length) return <HomeTabs tabs={tabs} navigation={navigation} firstIndex={route?.params?.activeIndex} />;
   if (isLoading) return <LoadingView />;
-  // Whoever gets no menu must still get out.
+  // Without a menu the user must still be able to log out.
   const logOut = !storage.ssoMode && <BarItems.RightBarItem text={t('退出')} onPress={() => askToLogOut(navigation)} />;
   return (
     <View style={styles.page}>
@@ -56,7 +56,7 @@ function Tabs({ navigation, route }: HomeProps) {
   );
 }
 
-/** The home of the newer generation: one for all organisations of a tenant. */
+/** The newer home page, which is shared by all organisations of a tenant. */
 export function WQVEntryPage(props: HomeProps) {
   const { navigation } = props;
   useEffect(() => {

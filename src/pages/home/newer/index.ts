@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 
-/** The home of tenants of the newer generation, with the pages that its menu places in tabs. */
+/** The newer home page, with the pages that its menu can place in tabs. */
 export const newerHome = {
   pages: {
     WQVEntryPage: part('WQVEntryPage'),

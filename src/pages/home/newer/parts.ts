@@ -1,4 +1,4 @@
-/** The newer home with its tabs. It loads in one go, with the first of them. */
+/** The newer home page with its tabs. They are loaded together. */
 export { OrgDashboardBarItem, OrgTitleBarItem, OrgWorksBarItem } from './organisation/barItems';
 export { SelectOrgPage } from './organisation/SelectOrgPage';
 export { H5Screen } from './tabs/H5Screen';

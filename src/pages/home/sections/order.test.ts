@@ -32,14 +32,14 @@ test.each([
   [321, 4],
   [768, 5],
   [1280, 9],
-])('a window %i wide has %i apps in a row, and all of them fit', (width, columns) => {
+])('a window of width %i has %i apps in a row, and all of them fit', (width, columns) => {
   const layout = tileLayout(width);
   expect(layout.columns).toBe(columns);
   expect(layout.tileWidth * columns).toBeLessThanOrEqual(layout.rowWidth);
   expect(layout.tileWidth).toBeLessThanOrEqual(130);
 });
 
-test('a page holds two rows', () => {
+test('a page contains two rows', () => {
   expect(pagesOf(list('abcdefgh'), 4).map(ids)).toEqual(['abcdefgh']);
   expect(pagesOf(list('abcdefghi'), 4).map(ids)).toEqual(['abcdefgh', 'i']);
 });

@@ -1,4 +1,4 @@
-/** The sections and bands of home pages. They load in one go, with the first of them. */
+/** The sections and bands of home pages. They are loaded together. */
 
 export { SectionHeaderDefaultView, SectionHeaderDefaultViewV5 } from './bands/SectionHeaderDefaultView';
 export { SectionHeaderEnterpriseView } from './bands/SectionHeaderEnterpriseView';

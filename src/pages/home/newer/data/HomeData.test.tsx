@@ -16,7 +16,7 @@ const Place = () => {
   return <Text>{menuTree && organisationList.organisations && `${apps.orgData?.name}`}</Text>;
 };
 
-test('whoever loses his project while a page lies above the home is led to another one when he is back, and told so', async () => {
+test('if the project is gone, the user is moved to another one and told so on returning to the home page', async () => {
   const { storage, HomeDataProvider } = client;
   await client.openSession('lina', await server.login('lina'));
   await client.changeTenantAndProject('102', null, true);
@@ -38,7 +38,7 @@ test('whoever loses his project while a page lies above the home is led to anoth
     </NavigationContext.Provider>,
   );
   await waitFor(() => screen.getByText('旧厂房改造'));
-  // Long enough for what would follow.
+  // Wait long enough to be sure that nothing happens.
   await act(() => new Promise((done) => setTimeout(done, 500)));
   expect([storage.loadProject(), told.mock.calls]).toEqual(['9999', []]);
 

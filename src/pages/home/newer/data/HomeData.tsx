@@ -17,13 +17,13 @@ import { useTenantLook } from './tenantLook';
 
 interface Menus {
   menuTree: MenuTree;
-  /** By code; those held on the level of the enterprise say so. */
+  /** By code. Modules held at the level of the enterprise are marked. */
   availableModules: Record<string, ModuleRecord>;
   portalData: HomePortals;
 }
 
 interface OrgStore {
-  /** Missing until it is known where the user can stand. */
+  /** Undefined until the user's organisations are loaded. */
   orgData?: ChosenOrg;
   setCurrentOrg(organisation: ChosenOrg): void;
 }
@@ -33,18 +33,18 @@ interface HomeData extends Partial<Menus> {
   /** The tenant's own picture behind the headers. */
   imageUrl?: string;
   isLoading: boolean;
-  /** Why there is no menu. */
+  /** Why the menu couldn't be loaded. */
   error?: unknown;
   retry(): void;
-  /** Where the apps work. */
+  /** The organisation of the apps. */
   apps: OrgStore;
-  /** What the dashboard shows; nothing else follows it. */
+  /** The organisation of the dashboard. It doesn't affect the other tabs. */
   dashboard: OrgStore;
 }
 
 const HomeDataContext = createContext<HomeData | undefined>(undefined);
 
-/** What all tabs of the newer home show and choose from. */
+/** The data that all tabs of the newer home page share. */
 export const useHomeData = (): HomeData => {
   const data = use(HomeDataContext);
   if (!data) throw new Error('There is no newer home around this view.');
@@ -66,12 +66,12 @@ const useMenus = () => {
   return { menus: changed ?? record, ...state };
 };
 
-/** Where the session stands: the user's own choice, or that of a message or a link that brought him here. */
+/** The session's current organisation: chosen by the user, or set by a message or link. */
 const standing = (): PortalTarget | undefined => {
   const { orgId, orgType, orgName = '' } = storage.loadLocalConfig(storage.loadLastTenant()) ?? {};
   if (!orgId || !orgType) return undefined;
   const organisation = { id: orgId, type: orgType, name: orgName };
-  // Who enters a tenant stands on its top level, whatever he had chosen in it.
+  // A session starts at the tenant's top level, so restore the user's last choice.
   standInOrganisation(organisation);
   return organisation;
 };
@@ -80,10 +80,10 @@ type Organisations = ReturnType<typeof useOrganisations>;
 
 const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading }: Organisations): OrgStore => {
   const [orgData, setOrgData] = useState(standing);
-  // The favourites are those of the level on which he entered.
+  // The favourites belong to the organisation with which the home page opened.
   useEffect(() => storage.onOrgUpdate?.(storage.loadProject()), []);
   const place = orgData && rightsKey(orgData);
-  // Whichever tab shows, what waits on the device goes out.
+  // Send unsent records, whichever tab is shown.
   useEffect(() => {
     if (place) void prepareProject();
   }, [place]);
@@ -93,7 +93,7 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading }: Orga
     setOrgData({ id, type, name });
   }, []);
   const leaveWhatIsGone = useCallback(() => {
-    // A link may have led into a project that the client does not list yet.
+    // The list may be outdated: a link may have opened a newer project.
     if (!menus || !organisations || isLoading) return;
     const hasEnterprise = Boolean(menus.portalData.enterprise);
     const usable = organisations.filter(({ type }) => type === storage.project || hasEnterprise);
@@ -103,7 +103,7 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading }: Orga
     setCurrentOrg(first);
     if (orgData?.type === storage.project) tellProjectGone(orgData.name);
   }, [menus, organisations, isLoading, orgData, setCurrentOrg]);
-  // What the user has open above the home belongs to the project in which he opened it.
+  // Only when this page is on top, since the pages above belong to the project in which they were opened.
   useFocusEffect(leaveWhatIsGone);
   return { orgData, setCurrentOrg };
 };
@@ -120,7 +120,7 @@ const useDashboardOrg = ({ organisations }: Organisations): OrgStore => {
   return { orgData: (isKnown && chosen) || organisations?.[0], setCurrentOrg };
 };
 
-/** Stands above the tabs, so that a choice in one of them counts in all. */
+/** Provides the data above the tabs, so that a choice in one tab applies to all. */
 export function HomeDataProvider({ children }: { children: ReactNode }) {
   const { menus, isLoading, error, retry } = useMenus();
   const organisationList = useOrganisations();

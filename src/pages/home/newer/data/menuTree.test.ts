@@ -26,18 +26,18 @@ const tree = buildMenuTree([
   { name: 'nameless', id: '' },
 ]);
 
-test('entries stand in their order below their parents', () => {
+test('entries are sorted and placed below their parents', () => {
   expect(tree.rootMenus).toEqual(['portal', 'works']);
   const [site] = groupsBelow(tree, 'projects');
   expect(site?.children.map(({ id }) => id)).toEqual(['quality', 'safety']);
 });
 
 test.each<[string, string[], Record<string, string[]>]>([
-  // A group shows for what is in it, and an app also where others stand below it.
+  // A group is shown if it contains a visible entry. So is an app that has visible entries below it.
   ['some modules', ['quality', 'bills'], { projects: ['site'], site: ['quality'], quality: ['bills'] }],
   ['only the group below an app', ['bills'], { projects: ['site'], site: ['quality'], quality: ['bills'] }],
   ['nothing', [], { works: ['enterprise'], enterprise: ['board'] }],
-])('whoever holds %s sees no more than that', (_what, held, children) => {
+])('a user with rights for %s sees only the entries for them', (_what, held, children) => {
   const menu = menuFor(tree, held);
   for (const [id, ids] of Object.entries(children)) expect(menu[id]?.children).toEqual(ids);
   expect(menu).not.toHaveProperty('safety');
@@ -45,7 +45,7 @@ test.each<[string, string[], Record<string, string[]>]>([
   expect(menu.board).toBeDefined();
 });
 
-test('the level of the enterprise is for those who hold one of its modules', () => {
+test("the enterprise's level is shown only to users with one of its modules", () => {
   const board: ModuleRecord = { id: '1', code: 'board', name: '' };
   expect(portalsOf(tree, { board }).enterprise).toBeUndefined();
   const portals = portalsOf(tree, { board: { ...board, isEnterprise: true } });

@@ -3,13 +3,13 @@ import type { MenuItem, ModuleRecord } from '#/core/records';
 import { fitsClient } from '#/services/tenant/menuTree';
 import { type MenuGroup, type MenuGroups, sortMenu } from '#/shell/menu';
 
-/** The tenant's menu: all entries by their ids, each with the ids of those below it in their order. */
+/** The tenant's menu: all entries by id, each with the sorted ids of its children. */
 export interface MenuTree {
   availableMenus: Record<string, MenuItem>;
   rootMenus: Id[];
 }
 
-/** An entry whose parent is missing stands nowhere; the others stay. */
+/** Builds the tree. Entries whose parent is missing are omitted. */
 export const buildMenuTree = (list: readonly MenuItem[]): MenuTree => {
   const items = list.filter(({ id }) => id).map((item) => ({ ...item, children: [] as Id[] }));
   const availableMenus = Object.fromEntries(items.map((item) => [item.id, item]));
@@ -23,7 +23,7 @@ export const buildMenuTree = (list: readonly MenuItem[]): MenuTree => {
 const entriesOf = ({ availableMenus }: MenuTree, ids: readonly Id[] = []): MenuItem[] =>
   ids.flatMap((id) => availableMenus[id] ?? []);
 
-/** The entries below one, each with its own. */
+/** The child entries of an entry, each with its own children. */
 export const groupsBelow = (menu: MenuTree, id: Id): MenuGroup[] =>
   entriesOf(menu, menu.availableMenus[id]?.children).map((entry) => ({
     ...entry,
@@ -32,17 +32,17 @@ export const groupsBelow = (menu: MenuTree, id: Id): MenuGroup[] =>
 
 export const placesOf = (menu: MenuTree, id: Id): MenuGroups => sortMenu(groupsBelow(menu, id));
 
-/** The entries below which the apps of the two levels stand. */
+/** The menu entries that contain the apps of the two levels. */
 export interface HomePortals {
   project?: MenuItem;
   enterprise?: MenuItem;
 }
 
-/** An entry that the user may open, or one below it. */
+/** Whether the user may open this entry or one below it. */
 const hasModule = (menu: MenuTree, { moduleCode, children }: MenuItem, held: ReadonlySet<string>): boolean =>
   held.has(moduleCode ?? '') || entriesOf(menu, children).some((entry) => hasModule(menu, entry, held));
 
-/** The two levels of a tab's apps, or of all; that of the enterprise only for those who hold one of its modules. */
+/** The entries of both levels, in a tab or the whole menu. The enterprise's needs a right for one of its modules. */
 export const portalsOf = (menu: MenuTree, modules: Record<string, ModuleRecord>, tabId?: Id): HomePortals => {
   const { availableMenus } = menu;
   const entries = tabId ? entriesOf(menu, availableMenus[tabId]?.children) : Object.values(availableMenus);
@@ -55,7 +55,7 @@ export const portalsOf = (menu: MenuTree, modules: Record<string, ModuleRecord>,
   };
 };
 
-/** What remains of the menu for the modules that are held in one organisation. A group shows while something in it does. */
+/** The part of the menu that the user may use in an organisation. Groups are shown if they contain a visible entry. */
 export const menuFor = (menu: MenuTree, heldModules: readonly string[]): Record<string, MenuItem> => {
   const held = new Set(heldModules);
   const shown = new Set<string>();

@@ -5,16 +5,16 @@ import { getHeldModules } from '#/services/tenant/newHome';
 import { byCode } from '#/services/tenant/rights';
 import { type MenuTree, menuFor } from './menuTree';
 
-/** An organisation as it is remembered. */
+/** The stored data of a chosen organisation. */
 export type ChosenOrg = Pick<Organisation, 'id' | 'type' | 'name'>;
 
-/** The name under which the session keeps what an organisation may use. */
+/** The key under which the session stores the rights for an organisation. */
 export const rightsKey = ({ id, type }: ChosenOrg): Id => (type === storage.project ? id : storage.enterprise);
 
 const presentSession = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
 let loads = 0;
 
-/** Loads the apps of an organisation into the session, where all pages look for them. Answers the number of the load. */
+/** Loads the apps of an organisation into the session, where all pages read them. Returns the number of the load. */
 export const loadOrgMenu = async (
   menu: MenuTree,
   known: Record<string, ModuleRecord>,

@@ -8,14 +8,14 @@ import { type EnterpriseProfile, getEnterpriseProfile } from '#/services/tenant/
 
 interface TenantLook {
   theme: string;
-  /** A picture of the tenant's own behind the headers. */
+  /** The tenant's own picture behind the headers. */
   imageUrl?: string;
 }
 
 const KEY = 'homeLook';
 const plain: TenantLook = { theme: 'business' };
 
-/** Pages read the colours when they draw, so those of the last visit are there before the first of them. */
+/** Applies the stored theme before the first page is drawn, because pages read the colours when they are drawn. */
 const applyKept = (): TenantLook => {
   const look = LocalDataCache.getData(KEY, plain);
   AppTheme.themeCode = look.theme;
@@ -28,7 +28,7 @@ const lookOf = ({ mobileThemeSetting, mobileCustomHeaderAttachment: picture }: E
   imageUrl: (typeof picture === 'string' ? picture : picture?.url) || undefined,
 });
 
-/** How the tenant wants the home to look: as it was at the last visit, and soon as the server says. */
+/** The theme and the picture of the tenant: first the stored ones, then those from the server. */
 export const useTenantLook = (): TenantLook => {
   const [look, setLook] = useState(applyKept);
   useEffect(() => {
@@ -40,7 +40,7 @@ export const useTenantLook = (): TenantLook => {
       const next = lookOf(profile);
       LocalDataCache.setData(KEY, next, tenantId);
       setLook(next);
-      // Only a home that is drawn anew has the other colours.
+      // Open a new home page, because the current one keeps its colours.
       if (next.theme !== AppTheme.themeCode) storage.gotoHomePageSimple();
     };
     storage.syncTenantData = () => void load().catch((error: unknown) => logError('enterpriseProfile', error));

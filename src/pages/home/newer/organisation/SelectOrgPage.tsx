@@ -22,9 +22,9 @@ import type { HomePortals } from '../data/menuTree';
 import type { ChosenOrg } from '../data/orgMenu';
 
 interface Params {
-  /** For the apps the tree offers only projects: the level above them has a tab of its own. */
+  /** With "WORKS", only projects can be chosen in the tree, since the enterprise's level has its own tab. */
   type?: 'DASHBOARD' | 'WORKS';
-  /** Shows the tabs of the two levels. */
+  /** Shows tabs for the two levels. */
   showFilter?: boolean;
   portalData?: HomePortals;
   selectedOrg?: ChosenOrg;
@@ -76,7 +76,7 @@ function LevelTabs({
 
 const iconOf = ({ type }: { name?: string; type?: unknown }) => `ORG_TYPE_${type}`;
 
-/** The tenant's organisations, of which the user chooses one. */
+/** Lets the user choose one of the tenant's organisations. */
 export function SelectOrgPage({ navigation, route }: Props) {
   const { type, showFilter = false, portalData = {}, selectedOrg, callback } = route.params ?? {};
   const { organisations, isLoading, error, retry } = useOrganisations();
@@ -111,7 +111,7 @@ export function SelectOrgPage({ navigation, route }: Props) {
           </View>
         ) : (
           <ModuleTreeSelectView
-            // The tree is built once, and other organisations need another one.
+            // The tree is built only once, so other organisations need a new one.
             key={String(organisations === first)}
             config={{
               moduleDataKey: 'openTreeDataSelectPage',

@@ -9,7 +9,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { useHomeData } from '../data/HomeData';
 import type { ChosenOrg } from '../data/orgMenu';
 
-/** The name of an organisation in a header, which leads to the choice of another. */
+/** The name of the organisation in the header. A press opens the list of organisations. */
 function OrgSelectTitleView({ orgData, onPress }: { orgData?: ChosenOrg; onPress: () => void }) {
   const tint = useBarTint();
   return (

@@ -7,7 +7,7 @@ interface Props extends TabProps {
   route: { params?: object };
 }
 
-/** A tab that is one web module. */
+/** A tab that contains a single web module. */
 export function H5Screen({ route, moduleCode, ...props }: Props) {
   const [params] = useState(() => ({ ...route.params, moduleCode }));
   const ThirdPage = findPageByKey('ThirdPage');

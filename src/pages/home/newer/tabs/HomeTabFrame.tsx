@@ -8,7 +8,7 @@ import { useHomeData } from '../data/HomeData';
 
 const findView = ({ type = '', path = '' }: MenuEntry) => findViewByKey(type) ?? findViewByKey(path);
 
-/** The tenant's own picture behind the header, or that of the theme. */
+/** The picture behind the header: the tenant's own, or that of the theme. */
 export function TenantPicture() {
   const { imageUrl } = useHomeData();
   return <HeaderPicture source={imageUrl ? { uri: imageUrl } : undefined} />;
@@ -20,7 +20,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** A tab whose header the menu fills. */
+/** A tab with a header that the menu configures. */
 export const HomeTabFrame = ({ groups, navigation, children }: Props) => (
   <View style={styles.page}>
     <MenuHeader groups={groups} navigation={navigation} find={findView} picture={<TenantPicture />} />

@@ -4,7 +4,7 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { useHomeData } from '../data/HomeData';
 
-/** Stands in a tab as long as the user has no organisation to look at. */
+/** Shown in a tab while there is no organisation, because the list is loading, has failed or is empty. */
 export function NoOrganisation() {
   const { organisations, isLoading, error, retry } = useHomeData().organisationList;
   if (organisations) return <NoDataView text={t('您没有数据权限，请联系管理员添加权限！')} />;

@@ -7,14 +7,14 @@ import type { MenuTree } from '../data/menuTree';
 import { TenantPicture } from './HomeTabFrame';
 import type { TabProps } from './WebTab';
 
-/** With their rows in place of ids: the menu that the session keeps is that of the apps. */
+/** The menu entries below this one. They contain their children, since the session stores only the menu of the apps. */
 const settingsBelow = (menu: MenuTree['availableMenus'], id: Id): object[] =>
   (menu[id]?.children ?? []).flatMap((child) => {
     const entry: MenuItem | undefined = menu[child];
     return entry ? { ...entry, children: settingsBelow(menu, child), local: true } : [];
   });
 
-/** The user's own tab. */
+/** The tab with the user's own page. */
 export function ProfileScreen({ navigation, menuId }: TabProps) {
   const { menuTree } = useHomeData();
   const menuItems = useMemo(() => menuTree && settingsBelow(menuTree.availableMenus, menuId), [menuTree, menuId]);

@@ -14,12 +14,12 @@ import { NoOrganisation } from './NoOrganisation';
 
 export interface TabProps {
   navigation: MenuNavigation;
-  /** The menu entry below which stands what the tab shows. */
+  /** The menu entry that contains the content of the tab. */
   menuId: Id;
 }
 
 interface Props extends TabProps {
-  /** Whose figures the web page shows. */
+  /** The organisation whose data the web page shows. */
   organisation?: ChosenOrg;
   leftItem: MenuEntry;
   rightItems?: MenuEntry[];
@@ -28,19 +28,19 @@ interface Props extends TabProps {
 
 const isWebModule = ({ moduleCode, type }: MenuGroup) => Boolean(moduleCode) && type === 'ThirdView';
 
-/** A module's page for an organisation. */
+/** The URL of a module's page for an organisation. */
 const addressFor = (template: string | undefined, id: Id | undefined, type: string) =>
   template && id
     ? { uri: absolute(filled(template.replaceAll('{orgId}', String(id)).replaceAll('{orgType}', type))) }
     : undefined;
 
-/** A tab that is a web module of the tenant. */
+/** A tab with a web module of the tenant. */
 function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], findContent }: Props) {
   const { menuTree } = useHomeData();
   const groups = useMemo(() => menuTree && placesOf(menuTree, menuId), [menuTree, menuId]);
   const extData = groups && findModule(findContent(groups.sections)?.moduleCode)?.extData;
   const { id, type = '' } = organisation ?? {};
-  // An address may hold the time, and another one begins the page anew.
+  // Keep the URL: it may contain the current time, and a new URL would reload the page.
   const source = useMemo(() => addressFor(extData?.staticUrl, id, type), [extData?.staticUrl, id, type]);
   if (!groups) return null;
 

@@ -22,12 +22,12 @@ import type { TabProps } from './WebTab';
 const worksOrg: MenuEntry = { id: 'OrgWorksBarItem', type: 'OrgWorksBarItem' };
 
 interface WorksProps extends MainPageProps {
-  /** The entry of the tab, which holds what stands in the header. */
+  /** The tab's menu entry, which contains the buttons of the header. */
   tabId: Id;
   load: Pick<ReturnType<typeof useRecord>, 'isLoading' | 'error' | 'retry' | 'reload'>;
 }
 
-/** The apps of one organisation, as sections. */
+/** The apps of an organisation, in sections. */
 class WorksMainPage extends ProjectMainPageV5<WorksProps> {
   addDefaults(groups: MenuGroups): MenuGroups {
     const { leftBarItems, titleBarItems, rightBarItems } = sortMenu(
@@ -39,13 +39,13 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
       titleBarItems: orDefault(groups.titleBarItems, ...titleBarItems),
       rightBarItems: orDefault(groups.rightBarItems, ...rightBarItems),
     });
-    // The header says already where the user is.
+    // No band, because the header already shows the name of the organisation.
     return { ...filled, headers: groups.headers };
   }
 
   init(): void {
     fetchOfflineIcons();
-    // Also for the day on which the project works offline: the device then answers by what was asked for here.
+    // Load all rights now, so that they are stored if the project goes offline later.
     AuthorityUtil.loadAuthorities(this.loadProjectId(), () => undefined);
   }
 
@@ -92,7 +92,7 @@ function Works({ navigation, menuId, menuUpdate = 0, orgData }: ScreenProps & { 
   );
 }
 
-/** What the user can open in the organisation in which he stands. */
+/** The apps that the user can open in the current organisation. */
 export function WorksScreen(props: ScreenProps) {
   const { orgData } = useHomeData().apps;
   if (orgData) return <Works {...props} orgData={orgData} />;

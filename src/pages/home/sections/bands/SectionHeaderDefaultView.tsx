@@ -16,12 +16,12 @@ const oneLine = 102;
 const twoLines = 122;
 const nameLineHeight = 33;
 
-/** The band at the top of a home page: where the user is, on a picture that reaches up under the page's header. */
+/** The band at the top of a home page, with the names of project and tenant. Its picture extends behind the header. */
 export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewHeight: number }> {
   state = { viewHeight: oneLine };
   private stop?: () => void;
 
-  /** The project may get another name on a page above. */
+  /** The project may be renamed on a page above. */
   componentDidMount() {
     this.stop = on(PROJECT_SETUP_CHANGED, () => this.forceUpdate());
   }
@@ -98,7 +98,7 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
   }
 }
 
-/** The same on the picture of the tenant's theme. */
+/** The same band with the picture of the tenant's theme. */
 export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
   renderPicture(): ReactNode {
     return <HeaderPicture source={loadIcon(AppTheme.themeConfig.navStyle?.navBgImage, this.getBgImage())} />;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { SectionHeaderDefaultView } from './SectionHeaderDefaultView';
 
-/** The band of the enterprise level, which has no project to name. */
+/** The band of the enterprise's home page. It has no project name. */
 export class SectionHeaderEnterpriseView extends SectionHeaderDefaultView {
   getViewHeight(): number {
     return 72;

@@ -12,7 +12,7 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** The same five on every home page; the menu says what they open. */
+/** These five are the same on every home page. The menu configures what they open. */
 const categories = [
   { name: '设计', icon: 'icon_sets_design' },
   { name: '工程', icon: 'icon_sets_project' },

@@ -7,10 +7,10 @@ import { eventsIOProject } from '#/services/events';
 import type { SectionViewProps } from '#/shell/menu';
 import { SummaryCard } from './SummaryCard';
 
-/** Has the web page count anew each time the user comes back to it. */
+/** Tells the web page to update its count each time the user returns to it. */
 export const pageRefresh = { onDidFocusCallbackName: 'onRefreshPageCallback' };
 
-/** What waits for the user's approval in a web module. */
+/** The number of open approvals in a web module. */
 export function SectionApprovalView({ menuItem, navigation, title: given }: SectionViewProps & { title?: string }) {
   const { count } = useBadge(menuBadgeKey(menuItem));
   if (!menuItem) return null;

@@ -10,7 +10,7 @@ import { worksOffline } from '#/transport/network/connection';
 import { SummaryCard } from './SummaryCard';
 import { countTasks, openTasks } from './waitingTasks';
 
-/** How many tasks wait for the user, kept up to date while the card is shown; nothing while nobody knows. */
+/** The number of the user's open tasks, updated while the card is shown. Undefined if unknown. */
 const useTaskCount = (): number | undefined => {
   const [count, setCount] = useState<number>();
   const latest = useRef(0);
@@ -29,14 +29,14 @@ const useTaskCount = (): number | undefined => {
   }, [load]);
   const isCounted = useRef(false);
   useEachVisit(() => {
-    // Where the list is a web page, nothing else tells what the user has done there.
+    // If the list is a web page, there is no event for its changes, so count again on each return.
     if (!isCounted.current || EditionConfig.isStandardTask()) void load();
     isCounted.current = true;
   });
   return count;
 };
 
-/** What waits for the user in the project. */
+/** The number of the user's to-dos in the project. */
 export function SectionTaskApprovalView({ menuItem, navigation, title: given }: SectionViewProps & { title?: string }) {
   const tasks = useTaskCount();
   const { count } = useBadge(menuBadgeKey(menuItem));

@@ -8,14 +8,14 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   title: string;
-  /** Left out while it is not known. */
+  /** Not shown if undefined. */
   count?: number;
   onPress: () => void;
 }
 
-/** How much waits for the user, and the way there. */
+/** A card with the number of open items. A press opens their list. */
 export function SummaryCard({ title, count, onPress }: Props) {
-  // Beside other sections it begins where they do.
+  // Only a card over the whole width overlaps the band. Others are aligned with the sections beside them.
   const isAlone = useSectionWidth() === useWindowDimensions().width;
   const isOverBand = use(BelowBand) && isAlone;
   return (
@@ -51,10 +51,10 @@ const styles = StyleSheet.create({
     backgroundColor: '#E2EFFF',
     overflow: 'hidden',
   },
-  /** The band ends with a margin. */
+  /** Overlaps the band, including the margin below it. */
   overBand: { marginTop: -15 - space.card },
   pressed: { opacity: 0.8 },
-  /** Its left part is of one colour, which wide windows continue. */
+  /** The left part of the picture has a single colour, which fills the rest of a wide window. */
   picture: { position: 'absolute', right: 0, top: 0, width: 307, height: 84 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flexShrink: 1, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },

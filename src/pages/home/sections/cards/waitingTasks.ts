@@ -20,10 +20,10 @@ import { getData } from '#/transport/restPlaceholders';
 import { toastServerMessage } from '#/transport/tellFailure';
 import { pageRefresh } from './SectionApprovalView';
 
-/** The home page's own requests go first. */
+/** Lets the requests of the home page itself go first. */
 const later = () => new Promise((done) => setTimeout(done, 1000));
 
-/** How many tasks wait for the user; undefined when nobody knows. */
+/** The number of the user's open tasks, or undefined if unknown. */
 export const countTasks = async (): Promise<number | undefined> => {
   const projectId = storage.loadProject();
   if (worksOffline()) return (await todoSlots.countOfflineTasks?.()) ?? 0;
@@ -52,7 +52,7 @@ export const countTasks = async (): Promise<number | undefined> => {
   }
 };
 
-/** The list behind the count, as the edition has it. */
+/** Opens the list of these tasks. Which page it is depends on the edition. */
 export const openTasks = (navigation: MenuNavigation, section: MenuGroup, title: string): void => {
   const open = (page: PageName, params: object = {}) => storage.pushNext(navigation, page, { title, ...params });
   if (worksOffline()) {

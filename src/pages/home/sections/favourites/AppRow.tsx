@@ -14,11 +14,11 @@ export const rowHeight = 64;
 
 interface Props {
   app: MenuEntry;
-  /** Shows the handle of rows that can be dragged. */
+  /** Shows a handle for dragging the row. */
   movable?: boolean;
 }
 
-/** An app with the button that makes it a favourite or ends that. */
+/** An app with a button to add it to the favourites or to remove it. */
 export function AppRow({ app, movable }: Props) {
   const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
   const [isBroken, setBroken] = useState(false);

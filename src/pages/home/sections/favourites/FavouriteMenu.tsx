@@ -9,11 +9,11 @@ import { hasFavourites } from './favouriteApps';
 
 interface Props {
   item: MenuEntry;
-  /** Draws the app; what it gets opens the menu, for those who press long. Nothing where there is no place for favourites. */
+  /** Draws the app. Its argument opens the menu on a long press; undefined if there is no section for favourites. */
   children: (openMenu?: () => void) => ReactNode;
 }
 
-/** The menu of an app, which makes it a favourite or ends that. Mouse and keyboard open it as they do every menu. */
+/** The menu to add an app to the favourites or to remove it. A mouse or keyboard opens it as a context menu. */
 export function FavouriteMenu({ item, children }: Props) {
   const place = useRef<View>(null);
   const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
@@ -26,7 +26,7 @@ export function FavouriteMenu({ item, children }: Props) {
       : { key: 'add', title: t('添加至常用'), icon: 'icon_data_type_add' };
     RowMenu.popover(place.current, [row], () => (row.key === 'add' ? addSortedItem(item) : removeSortedItem(item)));
   };
-  // Only browsers know this event.
+  // This event exists only in browsers.
   const contextMenu = {
     onContextMenu: (event: Event) => {
       event.preventDefault();

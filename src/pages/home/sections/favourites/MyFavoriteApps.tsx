@@ -6,7 +6,7 @@ import { SectionCard } from '#/shell/menu/tiles/SectionCard';
 import { SortableApps } from '../grids/SortableApps';
 import { favouriteApps } from './favouriteApps';
 
-/** Stands where the favourites will be. */
+/** Shown as long as the user has no favourites. */
 const invitation = (): MenuEntry => ({
   id: 'AddFavApps2024',
   name: t('添加常用'),
@@ -14,7 +14,7 @@ const invitation = (): MenuEntry => ({
   type: 'MyFavoriteAppsSettingPage',
 });
 
-/** The apps that the user has chosen, in the order into which he drags them. */
+/** The user's favourite apps, which can be sorted by dragging. */
 export function MyFavoriteApps({ menuItem, navigation, onScrollEnabled }: SectionViewProps) {
   const { sortedItems } = useViewOrder();
   const openEntry = useItemEntry();

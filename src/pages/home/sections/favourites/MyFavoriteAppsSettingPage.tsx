@@ -25,7 +25,7 @@ const Title = ({ children }: { children: string }) => (
   </AppText>
 );
 
-/** Where the user chooses his favourite apps and puts them in order. Each change counts at once. */
+/** Lets the user choose and sort the favourite apps. Each change is applied immediately. */
 export function MyFavoriteAppsSettingPage({ navigation, route }: Props) {
   const { sortedItems, setSortedItems } = useViewOrder();
   const width = Math.min(useWindowDimensions().width, column.form);

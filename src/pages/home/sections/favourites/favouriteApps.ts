@@ -2,14 +2,14 @@ import { storage } from '#/core/session';
 import type { OrderMap } from '#/core/viewOrder';
 import type { MenuEntry } from '#/shell/menu';
 
-/** The user's favourites as far as the present menu has them, in his order. */
+/** The user's favourites in their order, without those that the current menu doesn't contain. */
 export const favouriteApps = (order: OrderMap): MenuEntry[] =>
   Object.keys(order)
     .sort((a, b) => (order[a] ?? 0) - (order[b] ?? 0))
     .flatMap((id) => storage.findOrgMenuItem(id) ?? [])
     .filter(({ id }) => id);
 
-/** Without such a section on the home favourites would lead nowhere. */
+/** Whether the home page has a section for favourites. Without it, favourites would not be shown anywhere. */
 export const hasFavourites = (): boolean =>
   Object.values(storage.loadAuthority('availableMenus')?.items[0] ?? {}).some(({ type }) => type === 'MyFavoriteApps');
 
@@ -19,10 +19,10 @@ interface AppGroup {
   apps: MenuEntry[];
 }
 
-/** Bars and bands of a page hold views, not apps. */
+/** These entries contain buttons and bands of the page, not apps. */
 const places = /BarItem$|^header$|^footer$/;
 
-/** The apps that stand around the favourites section, by the section that holds them. */
+/** The apps of the sections beside the favourites, grouped by section. */
 export const appGroups = (favouritesSection: unknown): AppGroup[] => {
   const section = storage.findOrgMenuItem(String(favouritesSection));
   if (!section?.parentId) return [];

@@ -10,7 +10,7 @@ interface Props {
   defaultIcon?: string;
 }
 
-/** Apps in as many rows as they need. Each opens with a tap, and its menu makes it a favourite. */
+/** A grid of apps. A press opens an app; its menu adds it to the favourites. */
 export function AppGrid({ entries, navigation, defaultIcon }: Props) {
   const { tileWidth } = useTileLayout();
   const openEntry = useItemEntry();

@@ -2,7 +2,7 @@ import type { SectionViewProps } from '#/shell/menu';
 import { SectionCard } from '#/shell/menu/tiles/SectionCard';
 import { AppGrid } from './AppGrid';
 
-/** The apps of a section. */
+/** A section with a grid of apps. */
 export const AppSection = ({ menuItem, navigation }: SectionViewProps) =>
   menuItem ? (
     <SectionCard section={menuItem}>

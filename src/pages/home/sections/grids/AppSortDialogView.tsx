@@ -19,14 +19,14 @@ interface SortedSection {
 }
 
 interface Props extends SortedSection {
-  /** Gets the apps in their new order. */
+  /** Called with the apps in their new order. */
   callback: (apps: MenuEntry[]) => void;
 }
 
 const tileWidth = 92;
 const padding = 16;
 
-/** Lets the user drag the apps of a section into another order. */
+/** A dialog to sort the apps of a section by dragging. */
 function AppSortDialogView({ title, apps, defaultIcon, flag, callback }: Props) {
   const window = useWindowDimensions();
   const sorted = useRef(apps);
@@ -51,7 +51,7 @@ function AppSortDialogView({ title, apps, defaultIcon, flag, callback }: Props) 
   );
 }
 
-/** Answers when the user is done; leaving the dialog changes nothing. */
+/** Opens the dialog. `onDone` is called only if the user confirms. */
 export const sortApps = (section: SortedSection, onDone: Props['callback']): void => {
   const finish = (apps: MenuEntry[]) => {
     closeOverlay(key);

@@ -12,14 +12,14 @@ import { sortApps } from './AppSortDialogView';
 import { pagesOf, saveSectionOrder, sectionOrder } from './appPages';
 
 interface Props extends SectionViewProps {
-  /** Of the dot that stands for the page in view. */
+  /** Colour of the dot for the current page. */
   color: string;
   defaultIcon: string;
-  /** Marks the apps as movable while they are sorted. */
+  /** The icon that marks apps as movable while they are sorted. */
   flag: string;
 }
 
-/** A section with many apps: two rows of them at a time, and a button to sort them. */
+/** A section with many apps. It shows pages of two rows and has a button to sort them. */
 export function PagedAppGridView({ menuItem, navigation, color, defaultIcon, flag }: Props) {
   const { rowWidth, columns } = useTileLayout();
   const [order, setOrder] = useState(() => sectionOrder(menuItem?.id));

@@ -8,7 +8,7 @@ const gap = 12;
 const padding = 6;
 const narrowest = 130;
 
-/** The entries of a section as wide cards, two in a row. */
+/** The entries of a section as wide cards in two columns. */
 export function SectionDoubleItemsView({
   menuItem,
   navigation,

@@ -3,7 +3,7 @@ import { type SectionViewProps, useItemEntry } from '#/shell/menu';
 import { SectionCard } from '#/shell/menu/tiles/SectionCard';
 import { SortableApps } from './SortableApps';
 
-/** A section whose apps the user drags into his own order. It keeps that order apart from all others. */
+/** A section whose apps can be sorted by dragging. Its order is stored separately from other sections. */
 export function SectionGridSortableView({ menuItem, navigation, onScrollEnabled }: SectionViewProps) {
   const openEntry = useItemEntry();
   if (!menuItem) return null;

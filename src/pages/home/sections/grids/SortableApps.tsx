@@ -7,11 +7,11 @@ interface Props {
   entries: MenuEntry[];
   defaultIcon?: string;
   onPress: (entry: MenuEntry) => void;
-  /** Holds the page still while the user drags an app, or lets it go. */
+  /** Disables the scrolling of the page while the user drags an app. */
   onScrollEnabled?: (enabled: boolean) => void;
 }
 
-/** Apps that the user drags into his own order. */
+/** Apps that the user can sort by dragging. */
 export function SortableApps({ entries, defaultIcon, onPress, onScrollEnabled }: Props) {
   const { rowWidth, tileWidth } = useTileLayout();
   return (

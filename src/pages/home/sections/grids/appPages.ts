@@ -4,7 +4,7 @@ import type { OrderMap } from '#/core/viewOrder';
 
 const cacheKey = '__portal_sort_key';
 
-/** The user's own orders of a project's sections, by section. */
+/** The user's own orders of the project's apps, by section. */
 const stored = () => LocalDataCacheProject.getProjectData<Record<string, OrderMap>>(cacheKey, {});
 
 export const sectionOrder = (section: Id | undefined): OrderMap => stored()[String(section)] ?? {};
@@ -12,7 +12,7 @@ export const sectionOrder = (section: Id | undefined): OrderMap => stored()[Stri
 export const saveSectionOrder = (section: Id | undefined, order: OrderMap): void =>
   LocalDataCacheProject.setProjectData(cacheKey, { ...stored(), [String(section)]: order });
 
-/** Two rows make a page. */
+/** Splits the items into pages of two rows. */
 export const pagesOf = <Item>(items: readonly Item[], columns: number): Item[][] => {
   const size = 2 * columns;
   return Array.from({ length: Math.ceil(items.length / size) }, (_, page) =>

@@ -6,7 +6,7 @@ const pagedApps = (color: string, tone: string, flag = tone) => {
   return (props: SectionViewProps) => <PagedAppGridView {...props} {...look} />;
 };
 
-/** The same section in the colours that a menu can choose. */
+/** The same section in different colours. The menu chooses one by its name. */
 export const SectionGridItemsView = pagedApps('rgba(74, 93, 219, 1)', 'zi_se', 'lan_se');
 export const SectionGridItemsViewBlue = pagedApps('rgba(0, 107, 241, 1)', 'lan_se');
 export const SectionGridItemsViewOrange = pagedApps('rgba(242, 111, 82, 1)', 'cheng_se');

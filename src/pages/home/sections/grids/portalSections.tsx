@@ -7,12 +7,12 @@ const taking = (enter: (entry: MenuEntry) => Promise<void>) => (entry: MenuEntry
   return true;
 };
 
-/** Leads from the enterprise level into a project. */
+/** On the enterprise's home page: the entries switch to a project. */
 export const SectionProjectItemsView = (props: SectionViewProps) => (
   <SectionDoubleItemsView {...props} onItemPress={taking(enterProject)} />
 );
 
-/** Leads from a project to the enterprise level. */
+/** On a project's home page: the entries switch to the enterprise. */
 export const SectionEnterpriseItemsView = (props: SectionViewProps) => (
   <SectionDoubleItemsView {...props} onItemPress={taking(enterEnterprise)} />
 );

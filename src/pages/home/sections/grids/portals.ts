@@ -10,7 +10,7 @@ const findFirstProject = (list: Organisation[], settings: PortalSettings): Organ
   return projects.find(projectTest(settings) ?? (() => true));
 };
 
-/** Where there is nowhere to go, the user begins anew. */
+/** Switches to another organisation. If there is none, the session ends, so that the user can log in again. */
 const enter = async (
   { moduleCode }: MenuEntry,
   choose: (list: Organisation[], settings: PortalSettings) => Organisation | undefined,
@@ -21,10 +21,10 @@ const enter = async (
   if (!found) await endSession({ reason: missing });
 };
 
-/** Goes to the first project that is meant for sites. */
+/** Switches to the first project that matches the module's settings. */
 export const enterProject = (entry: MenuEntry): Promise<void> =>
   enter(entry, findFirstProject, t('未找到项目信息, 请稍后重试'));
 
-/** Goes to the top of the organisation. */
+/** Switches to the top level of the organisation. */
 export const enterEnterprise = (entry: MenuEntry): Promise<void> =>
   enter(entry, ([first]) => first, t('未找到组织信息, 请稍后重试'));

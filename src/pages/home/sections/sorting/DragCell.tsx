@@ -2,17 +2,17 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet } from 'react-native';
 import type { CellSize, Point } from './places';
 
-/** Long enough for a gloved tap not to count as holding. */
+/** Long enough that a tap with gloves doesn't count as a long press. */
 const holdTime = 250;
 
 interface Props extends Point {
   size: CellSize;
   isHeld: boolean;
   onPress?: () => void;
-  /** Gets what moves the cell. */
+  /** Called with the animated position of the cell, through which the grid moves it. */
   onPickUp?: (position: Animated.ValueXY) => void;
   onLetGo: () => void;
-  /** Gets the name of an arrow key that is pressed on the cell. */
+  /** Called with the name of an arrow key that was pressed on the cell. */
   onArrow?: (key: string) => void;
   children: ReactNode;
 }
@@ -26,13 +26,13 @@ const keyboard = (onArrow: (key: string) => void) => ({
   onKeyDown: (event: KeyPress) => {
     const { key } = event.nativeEvent;
     if (!key.startsWith('Arrow')) return;
-    // The page would scroll.
+    // Keeps the page from scrolling.
     event.preventDefault();
     onArrow(key);
   },
 });
 
-/** One place of a grid. It slides to where it belongs, unless a finger holds it. */
+/** A cell of the grid. It slides to its place unless the user is dragging it. */
 export function DragCell({ x, y, size, isHeld, onPress, onPickUp, onLetGo, onArrow, children }: Props) {
   const [position] = useState(() => new Animated.ValueXY({ x, y }));
   useEffect(() => {

@@ -10,10 +10,10 @@ import { ScrollerContext } from './SortingScrollView';
 interface Props<Item> {
   items: readonly Item[];
   cell: CellSize;
-  /** Draws a cell; it leaves the touches to the grid, but for buttons of its own. */
+  /** Draws the content of a cell. Only its own buttons may handle touches. */
   renderItem: (item: Item, index: number) => ReactNode;
   onPressItem?: (item: Item) => void;
-  /** Gets all items in their new order. Without it nothing can be dragged. */
+  /** Called with all items in their new order. Without it, items can't be dragged. */
   onSort?: (items: Item[]) => void;
   onDragStart?: () => void;
   onDragEnd?: () => void;
@@ -21,25 +21,25 @@ interface Props<Item> {
 
 interface Held {
   id: Id;
-  /** All items as they lay before, and as they would lie if it were let go now. */
+  /** The order before the drag, and the order if the item were dropped now. */
   before: Id[];
   order: Id[];
-  /** Where the cell is drawn, and where it lay when it was picked up. */
+  /** The current position of the cell, and the one where the drag began. */
   position: Animated.ValueXY;
   origin: Point;
-  /** Where the finger began to move, and where it is. */
+  /** Where the finger began to move, and where it is now. */
   start?: Point;
   finger?: Point;
-  /** How far the page has scrolled below the finger. */
+  /** How far the page has scrolled during the drag. */
   scrolled: number;
   isMoving: boolean;
 }
 
-/** Where the finger would have the cell, also beside the grid. */
+/** The position of the cell under the finger. It may be outside the grid. */
 const wanted = ({ origin, start, finger, scrolled }: Held): Point | undefined =>
   start && finger && { x: origin.x + finger.x - start.x, y: origin.y + finger.y - start.y + scrolled };
 
-/** Cells in rows. One that is held for a moment follows the finger, and the others make room for it. */
+/** A grid of cells that can be sorted. After a long press a cell follows the finger and the others make room for it. */
 export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
   const { items, cell, renderItem, onPressItem, onSort } = props;
   const given = items.map(({ id }) => id ?? '');
@@ -49,7 +49,7 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
   const scroller = useContext(ScrollerContext);
   const hold = useMemo(() => holdTouches(() => held.current !== undefined), []);
 
-  // What the user has put in order stays so until the items themselves change.
+  // Keeps the user's order until the items themselves change.
   if (shown.given.join() !== given.join()) setShown({ given, order: given });
   const { order } = shown;
   const lastRow = pointOf(items.length - 1, cell).y;
@@ -93,7 +93,7 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
 
   const report = (sorted: Id[]) => onSort?.(sorted.flatMap((id) => items.find((item) => item.id === id) ?? []));
 
-  /** Without a pointer, the arrow keys move a cell, but not one that is there to be opened. */
+  /** Lets users without a pointer move a cell with the arrow keys. Not available for cells that open something. */
   const step = (id: Id, key: string) => {
     const { columns } = cell;
     const distance = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[key];

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { type OrderMap, useViewOrder } from '#/core/viewOrder';
 import { DragGrid } from './DragGrid';
 
-/** Items without a place come first, as the menu has them. */
+/** Sorts the items. Those without a stored place come first, in the order of the menu. */
 export const inOrder = <Item extends { id?: Id }>(items: readonly Item[], order: OrderMap): Item[] => {
   const place = ({ id }: Item) => order[String(id)] ?? 0;
   return [...items].sort((a, b) => place(a) - place(b));
@@ -21,7 +21,7 @@ interface Props<Item> {
   onDragEnd?: () => void;
 }
 
-/** Items in the order that the user has dragged them into; the nearest order store keeps it. */
+/** Items that can be sorted by dragging. Their order is stored by the nearest `ViewOrderProvider`. */
 export function DragSortableListView<Item extends { id?: Id }>(props: Props<Item>) {
   const { dataItems = [], parentWidth, childrenWidth, childrenHeight, sortable = true, onClickItem } = props;
   const { sortedItems, setSortedItems } = useViewOrder();

@@ -1,25 +1,25 @@
 import { createContext, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { ScrollView, type ScrollViewProps, View } from 'react-native';
 
-/** What a grid tells the scroll view around it while one of its cells is dragged. */
+/** Lets a grid control the scroll view around it while one of its cells is dragged. */
 interface Scroller {
-  /** The page stands still from now on, but for steps after the finger. A step that answers false is not made. */
+  /** Stops normal scrolling. The view then scrolls in steps at its edges; `onStep` returns false to refuse a step. */
   hold(onStep: (distance: number) => boolean): void;
-  /** Where in the window the finger is. */
+  /** Reports the position of the finger in the window. */
   follow(y: number): void;
   release(): void;
 }
 
 export const ScrollerContext = createContext<Scroller | undefined>(undefined);
 
-/** So near to its edges the view scrolls on. */
+/** The view scrolls while the finger is within this distance of an edge. */
 const edge = 64;
 const step = 8;
 const interval = 16;
 
 type Props = Pick<ScrollViewProps, 'style' | 'contentContainerStyle'> & { children: ReactNode };
 
-/** Scrolls on when something in it is dragged to its upper or lower edge. */
+/** A scroll view that scrolls while a cell is dragged near its upper or lower edge. */
 export function SortingScrollView({ style, contentContainerStyle, children }: Props) {
   const [isHeld, setHeld] = useState(false);
   const frame = useRef<View>(null);

@@ -1,6 +1,6 @@
 import type { View } from 'react-native';
 
-/** Browsers scroll the page along with a finger unless each of its moves is held back, from the very first touch on. */
+/** Keeps the page from scrolling during a drag. For browsers, the listener must exist from the first touch on. */
 export const holdTouches =
   (isDragging: () => boolean) =>
   (view: View | null): (() => void) | undefined => {
@@ -8,7 +8,7 @@ export const holdTouches =
     const hold = (event: TouchEvent) => {
       if (isDragging()) event.preventDefault();
     };
-    // A mouse that drags would mark the texts that it passes.
+    // Otherwise dragging with a mouse would select text.
     if (element) element.style.userSelect = 'none';
     element?.addEventListener('touchmove', hold, { passive: false });
     return () => element?.removeEventListener('touchmove', hold);

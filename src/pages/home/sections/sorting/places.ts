@@ -16,7 +16,7 @@ export const pointOf = (place: number, { columns, width, height }: CellSize): Po
 
 export const within = (value: number, end: number): number => Math.min(Math.max(value, 0), end);
 
-/** The place nearest to a cell that is being dragged. */
+/** The place that is nearest to a dragged cell. */
 export const placeAt = ({ x, y }: Point, { columns, width, height }: CellSize, count: number): number => {
   const column = within(Math.round(x / width), columns - 1);
   const row = within(Math.round(y / height), count);
