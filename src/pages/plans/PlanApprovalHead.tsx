@@ -10,11 +10,11 @@ interface Props {
   projectId: Id;
   planId: Id;
   taskId: Id;
-  /** The task by which the report is approved. */
+  /** The approval task of the report. */
   approvalId: Id;
 }
 
-/** What somebody is asked to approve: the report with its reasons and photos, and the node. */
+/** Shown above an approval: the report with its reasons and photos, and the node. */
 export default function PlanApprovalHead({ approvalId, ...place }: Props) {
   const reasonNames = useReasonNames();
   const { record } = useRecord({

@@ -10,15 +10,15 @@ interface Props {
   taskId: Id;
   projectId: Id;
   refreshData?: () => void;
-  /** Stands there while the node can't be read. */
+  /** Shown while the node cannot be loaded. */
   otherwise: ReactNode;
 }
 
-/** A node among the to-dos. */
+/** A node of a plan in the list of to-dos. */
 export default function PlanTrackToDoCell({ planId, taskId, projectId, refreshData, otherwise }: Props) {
   const { record } = useRecord({
     load: async (place) => {
-      // By these rights the node knows whether somebody has to approve of what is reported.
+      // These rights decide whether the node's reports need an approval.
       await loadPageRights('ProcessMainPage');
       return getNodeDetail(place);
     },

@@ -19,9 +19,9 @@ const ways = [
   { type: 'week', title: '周计划' },
 ];
 
-/** A plan; pressed it offers its nodes as a whole, by month and by week. */
+/** A plan. A tap offers its nodes as a whole, by month and by week. */
 function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
-  // Nobody has to open the only one.
+  // If there is only one plan, it is open from the start.
   const [isOpen, setIsOpen] = useState(isOnly);
   const open = (type: string) =>
     storage.pushNext(null, namedPage(TenantCustomConfig.planProcessListPage()), { ...plan, type });
@@ -45,7 +45,7 @@ function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
   );
 }
 
-/** The plans that the project works by. */
+/** The plans of the project. */
 export default function ProcessMainPage({ navigation }: { navigation: Navigator }) {
   const list = useRecords({
     load: (_page, projectId) => getProcessPlanList({ projectId }),

@@ -4,7 +4,7 @@ const NodeStepPage = lazyPage(() => import('./forms/NodeStepPage'));
 const supervision = lazyParts(() => import('./forms/NodeSupervisionPage'));
 const PlanNodeListPage = lazyPage(() => import('./list/PlanNodeListPage'));
 
-/** The project's plans: their nodes, and what is reported on them. */
+/** The plans of the project, with their nodes and reports. */
 export const plans = {
   pages: {
     ProcessMainPage: lazyPage(() => import('./ProcessMainPage')),

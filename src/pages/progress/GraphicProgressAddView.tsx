@@ -26,13 +26,13 @@ const floorField = (): Field => {
     props: { ...needed, title: t('楼栋楼层') },
     checkVisible: ({ inspectionTypeId }) => !!inspectionTypeId,
     convertProps: (field, { inspectionTypeId }) => {
-      // A floor that waits for one type of work may be done with another.
+      // Reset the floor, because it may already be finished for the other type of work.
       if (shownFor && shownFor !== inspectionTypeId) field.value = undefined;
       shownFor = inspectionTypeId;
       return { ...field.props, inspectionTypeId };
     },
     convert: ({ floorId, floorName, buildingId, buildingName }) => ({ floorId, floorName, buildingId, buildingName }),
-    // Whoever has not chosen the type of work yet hears at once that the floor is needed too.
+    // Report the missing floor even if no type of work is chosen, so that the user learns of both at once.
     valid: (converted) => (converted?.floorId ? undefined : t('楼栋楼层')),
   });
 };
@@ -63,7 +63,7 @@ const fields = (): Field[] => [
   {
     ...dayLine('finishDate', { title: t('完成时间'), required: true, ...untilToday() }),
     checkVisible: isFinished,
-    // The state may have been changed after the day was chosen.
+    // The user may have changed the state after choosing the day.
     convert: (finishDate, earlier) => (isFinished(Object.assign({}, ...earlier)) ? { finishDate } : null),
   },
   viewField('InspectionTypeView', {
@@ -79,7 +79,7 @@ const fields = (): Field[] => [
   }),
 ];
 
-/** Says how far a floor is. */
+/** The form for reporting the progress of a floor. */
 export default function GraphicProgressAddView({ navigation, route }: StepPageProps) {
   const dispatch = useDispatch<AppDispatch>();
   const { form, isReady } = useRecordForm({

@@ -11,7 +11,7 @@ interface Props {
   navigation?: MaybeNavigator;
 }
 
-/** How far a floor was, in a list. */
+/** A progress report in a list. */
 export default function GraphicProgressCellView({ item: { value }, navigation }: Props) {
   const { buildingName, floorName, inspectionTypeName, description, creatorName, updateTime, files } = value;
   const state = toQcStateShow(value.state);

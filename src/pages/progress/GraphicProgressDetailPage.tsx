@@ -16,7 +16,7 @@ interface Props {
   route: { key: string; name: string; params: { item?: { id: Id }; params?: { id: Id } } };
 }
 
-/** One report on a floor. Under its simple name the page leads to the floor's other reports. */
+/** A progress report on a floor. Under its `Simple` name, the page links to the floor's other reports. */
 export default function GraphicProgressDetailPage({ navigation, route }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const { id = '' } = route.params.item ?? route.params.params ?? {};

@@ -11,7 +11,7 @@ interface Props {
   navigation?: MaybeNavigator;
 }
 
-/** The way to a new report, below the list of them. */
+/** The button for a new report, below the list of reports. */
 export default function GraphicProgressFormEntryView({ menuId, navigation }: Props) {
   const [formPage] = useState(() =>
     namedPage(String(menuConfiguration(menuId).extData?.formPageType ?? 'PatrolInspectionFormPage')),

@@ -15,7 +15,7 @@ interface Props {
   route: { params: { params?: Partial<GraphicProgressRecord>; title?: string } };
 }
 
-/** All that was reported on one floor about one stage, day by day. */
+/** All reports on one floor and stage, newest first. */
 export default function GraphicProgressMoreListPage({ navigation, route }: Props) {
   const { params = {}, title } = route.params;
   const marker = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);

@@ -3,7 +3,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 const GraphicProgressDetailPage = lazyPage(() => import('./GraphicProgressDetailPage'));
 const filterBars = lazyParts(() => import('./summary/filterBars'));
 
-/** Floor by floor, what is built. */
+/** The progress of the buildings, floor by floor. */
 export const progress = {
   pages: {
     GraphicProgressBuildingFloorPage: lazyPage(() => import('./floors/GraphicProgressBuildingFloorPage')),

@@ -20,7 +20,7 @@ const openAll = <Item extends PlanNodeTrace | PlanNodeReview>(
 ) =>
   storage.pushNext(null, 'PlanNodeTraceHistoryPage', { ...rest, title, renderHeader: <InfoHeading text={header} /> });
 
-/** The review of a date is for whoever may review, once the date is there. */
+/** Users with the right to review can check a date once it is reported. */
 function reviewOf({ dateType }: FlowSection, node: PlanNode): RecordAction[] {
   if (!dateType) return [];
   const reviewed = dateType === 1 ? { ...node, actualEndDate: undefined } : { ...node, actualStartDate: undefined };
@@ -35,7 +35,7 @@ interface Props {
   history: NodeHistory;
 }
 
-/** The newest report of each kind, of which a press shows the earlier ones; then what was asked about the node. */
+/** The newest report of each type, which opens the earlier ones, followed by the supervisions of the node. */
 export function FlowSections({ node, history }: Props) {
   const reasonNames = useReasonNames();
   const { action } = TenantCustomConfig.planCustomConfig();

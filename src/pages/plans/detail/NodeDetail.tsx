@@ -26,17 +26,17 @@ interface HistoryProps {
 }
 
 interface Props extends NodePageProps {
-  /** What can be done with the node; the first group is what is due now. */
+  /** Returns the user's actions for the node. The first group contains those that are due now. */
   actionsOf: (node: PlanNode) => ActionGroup[];
-  /** Draws what was reported on it. */
+  /** Shows the reports on the node. */
   Reports: ComponentType<HistoryProps>;
-  /** Of the firm that answers for it. */
+  /** Title of the row with the responsible firm. */
   unitTitle: string;
-  /** Its own days stand there, too, whatever was reported. */
+  /** Also shows the node's actual dates, whatever was reported. */
   hasActualDays?: boolean;
 }
 
-/** Of a node that is under way; the states of others say as much themselves. */
+/** For a node in progress. In all other cases, the state already says it. */
 const warnings = { Interim: '中期预警', End: '到期预警' };
 
 function BasicInfo({
@@ -71,7 +71,7 @@ function History({ node, projectId, Reports }: { node: PlanNode; projectId: Id }
   const { record, error, retry, reload } = useRecord({
     load: () => loadHistory(projectId, node),
     query: node.traceId ?? null,
-    // Whatever loads the node anew loads this too.
+    // Load the history again whenever the node was loaded again.
     marker: node,
   });
   if (!record) return error ? <FailedView error={error} onRetry={retry} /> : null;
@@ -83,7 +83,7 @@ function History({ node, projectId, Reports }: { node: PlanNode; projectId: Id }
   );
 }
 
-/** One node of a plan: how it stands, what was reported on it, and what the user has to do next. */
+/** A node of a plan: its state, its reports and the user's next actions. */
 export function NodeDetail({ navigation, route, actionsOf, Reports, ...info }: Props) {
   const { planId, taskId, projectId, type } = route.params.params;
   const { record, isLoading, error, retry, reload } = useRecord({

@@ -3,7 +3,7 @@ import { pageActions } from '../node/actions';
 import { FlowSections } from './FlowSections';
 import { NodeDetail, type NodePageProps } from './NodeDetail';
 
-/** One node of a plan, with what was reported on it by what it is about. */
+/** A node of a plan, with its reports grouped by subject. */
 export default function PlanNodeDetailPage(props: NodePageProps) {
   const { responsibleDeptName } = TenantCustomConfig.planCustomConfig().detail;
   return (

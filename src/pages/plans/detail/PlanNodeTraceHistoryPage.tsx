@@ -20,7 +20,7 @@ interface Props {
   route: { params: TraceHistoryParams };
 }
 
-/** All records of one kind, newest first, drawn as whoever opens the page draws them. */
+/** All records of one type, newest first. The page that opens this one decides how they are rendered. */
 export default function PlanNodeTraceHistoryPage({ navigation, route }: Props) {
   const { items = [], renderItem, renderHeader, title } = route.params;
   return (

@@ -13,7 +13,7 @@ import { useReasonNames } from './useReasonNames';
 
 const DAY = 86_400_000;
 
-/** Days from the start of a node to the finish that waits for its approval. */
+/** Days from the start of a node to the finish that waits for approval. */
 const durationOf = ({ actualStartDate }: PlanNode, finish: Date | null): number | undefined =>
   actualStartDate && finish ? Math.ceil((finish.getTime() - actualStartDate) / DAY) : undefined;
 
@@ -73,7 +73,7 @@ function blockOf(
 
 const known = /^(确认(开始|完成)|预计(按期|延期)完成|申请延期|(中期|到期)(确认|退回))$/;
 
-/** All that was reported on a node in its order, then what was asked about it. */
+/** All reports on a node in chronological order, followed by its supervisions. */
 export function TraceList({ node, history }: { node: PlanNode; history: NodeHistory }) {
   const reasonNames = useReasonNames();
   const { traces, reviews, supervisions } = history;

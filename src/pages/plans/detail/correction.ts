@@ -7,7 +7,7 @@ import { approvalOf } from '../node/actions';
 import { approvedReports, HIDDEN, REJECTED } from '../node/rules';
 import type { FlowSection } from './sections';
 
-/** The way to correct the newest report of its kind where it was rejected, for whoever made it. */
+/** The action that corrects a rejected report, for users who may still report on the node. */
 export function correction({ edit }: FlowSection, trace: PlanNodeTrace, node: PlanNode): RecordAction[] {
   if (!edit) return [];
   const { stateOf, flowState } = approvedReports[edit.action];

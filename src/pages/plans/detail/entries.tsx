@@ -11,7 +11,7 @@ import { type Badge, type FlowSection, flowBadge, flowSections } from './section
 
 type Rows = ReturnType<FlowSection['rows']>;
 
-/** The way to all steps of the approval, where the tenant has a page for that. */
+/** Opens all steps of the approval, if the tenant has a page for them. */
 function FlowLink({ trace }: { trace: PlanNodeTrace }) {
   const { enable, moduleCode, pageTitle = '' } = TenantCustomConfig.planCustomConfig().action.flowInfo;
   if (!enable || !moduleCode || !trace.formState) return null;
@@ -60,11 +60,11 @@ export function Entry({ by, time, badge, rows, files, onPress, children }: Entry
   );
 }
 
-/** Not every kind of report has files of its own. */
+/** Some types of reports have no files of their own, only those of the feedback. */
 const filesOf = ({ attachmentLists, uncompletedFeedback }: PlanNodeTrace) =>
   attachmentLists?.length ? attachmentLists : feedbackFiles(feedbackOf(uncompletedFeedback));
 
-/** A report for whoever judges it. */
+/** A report, as shown to the person who judges it. */
 export const reportHead = (trace: PlanNodeTrace, reasonNames: TraceProps['reasonNames']): HeadEntry => {
   const rows = flowSections.find(({ types }) => types.includes(trace.operateType ?? ''))?.rows(trace, reasonNames);
   return {
@@ -83,7 +83,7 @@ interface TraceProps {
   onPress?: () => void;
 }
 
-/** What somebody has reported on a node. */
+/** A report on a node. */
 export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress }: TraceProps) {
   return (
     <Entry
@@ -102,7 +102,7 @@ export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress 
 export const namesOf = ({ notificationUsers = [] }: Pick<PlanSupervision, 'notificationUsers'>) =>
   notificationUsers.map(({ name, userName }) => name || userName).join(', ');
 
-/** Whether a reported date was found to be true. */
+/** The result of checking a reported date. */
 export const ReviewEntry = ({ review, onPress }: { review: PlanNodeReview; onPress?: () => void }) => (
   <Entry
     by={review.operatorName}
@@ -118,7 +118,7 @@ export const ReviewEntry = ({ review, onPress }: { review: PlanNodeReview; onPre
   />
 );
 
-/** What somebody wants to see dealt with, and the answer. */
+/** A supervision of a node, and the reply to it. */
 export function Supervision({ supervision }: { supervision: PlanSupervision }) {
   const { replyInfo, images = [], videos = [] } = supervision;
   const answer = replyInfo?.replyDescription || replyInfo?.description;

@@ -14,13 +14,13 @@ export interface NodeHistory {
   traces: PlanNodeTrace[];
   reviews: PlanNodeReview[];
   supervisions: PlanSupervision[];
-  /** Why something of it is missing. */
+  /** Set if a part of the history could not be loaded. */
   error?: unknown;
 }
 
 /**
- * What was reported on a node and said to it, oldest first. Reviews are for those who may see approvals; without them,
- * or what was asked about the node, the reports can still be read and corrected.
+ * Loads the reports on a node, its reviews and its supervisions, oldest first. Reviews need the right to see approvals.
+ * If reviews or supervisions fail to load, the reports can still be read and corrected.
  */
 export async function loadHistory(projectId: Id, { id, planId, traceId }: PlanNode): Promise<NodeHistory> {
   let error: unknown;

@@ -20,10 +20,10 @@ const badgeColours: Record<string, StateColours> = {
 
 const badge = (text: string): Badge => ({ text, colours: badgeColours[text] ?? stateTag.act });
 
-/** Of an approval. */
+/** The badge for the state of an approval. */
 export const flowBadge = (state?: string | null): Badge | undefined => (state ? badge(state) : undefined);
 
-/** Of an auditor's word, or of what waits for it. */
+/** The badge for an auditor's verdict, or for a report that waits for one. */
 export function approvalBadge(operation?: string | null): Badge | undefined {
   if (!operation || operation === '填报') return undefined;
   if (operation === '审批') return badge('审批中');
@@ -35,25 +35,25 @@ type Actions = ReturnType<typeof TenantCustomConfig.planCustomConfig>['action'];
 
 export interface FlowSection {
   title: string;
-  /** The reports that belong to it. */
+  /** The types of reports that belong to the section. */
   types: string[];
-  /** `isLast` is the newest report, which may have no state of its own. */
+  /** `isLast` marks the newest report. If it has no state of its own, the node's state applies. */
   badge: (trace: PlanNodeTrace, node: PlanNode, isLast: boolean) => Badge | undefined;
   rows: (trace: PlanNodeTrace, reasonNames: (codes?: string[]) => string) => Row[];
-  /** Where a rejected report is corrected. */
+  /** The page on which a rejected report is corrected. */
   edit?: {
     action: 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish';
     page: PageName;
     stage: 'Start' | 'Finish' | 'Delay';
   };
-  /** Its reviews. */
+  /** The type of date whose reviews belong to the section. */
   dateType?: number;
   isShown?: (action: Actions) => boolean | undefined;
 }
 
 const applied = (trace: PlanNodeTrace): DelayFeedback => feedbackOf(trace.uncompletedFeedback) ?? {};
 
-/** Of an application for more time. */
+/** The rows of an application for more time. */
 export const feedbackRows = (feedback: DelayFeedback, reasonNames: (codes?: string[]) => string): Row[] => [
   ['预计完成时间:', getShowTime(expectedFinish(feedback))],
   ['进度描述:', feedback.description],
@@ -76,7 +76,7 @@ const verdicts = (kind: '中期' | '到期'): FlowSection => ({
   rows: ({ remark }) => [['审批意见:', remark]],
 });
 
-/** The history of a node by what it is about, in the order of its page. */
+/** The sections of a node's history, in the order in which the page shows them. */
 export const flowSections: FlowSection[] = [
   {
     title: '延期开始申请',

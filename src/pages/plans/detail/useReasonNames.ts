@@ -1,7 +1,7 @@
 import { getProcessFeedbackReasons } from '#/services/plans';
 import { useRecords } from '#/widgets/lists/useRecords';
 
-/** The names of reasons why a node is late; a code that nobody knows stands for itself. */
+/** Translates the codes of delay reasons into names. An unknown code is shown as it is. */
 export function useReasonNames() {
   const { records } = useRecords({ load: getProcessFeedbackReasons, query: null });
   return (codes: string[] = []) =>

@@ -6,12 +6,12 @@ import { NumericStepperRow } from '#/forms/rows/NumericStepperRow';
 
 interface Props extends Omit<ComponentProps<typeof NumericStepperRow>, 'value' | 'dValue' | 'selectCallback'> {
   date?: Time;
-  /** The number that stands for today. */
+  /** The number that means today. */
   dayOffset?: number;
   selectCallback?: (date: Date, days: number) => void;
 }
 
-/** A day, chosen by how many days are left until then. */
+/** A date that the user chooses by the number of days until then. */
 export const DayOffsetStepperRow = ({ date, dayOffset = 0, selectCallback, ...row }: Props) => (
   <NumericStepperRow
     extTitle={t('天')}

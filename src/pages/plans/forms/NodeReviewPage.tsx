@@ -19,7 +19,7 @@ interface Choice {
 
 const radio = (dataKey: string, title: string, dataList: Choice[], missing: string): Field => ({
   dataKey,
-  // A text, which counts as something said.
+  // The name, because the form treats an object as an empty value.
   value: dataList.length === 1 ? dataList[0]?.name : undefined,
   props: { title },
   render: (field, change) => (
@@ -66,7 +66,7 @@ interface Params extends NodeParams {
   item: PlanNode & { reviewData?: PlanNodeReview };
 }
 
-/** Somebody looks whether the reported start or finish is true. */
+/** The page on which a user checks a reported start or finish. */
 export default function NodeReviewPage({ navigation, route }: StepPageProps<Params>) {
   const { item, callback } = route.params;
   if (item.reviewData) {
@@ -83,7 +83,7 @@ export default function NodeReviewPage({ navigation, route }: StepPageProps<Para
       title={t('节点复核')}
       load={async () => {
         const node = await loadNode(route.params);
-        // Whoever comes from one of the dates reviews that one.
+        // If the user came from one of the two dates, only review that one.
         const { actualStartDate, actualEndDate } = item;
         return {
           ...node,

@@ -22,13 +22,13 @@ import { filesOf, type NodeStepParams, nodeSteps } from './settings';
 
 export interface NodeParams extends NodeStepParams {
   item?: PlanNode;
-  /** In place of the node. */
+  /** Used if `item` is missing. */
   id?: Id;
   planId?: Id;
   callback?: () => void;
 }
 
-/** Loads the node anew: somebody else may have reported on it since the user saw it. */
+/** Loads the node again, because another user may have reported on it in the meantime. */
 export const loadNode = ({ item, id = item?.id, planId = item?.planId }: NodeParams): Promise<PlanNode> =>
   getNodeDetail({ projectId: storage.loadProject(), planId: planId ?? '', taskId: id ?? '' });
 
@@ -41,13 +41,13 @@ export const headOf = (node: PlanNode): HeadEntry[] => {
     daysOf(['计划开始: ', node.plannedStartDate], ['计划完成: ', node.plannedEndDate]),
     daysOf(['实际开始: ', node.actualStartDate], ['实际完成: ', node.actualEndDate]),
   ];
-  // Beside a picture there is no room for two days.
+  // Beside a picture there is no room for two dates in one line.
   const place = lines.map((days) => days.join(picture ? '\n' : '  ')).filter(Boolean);
   return [{ text: node.name, files: picture ? [picture] : [], place: place.join('\n') }];
 };
 
 interface Reported extends PlanNode {
-  /** What waits for the verdict. */
+  /** The report that waits for the verdict. */
   report?: PlanNodeTrace;
 }
 
@@ -60,7 +60,7 @@ async function loadReported(params: NodeParams): Promise<Reported> {
   return { ...node, report: traces.findLast((trace) => !isVerdict(trace)) };
 }
 
-/** What was said about the delay, for whoever judges it or comes too late. */
+/** The reported delay, for the auditor who judges it, and for users who come too late. */
 function NodeFeedback({ detail }: { detail: PlanNode }) {
   const feedback = feedbackOf(detail.uncompletedFeedback);
   const reasonNames = useReasonNames();
@@ -81,7 +81,7 @@ function NodeFeedback({ detail }: { detail: PlanNode }) {
   );
 }
 
-/** Somebody reports on a node, or judges what was reported: the name of the page says how. */
+/** The form with which a user reports on a node or judges a report. The name of the page decides which one it is. */
 export default function NodeStepPage({ navigation, route }: StepPageProps<NodeParams>) {
   const { params } = route;
   const step = nodeSteps[route.name as keyof typeof nodeSteps];

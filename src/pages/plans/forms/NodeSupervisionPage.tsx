@@ -13,7 +13,7 @@ import { DayOffsetStepperRow } from './DayOffsetStepperRow';
 import { informed, photos, text } from './fields';
 import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
-/** Names all that is missing at once. */
+/** Lists all missing fields in one message. */
 const refuse = (missing: string[]) => Toast.info(`${missing.join('、')}${t(',字段必须填写')}`, 3);
 
 const videos = (): Field =>
@@ -74,7 +74,7 @@ const fields = ({ segmentId, segmentName }: PlanNode): Field[] => [
   informed(),
 ];
 
-/** Somebody wants a node to be dealt with. */
+/** The page on which a user requests that somebody deals with a node. */
 export function NodeSupervisionPage({ navigation, route }: StepPageProps<NodeParams>) {
   return (
     <StepPage<PlanNode>
@@ -108,7 +108,7 @@ const SupervisionInfo = ({ detail }: { detail: PlanSupervision }) => (
   />
 );
 
-/** Says what was done about it. */
+/** The page for the reply to that request. */
 export function NodeSupervisionReplyPage({
   navigation,
   route,

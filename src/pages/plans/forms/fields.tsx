@@ -16,7 +16,7 @@ interface TextOptions {
   title: string;
   placeholder?: string;
   value?: string;
-  /** What is said where it is missing. */
+  /** Shown if the text is missing. */
   missing?: string;
   maxLength?: number;
 }
@@ -45,7 +45,7 @@ export const photos = (value?: readonly MediaFile[]): Field =>
     convert: (images) => ({ images }),
   });
 
-/** What was to be delivered. */
+/** The files of the deliverables. */
 export const deliverables = (value: readonly AttachmentFileEntry[] = []): Field => ({
   dataKey: 'attachments',
   value,
@@ -60,7 +60,7 @@ export const deliverables = (value: readonly AttachmentFileEntry[] = []): Field 
   convert: (attachments) => ({ attachments }),
 });
 
-/** Who hears of it. */
+/** The people who are notified. */
 export const informed = (): Field =>
   viewField('SelectOrgUsersView', {
     dataKey: 'notificationUsers',
@@ -75,7 +75,7 @@ interface ReasonProps {
   onChange: (codes: string[]) => void;
 }
 
-/** Any number of reasons why something is late. */
+/** Lets the user choose any number of reasons for a delay. */
 function DelayReasonPicker({ title, delayReason = [], required, onChange }: ReasonProps) {
   const { records, error, retry } = useRecords({ load: getProcessFeedbackReasons, query: null });
   if (error && !records.length) return <FailedView error={error} onRetry={retry} />;
@@ -112,7 +112,7 @@ export const reasons = (value: string[] = [], missing?: string): Field => {
   };
 };
 
-/** A whole number from 0 to 100, whatever is typed. */
+/** Converts any input to a whole number from 0 to 100. */
 const toPercent = (typed: string): number => Math.min(100, Math.max(0, Number.parseInt(typed, 10) || 0));
 
 export const percent = (value = 0): Field => ({

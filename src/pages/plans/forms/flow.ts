@@ -16,7 +16,7 @@ export interface FormRow {
   value: unknown;
 }
 
-/** What the approval shows of the node. */
+/** The data of the node that the approval shows. */
 function toFlowFormData(node: Partial<PlanNode> = {}): { formData: FormRow[] } {
   const people = { ...node.planTaskTraceInfoWithDetail, ...node };
   const rows: [name: string, label: string, value: unknown][] = [
@@ -43,7 +43,7 @@ const settingsOf = (stage: FlowStage) =>
     formModuleName?: string;
   };
 
-/** Why a report can't go out without an approval. */
+/** Why a report cannot be sent without an approval. Undefined if it can. */
 export function missingFlow(
   stage: FlowStage,
   { moduleCode, traceItem }: FlowParams,
@@ -51,17 +51,17 @@ export function missingFlow(
 ): string | undefined {
   const settings = settingsOf(stage);
   if ((settings && !settings.require) || traceItem?.flowTaskId || (moduleCode && flow)) return undefined;
-  // Without approvals there is nothing to choose from.
+  // Without a module code, there are no approval flows to choose from.
   return moduleCode ? t('请选择审批流程') : t('您没有审批权限，请联系管理员');
 }
 
 export interface FlowParams {
   moduleCode?: string;
-  /** The rejected report that is corrected; it goes back to its own approval. */
+  /** The rejected report to correct. It returns to its own approval. */
   traceItem?: PlanNodeTrace;
 }
 
-/** How the report is approved. */
+/** The choice of the approval flow. */
 export const flowFields = (stage: FlowStage, params: FlowParams): Field[] =>
   params.moduleCode && !params.traceItem?.flowTaskId
     ? [
@@ -81,7 +81,7 @@ interface FlowForm {
   namedByFlow?: boolean;
 }
 
-/** What a report carries for its approval; nothing where it takes effect at once. */
+/** The part of a report that concerns its approval. Undefined if the report takes effect at once. */
 export function flowPart(stage: FlowStage, params: FlowParams, flow: unknown, form: FlowForm): Values | undefined {
   const { traceItem } = params;
   const chosen = flow as Flow | undefined;

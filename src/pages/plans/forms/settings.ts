@@ -12,38 +12,38 @@ import type { FlowParams, FlowStage, FormRow } from './flow';
 
 export interface NodeStepParams extends FlowParams {
   title?: string;
-  /** Of the answer to an interim warning. */
+  /** For the reply to an interim warning. */
   isOnTime?: boolean;
-  /** Of a verdict. */
+  /** For a verdict. */
   operateType?: string;
 }
 
-/** One way to report on a node. */
+/** A way to report on a node. */
 interface NodeStep {
   title: string;
-  /** Names its approval, where it may have one. */
+  /** Names the approval, if the report can need one. */
   stage?: FlowStage;
-  /** The approval goes by the name of the flow that is chosen, whatever the settings call it. */
+  /** The approval has the name of the chosen flow, regardless of the settings. */
   namedByFlow?: boolean;
-  /** Confirmations of a date have an address of their own. */
+  /** Confirmations of a date are sent to an address of their own. */
   confirms?: boolean;
-  /** Whether the node still waits for it. */
+  /** Whether the node still waits for this report. */
   isDue: (node: PlanNode, params: NodeStepParams) => boolean;
   fields: (node: PlanNode, params: NodeStepParams) => Field[];
-  /** What is wrong beyond the single fields. */
+  /** Checks that go beyond single fields. */
   check?: (values: Values) => Problems;
-  /** What is sent, beside the people, the node and the approval. */
+  /** The request body, without the people, the node and the approval. */
   toBody: (values: Values, node: PlanNode, params: NodeStepParams) => Values & { operateType: string };
   /** The node as its approval shows it. */
   reported?: (node: PlanNode, values: Values) => PlanNode;
-  /** What the approval shows beside the node. */
+  /** Additional rows for the approval. */
   rows?: (values: Values) => FormRow[];
   submitText: string;
 }
 
 const sentAs = 'yyyy-MM-dd';
 
-/** Stored files of an earlier report, which stay with its correction. Those whose kind nobody knows are papers. */
+/** The stored files of an earlier report, which its correction keeps. Files of unknown types count as documents. */
 const earlierFiles = ({ traceItem }: NodeStepParams) => {
   const { photos: images, videos, papers } = sortFiles(traceItem?.attachmentLists);
   return { images, attachments: [...videos, ...papers] };
@@ -52,7 +52,7 @@ const earlierFiles = ({ traceItem }: NodeStepParams) => {
 export const filesOf = ({ images, attachments }: Values) =>
   [images, attachments].flatMap((files) => (files as BillFileRecord[] | undefined) ?? []);
 
-/** A rejected report can be corrected for as long as its kind can be made. */
+/** A rejected report can be corrected as long as the node accepts reports of its type. */
 const isOpen =
   (stage: FlowStage): NodeStep['isDue'] =>
   (node, { traceItem }) => {
@@ -100,10 +100,10 @@ const expectedDay = (dataKey: string, title: string, missing: string, value?: st
   valid: (converted) => (converted?.[dataKey] ? undefined : t(missing)),
 });
 
-/** Nobody asks for an earlier day than the one that was planned. */
+/** The initial value for a delayed date: the planned one, but not a day in the past. */
 const delayedFrom = (planned?: number) => new Date(Math.max(planned ?? 0, Date.now()));
 
-/** What an earlier report said and this form doesn't ask for; it goes out again. */
+/** A value of the earlier report that this form does not show. It is sent again unchanged. */
 const kept = (dataKey: string, value: unknown): Field => ({
   dataKey,
   value,
@@ -119,7 +119,7 @@ const reasonRows = ({ delayReason, notCompleteReason }: Values): FormRow[] => [
 const wasReturned = ({ operationType, endOperationType }: PlanNode) =>
   [operationType, endOperationType].some((operation) => operation === '填报' || operation === '到期退回');
 
-/** What the application that was sent back has said; one that was confirmed says nothing of a further delay. */
+/** The contents of an application that was returned. A confirmed one says nothing about a further delay. */
 const applied = (node: PlanNode, { traceItem }: NodeStepParams) =>
   feedbackOf(traceItem ? traceItem.uncompletedFeedback : wasReturned(node) ? node.uncompletedFeedback : undefined);
 
@@ -178,7 +178,7 @@ const delayFinish: NodeStep = {
   isDue: isOpen('delayFinish'),
   fields: (node, params) => {
     const { moduleCode } = params;
-    // An application that was sent back comes again with what it said.
+    // If an application was returned, the form starts with its contents.
     const earlier = applied(node, params);
     const needed = (missing: string) => (moduleCode ? undefined : missing);
     return [
@@ -288,7 +288,7 @@ const verdict: NodeStep = {
   submitText: '确定',
 };
 
-/** The pages on which somebody reports on a node or judges a report, by their names. */
+/** The pages for reports and verdicts on a node, by name. */
 export const nodeSteps = {
   NodeStartPage: confirmation('Start'),
   NodeFinishPage: confirmation('Finish'),

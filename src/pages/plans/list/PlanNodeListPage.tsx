@@ -22,7 +22,7 @@ const kinds = {
   week: { load: getProcessWeekPlanList, title: '周计划', none: '暂无周计划', type: 'PLAN_WEEK' },
 };
 
-/** The nodes of one month or week, with the way to the others. */
+/** The nodes of one month or week, with a choice of the others. */
 function PeriodNodes({ plan, type }: { plan: Plan; type: 'month' | 'week' }) {
   const kind = kinds[type];
   const {

@@ -16,7 +16,7 @@ import { addChoices, isFilterValidItem, loadFilterData } from './nodeFilter';
 import { ProcessNodeListCell } from './ProcessNodeListCell';
 import { SupervisionList } from './SupervisionList';
 
-/** A whole plan, or a month or week of it. */
+/** Identifies a whole plan, or a month or week of it. */
 interface NodeQuery {
   planId: string | number;
   periodId?: string | number;
@@ -51,7 +51,7 @@ interface NodeListProps {
 
 function NodeList({ list, shows, type }: NodeListProps) {
   const { reload } = list;
-  // Whoever comes back to a tab sees what others have changed meanwhile.
+  // Load again when the user returns to a tab, because others may have changed the nodes.
   const isInSight = use(InSight);
   const wasInSight = useRef(isInSight);
   useEffect(() => {
@@ -69,7 +69,7 @@ function NodeList({ list, shows, type }: NodeListProps) {
   );
 }
 
-/** The nodes of a plan: all, those that are late, and those that were asked for. */
+/** The nodes of a plan, with tabs for all nodes, for warnings, for supervisions and for a filter. */
 export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
   const list = useRecords({
     load: (_page, { planId: plan, periodId: period, projectId }) =>
@@ -78,7 +78,7 @@ export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
     reloadOn: ['UPDATE_PROCESS_LIST'],
   });
   const hasNodes = list.records.length > 0;
-  // Filters live on their tab, and outlast later loads.
+  // Created once, because the tabs keep their filters when the list loads again.
   const [tabs] = useState(makeTabs);
   useEffect(() => {
     for (const filter of filtersOf(tabs)) addChoices(filter, list.records);

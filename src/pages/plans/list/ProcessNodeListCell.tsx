@@ -17,7 +17,7 @@ interface Line {
   tint?: string;
 }
 
-/** A date that is not there yet may wait for an approval. */
+/** A missing date may wait for an approval. */
 const reported = (label: string, date?: number, flowState?: string, tint?: string): Line =>
   date || !flowState
     ? { label, text: getShowTime(date), tint: date ? tint : undefined }
@@ -40,7 +40,7 @@ const linesOf = (node: PlanNode): Line[] => {
   ];
 };
 
-/** The latest picture of a node with its dates. */
+/** The latest picture of a node, with its dates. */
 export function NodeDates({ node }: { node: PlanNode }) {
   const picture = latestPicture(node);
   return (
@@ -67,7 +67,7 @@ export const NodeHeader = ({ node }: { node: PlanNode }) => {
   return <CardHeader title={node.name ?? ''} isName icon={icon} state={!!state.text && <StateTag {...state} />} />;
 };
 
-/** Opens the page of a node. `type` is that of the list, for nodes that don't name their own. */
+/** Opens the page of a node. `type` is the list's type, for nodes without their own. */
 export const openNode = ({ id, planId = '', type }: PlanNode, refreshData?: () => void) =>
   storage.pushNext(null, 'ProcessNodeDetailPage', {
     params: { planId, taskId: id, projectId: storage.loadProject(), type },

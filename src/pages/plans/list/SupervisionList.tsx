@@ -12,7 +12,7 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { getShowTime } from '../node/states';
 import { NodeDates, NodeHeader, openNode } from './ProcessNodeListCell';
 
-/** A node that somebody wants to see dealt with. */
+/** A node under supervision. */
 function NodeSupervisionListCell({ item, node }: { item: PlanSupervision; node: PlanNode }) {
   const canReply = !item.hasReply && isMe(item.responsiblePersonId || item.feedbackUserId || item.responsibleUserId);
   const reply = () => storage.pushNext(null, 'NodeSupervisionReplyPage', { item });
@@ -37,7 +37,7 @@ function NodeSupervisionListCell({ item, node }: { item: PlanSupervision; node: 
   );
 }
 
-/** What was asked about the nodes of a plan. */
+/** The supervisions of the nodes of a plan. */
 export function SupervisionList({ planId }: { planId: Id }) {
   const list = useRecords({
     load: async (_page, query) => {

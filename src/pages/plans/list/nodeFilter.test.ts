@@ -20,7 +20,7 @@ test.each([
   ['an end for a date that is not there', { plannedEndDate: nextDay }, false],
 ])('%s', (_name, filter, passes) => expect(isFilterValidItem(node, filter)).toBe(passes));
 
-test('a person who comes into the list later can be chosen, and what was chosen before stays', () => {
+test('a person who appears in the list later can be chosen, and earlier choices stay selected', () => {
   const filter = loadFilterData([{ ...node, responsibleUserName: '李工' }]);
   const people = () => filter.groups.find(({ key }) => key === 'responsibleUserNameFilters')?.items ?? [];
   Object.assign(people()[0] ?? {}, { selected: true });

@@ -26,7 +26,7 @@ const days = (name: string, ...keys: [from: string, until: string]): FilterGroup
     ],
   });
 
-/** What the last tab offers for these nodes. */
+/** The choices of the filter tab for these nodes. */
 export const loadFilterData = (nodes: readonly PlanNode[]): FilterInfo =>
   filterOf(
     group('节点级别', 'nodeLevelFilters', ...valuesOf(nodes, 'nodeLevel').map((level) => choice(level, level))),
@@ -43,7 +43,7 @@ export const loadFilterData = (nodes: readonly PlanNode[]): FilterInfo =>
     group('状态', 'executeStateForProjectFilters', ...states.map((state) => choice(getStatusText(state), state))),
   );
 
-/** Offers what has come with later nodes, too; what the user has chosen stays. */
+/** Adds the choices of newly loaded nodes, and keeps what the user has selected. */
 export function addChoices(filter: FilterInfo, nodes: readonly PlanNode[]): void {
   const { groups } = loadFilterData(nodes);
   for (const one of filter.groups) {
@@ -55,13 +55,13 @@ export function addChoices(filter: FilterInfo, nodes: readonly PlanNode[]): void
 
 const DAY = 86_400_000;
 
-/** The first moment of a chosen day, or with `days` the last one of that span. */
+/** The start of a chosen day or, with `span`, the last moment of that many days. */
 function toBound(value: unknown, span = 0): number | undefined {
   const day = toDate((Array.isArray(value) ? value[0] : value) as number | undefined);
   return day ? day.setHours(0, 0, 0, 0) + (span && span * DAY - 1) : undefined;
 }
 
-/** One of both dates lies in the range. A node without any lies in none. */
+/** Whether one of the dates lies in the range. A node without dates lies in none. */
 function isWithin(dates: (number | undefined)[], from: unknown, until: unknown): boolean {
   const [first, last] = [toBound(from), toBound(until, 1)];
   if (first === undefined && last === undefined) return true;

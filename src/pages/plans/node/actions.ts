@@ -26,7 +26,7 @@ import {
 } from './rules';
 import { tellChange } from './tellChange';
 
-/** The approval of a stage, where the plan and the user have one. */
+/** The approval module of a stage, if the plan has one and the user may use it. */
 export const approvalOf = (node: PlanNode, stage: 'Start' | 'Finish' | 'Delay') =>
   predicates.loadProgressManagementApprovalModuleCode(node.type, stage) ?? undefined;
 
@@ -40,7 +40,7 @@ const opens =
     onPress: () => storage.pushNext(null, page, { item: node, ...params(node) }),
   });
 
-/** A report that goes by the name that the tenant has given it. */
+/** An action for a report, with the title that the tenant has set. */
 const reports =
   (
     action: 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish',
@@ -77,7 +77,7 @@ const supervise = opens('督办', 'NodeSupervisionPage', 'second');
 
 const either = (isShown: boolean, ...makes: Make[]) => (isShown ? makes : []);
 
-/** What the user can do with a node in a list, the most important last. */
+/** The user's actions for a node in a list, the most important last. */
 export const cardActions = (node: PlanNode): RecordAction[] =>
   [
     ...either(
@@ -87,19 +87,19 @@ export const cardActions = (node: PlanNode): RecordAction[] =>
     ...either(isShowInterimButton(node), ...answers),
     ...either(isShowEndButton(node), askForTime),
     ...either(!!verdictKind(node), ...verdicts),
-    // Its page also lets a node be finished whose start nobody has confirmed.
+    // The node's page, unlike its card, can also finish a node whose start was not confirmed.
     ...either(!!node.actualStartDate && getFinishButtonState(node) === READY, finish),
     ...either(TenantCustomConfig.isPlanV2() && isShowReviewButton(node), review),
   ].map((make) => make(node));
 
-/** Whoever may not act yet hears whether he has to wait, or to correct what he sent. */
+/** Explains why the user cannot act yet: they have to wait, or to correct what they sent. */
 const whyLocked = (...flowStates: (string | undefined)[]) => {
   if (flowStates.includes(APPROVING)) return t('审批中，请等待审批结果');
   if (flowStates.includes(REJECTED)) return t('申请已驳回，请在记录中修改后重新提交');
   return flowStates.includes(REFUSED) ? t('延期申请未通过') : t('审批中，请等待审批结果');
 };
 
-/** A button that is grey says why. */
+/** A grey button shows the reason when tapped. */
 const inState = (state: ButtonState, make: Make, node: PlanNode, reason: string) => {
   if (state === HIDDEN) return [];
   const action = make(node);
@@ -122,7 +122,7 @@ const warningGroups = (node: PlanNode): ActionGroup[] => [
   { title: '中期预警反馈', actions: either(isShowInterimButton(node), ...answers).map((make) => make(node)) },
 ];
 
-/** What the user can do on the page of a node, by what it is about; the first group is what is due now. */
+/** The user's actions on the page of a node, grouped by subject. The first group contains those that are due now. */
 export function pageActions(node: PlanNode): ActionGroup[] {
   const beforeStart = whyLocked(node.formStartOperateFlowState, node.formDelayStartOperateFlowState);
   const beforeFinish = whyLocked(node.formEndOperateFlowState, node.formDelayOperateFlowState);
@@ -131,7 +131,7 @@ export function pageActions(node: PlanNode): ActionGroup[] {
     {
       title: '实际开始',
       actions: [
-        // Who has reported the end first may still say when it began.
+        // If the end was reported first, the start can still be reported, but not its delay.
         ...inState(node.actualEndDate ? HIDDEN : getDelayStartButtonState(node), delayStart, node, beforeStart),
         ...inState(getStartButtonState(node), start, node, beforeStart),
       ],
@@ -146,7 +146,7 @@ export function pageActions(node: PlanNode): ActionGroup[] {
   ]);
 }
 
-/** A node has started on the day that is chosen, and nothing else is asked. */
+/** Reports the start of a node. The user only chooses the day. */
 const startOnDay: Make = ({ id, traceId }) => ({
   text: t('确认开始'),
   tone: 'main',
@@ -169,11 +169,11 @@ const startOnDay: Make = ({ id, traceId }) => ({
     }),
 });
 
-/** Only what the user came for is a filled button. */
+/** Only the main action, which is the last one, is a filled button. */
 const lastIsMain = (actions: RecordAction[]): RecordAction[] =>
   actions.map((action, index) => (index < actions.length - 1 ? { ...action, tone: 'second' } : action));
 
-/** The same for tenants who have kept the older way. */
+/** The same for tenants with the older version. */
 export function olderPageActions(node: PlanNode): ActionGroup[] {
   const isDue = isShowEndButton(node);
   const finishes = either(getFinishButtonState(node) === READY, finish);

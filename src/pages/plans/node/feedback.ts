@@ -1,6 +1,6 @@
 import type { DelayFeedback } from '#/services/plans';
 
-/** What was reported about a delay, which comes as a record or as its text; nothing where it can't be read. */
+/** The feedback about a delay, which can be an object or JSON text. Undefined if it cannot be read. */
 export function feedbackOf(feedback?: DelayFeedback | string | null): DelayFeedback | undefined {
   if (typeof feedback !== 'string') return feedback ?? undefined;
   try {
@@ -13,5 +13,5 @@ export function feedbackOf(feedback?: DelayFeedback | string | null): DelayFeedb
 
 export const expectedFinish = (feedback?: DelayFeedback) => feedback?.predictFinishDate || feedback?.precditFinishDate;
 export const expectedStart = (feedback?: DelayFeedback) => feedback?.predictStartDate || feedback?.precditStartDate;
-/** Of older applications under another name. */
+/** Older applications store their files under another name. */
 export const feedbackFiles = (feedback?: DelayFeedback) => feedback?.attachments ?? feedback?.attachment;

@@ -12,7 +12,7 @@ const begin = ['申请延期开始', '确认开始'];
 const end = ['申请延期完成', '确认完成'];
 const others = { feedbackUserId: 42, responsiblePersonId: 41 };
 
-/** What stands at the foot of a node's page, on its card, and at the foot of its older page. */
+/** The buttons at the foot of a node's page, on its card, and at the foot of its older page. */
 test.each<[string, Partial<PlanNode>, string[], string[], string[]]>([
   ['a node that has not started', {}, begin, [], ['确认完成', '确认开始']],
   ['one that somebody else reports on', others, [], [], []],
@@ -42,7 +42,7 @@ test.each<[string, Partial<PlanNode>, string[], string[], string[]]>([
     ['退回', '确认'],
   ],
   ['a finish that was rejected', { ...started, formEndOperateFlowState: '已驳回' }, end, [], []],
-])('%s offers what its user has to do', (_name, node, atFoot, onCard, atOlderFoot) => {
+])('%s offers the actions that its user has to take', (_name, node, atFoot, onCard, atOlderFoot) => {
   const whole = { id: 1, feedbackUserId: 41, ...node } as PlanNode;
   const textsOf = (actions: RecordAction[] = []) => actions.map(({ text }) => text);
   expect(textsOf(pageActions(whole)[0]?.actions)).toEqual(atFoot);

@@ -4,7 +4,7 @@ import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { PlanNode } from '#/services/plans';
 
-/** A button is missing, grey because somebody else has to act first, or ready. */
+/** A button is hidden, locked because somebody else has to act first, or ready. */
 export const HIDDEN = 0;
 const LOCKED = 1;
 export const READY = 2;
@@ -12,9 +12,9 @@ export type ButtonState = typeof HIDDEN | typeof LOCKED | typeof READY;
 
 export const APPROVING = '审批中';
 export const REJECTED = '已驳回';
-/** An application for more time that can't be sent again. */
+/** An application for more time that cannot be sent again. */
 export const REFUSED = '不通过';
-/** The auditor has to judge a report, or the responsible side to make one. */
+/** The auditor has to judge a report, or the responsible person has to send one. */
 const JUDGE = '审批';
 const REPORT = '填报';
 
@@ -28,7 +28,10 @@ const awaitsVerdict = ({ operationType, endOperationType }: PlanNode) =>
 
 type Action = 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish';
 
-/** Of an action that the plan's settings allow until the date that it leads to is there. */
+/**
+ * The state of a report's button. The button is hidden once its date exists, unless the settings allow repeated
+ * reports.
+ */
 function buttonState(node: PlanNode, action: Action, isLocked: boolean): ButtonState {
   const { enable = true, allowRepeat } = TenantCustomConfig.planCustomConfig().action[action];
   const date = action === 'nodeStart' || action === 'delayStart' ? node.actualStartDate : node.actualEndDate;
@@ -58,7 +61,9 @@ export const getDelayFinishButtonState = (node: PlanNode) =>
     finishIsAsked(node) || node.formDelayOperateFlowState === REFUSED || awaitsVerdict(node),
   );
 
-/** The reports that may need an approval: who may make them, and how that approval stands. */
+/**
+ * The reports that can need an approval, with the state of their button and the field for the state of the approval.
+ */
 export const approvedReports = {
   nodeStart: { stateOf: getStartButtonState, flowState: 'formStartOperateFlowState' },
   delayStart: { stateOf: getDelayStartButtonState, flowState: 'formDelayStartOperateFlowState' },
@@ -66,7 +71,7 @@ export const approvedReports = {
   delayFinish: { stateOf: getDelayFinishButtonState, flowState: 'formDelayOperateFlowState' },
 } as const;
 
-/** Of both answers to an interim warning. */
+/** The state of both buttons that answer an interim warning. */
 function getInterimEarlyWarningButtonState(node: PlanNode): ButtonState {
   if (node.actualEndDate || node.warningType !== 'Interim' || !isReporter(node)) return HIDDEN;
   const { formEndOperateFlowState, formDelayOperateFlowState } = node;
@@ -74,7 +79,7 @@ function getInterimEarlyWarningButtonState(node: PlanNode): ButtonState {
   return node.operationType === REPORT ? READY : HIDDEN;
 }
 
-/** Which warning's answer the user has to judge as the auditor; never both. */
+/** The kind of warning whose answer the user has to judge as the auditor. There is never more than one. */
 export function verdictKind(node: PlanNode): '中期' | '到期' | undefined {
   if (!isMe(node.auditingPersonId)) return undefined;
   if (node.warningType === 'End') {
@@ -85,7 +90,7 @@ export function verdictKind(node: PlanNode): '中期' | '到期' | undefined {
 
 export const isShowInterimButton = (node: PlanNode): boolean => getInterimEarlyWarningButtonState(node) === READY;
 
-/** Asks for more time once the warning of a node that is due has come. */
+/** Whether to offer an application for more time, after the final warning of a node. */
 export const isShowEndButton = (node: PlanNode): boolean =>
   node.warningType === 'End' && getDelayFinishButtonState(node) === READY;
 

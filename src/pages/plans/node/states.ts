@@ -25,7 +25,7 @@ const looks: Record<ExecuteState, StateLook> = {
 
 const unknown: StateLook = { text: '', colours: stateTag.draft, icon: notStarted };
 
-/** How the state of a node looks, wherever it stands. */
+/** The appearance of a node's state, the same everywhere. */
 export const lookOf = (state?: ExecuteState): StateLook => {
   const look = (state && looks[state]) ?? unknown;
   return { ...look, text: t(look.text) };
@@ -36,7 +36,7 @@ export const getColorByState = (state?: ExecuteState): string => lookOf(state).c
 
 const isPicture = ({ extension = '' }) => ['jpg', 'jpeg', 'png'].includes(extension.toLowerCase());
 
-/** What a node looks like; its files may end with papers and videos. */
+/** The latest picture of a node. Its files can also include documents and videos. */
 export const latestPicture = ({ attachments }: PlanNode) => attachments?.findLast(isPicture);
 
 export const getShowTime = (time: Time): string => formatDate(time, 'yyyy-MM-dd');

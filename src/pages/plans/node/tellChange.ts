@@ -1,6 +1,6 @@
 import { emit } from '#/platform/events';
 
-/** Tells all that shows the node that it has changed. */
+/** Updates everything that shows the node. */
 export function tellChange(callback?: () => void): void {
   callback?.();
   for (const list of [

@@ -8,7 +8,7 @@ import { AppText } from '#/widgets/AppText';
 import { NoDataView } from '#/widgets/NoDataView';
 import { type Building, isFinished } from './groupFloors';
 
-/** So much of what lies above the next floor stays in sight. */
+/** Points above the next floor that stay visible. */
 const ABOVE = 250;
 
 interface ColumnProps {
@@ -29,10 +29,10 @@ type Press = (floor: FloorProgressRow) => void;
 
 const isBlocked = (floor: FloorProgressRow) => isFinished(floor) || !!floor.lock;
 
-/** The floors of a building from the roof down; those that are done can't be pressed. */
+/** The floors of a building from the top down. Finished ones cannot be selected. */
 function Floors({ building: { floors }, onPress }: { building: Building; onPress: Press }) {
   const list = useRef<ScrollView>(null);
-  // A building grows from below, so that the next floor may lie out of sight.
+  // A building grows from the bottom, so the next floor may be out of sight.
   const [next] = useState(() => floors.findLast((floor) => !isBlocked(floor))?.floorId);
   return (
     <ScrollView ref={list} contentContainerStyle={styles.grid}>
@@ -67,12 +67,12 @@ function Floors({ building: { floors }, onPress }: { building: Building; onPress
 
 interface Props {
   buildings: readonly Building[];
-  /** Open at first. */
+  /** The building that is open at first. */
   selectedIndex?: number;
   onPress: (floor: FloorProgressRow, building: Building, index: number) => void;
 }
 
-/** The buildings at the left, and the floors of the chosen one at the right. */
+/** The buildings on the left, and the floors of the chosen one on the right. */
 export function FloorColumns({ buildings, selectedIndex = 0, onPress }: Props) {
   const [index, setIndex] = useState(selectedIndex);
   const place = buildings[index] ? index : 0;

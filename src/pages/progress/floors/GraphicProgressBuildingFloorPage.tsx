@@ -31,7 +31,7 @@ interface Props {
   };
 }
 
-/** Chooses a floor that is not done yet. */
+/** The user chooses a floor that is not finished. */
 export default function GraphicProgressBuildingFloorPage({ navigation, route }: Props) {
   const { item, title } = route.params;
   const { inspectionTypeId, selectedIndex, selectCallback } = item;

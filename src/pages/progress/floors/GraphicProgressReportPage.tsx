@@ -22,7 +22,7 @@ interface Props {
   };
 }
 
-/** Floors of a section are reported as finished, one press and a day each. */
+/** The page on which users report the floors of a section as finished, each with one tap and a date. */
 export default function GraphicProgressReportPage({ navigation, route }: Props) {
   const { item, title } = route.params;
   const projectId = storage.loadProject();
@@ -35,7 +35,7 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
     marker: useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]),
   });
   const lastDay = useRef(new Date());
-  // What was reported is closed before the floors have come anew.
+  // Marks reported floors as finished until the list has loaded again.
   const [reported, setReported] = useState<Id[]>([]);
 
   const report = async ({ floorId, floorName, buildingId }: FloorProgressRow, { name }: Building, day: Date) => {
@@ -58,7 +58,7 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
     });
     if (!isDone) return;
     setReported((before) => [...before, floorId]);
-    // This page is among those that load anew.
+    // This also reloads the list of this page.
     dispatch(moduleDataChanged());
   };
   const segment = record?.find(({ id }) => sameId(id, item.segmentId));

@@ -14,7 +14,7 @@ interface Props {
   route: { params: { item?: { segmentId?: Id }; title?: string } };
 }
 
-/** Asks for the type of work before its floors are reported. */
+/** The user chooses the type of work whose floors are reported next. */
 export default function GraphicProgressStagePage({ navigation, route }: Props) {
   const { item, title } = route.params;
   const { record, error, retry } = useRecord({ load: statisticGraphicProgressInspectionTypes, query: null });

@@ -13,7 +13,7 @@ const floor = (buildingId: number | string, name: string, more: Partial<FloorPro
 const done = { state: 'FINISHED' };
 const underground = { floorProperty: 'Tellan_Project_Floor_Property_Underground' };
 
-test('floors belong to their buildings and these to sections, with what is finished above and below ground', () => {
+test('floors are grouped by building and section, with the number of finished ones above and below ground', () => {
   const [first, second] = groupStageSummaryBySegment([
     floor('东楼', '1层', { segmentId: 7 }),
     floor(12, '2层'),
@@ -21,7 +21,7 @@ test('floors belong to their buildings and these to sections, with what is finis
     floor(12, '-1层', { ...done, ...underground }),
     floor(2, '1层', done),
   ]);
-  // Numbers come in their order, whatever the order of the reply.
+  // Numeric ids are sorted, whatever the order of the reply.
   expect(first?.children.map(({ id }) => id)).toEqual([2, 12]);
   expect(first).toMatchObject({ id: 1, maxFloor: 3, maxAbove: 2 });
   expect(first?.children[1]).toMatchObject({ total: 3, completed: 2, undergroundFloor: 1, undergroundCompleted: 1 });
@@ -29,7 +29,7 @@ test('floors belong to their buildings and these to sections, with what is finis
   expect(second?.children.map(({ name }) => name)).toEqual(['东楼号楼']);
 });
 
-test('each type of work has its colour, also one that the list lacks', () => {
+test('each type of work has its own colour, even if the list does not contain it', () => {
   const colours = assignInspectionTypeColours([
     { id: 1, name: '主体结构' },
     { id: 13, name: '防水', parentId: 1 },

@@ -10,7 +10,7 @@ export interface Building<Floor extends FloorProgressRow = FloorProgressRow> {
   id: Id;
   name: string;
   segmentId: Id;
-  /** As the server lists them, from the roof down. */
+  /** In the server's order, from the top down. */
   floors: Floor[];
   total: number;
   completed: number;
@@ -22,12 +22,12 @@ export interface Segment<Floor extends FloorProgressRow = FloorProgressRow> {
   id: Id;
   name: string;
   children: Building<Floor>[];
-  /** Of the building that has most, and above ground. */
+  /** The number of floors of the highest building, in total and above ground. */
   maxFloor: number;
   maxAbove: number;
 }
 
-/** Numbers come in their order, whatever the order of the rows; other ids as they are met. */
+/** Numeric ids are sorted, whatever the order of the rows. Other ids keep their order. */
 function groupBy<Item>(items: readonly Item[], idOf: (item: Item) => Id): Item[][] {
   const groups: Record<string, Item[]> = {};
   for (const item of items) {
@@ -74,6 +74,6 @@ export const groupStageSummaryBySegment = <Floor extends FloorProgressRow>(rows:
     };
   });
 
-/** As "27F/-3F". */
+/** For example "27F/-3F". */
 export const floorCounts = ({ total, undergroundFloor }: Building): string =>
   `${total - undergroundFloor}F${undergroundFloor ? `/-${undergroundFloor}F` : ''}`;

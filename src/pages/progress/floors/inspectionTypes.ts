@@ -5,7 +5,7 @@ import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/f
 
 export const isStage = ({ parentId }: Stage): boolean => !parentId;
 
-/** The types of work to choose from, each below its stage. */
+/** The types of work to choose from, grouped by stage. */
 export const inspectionTypeGroups = (values: FilterValues, all: readonly Stage[] = []): FilterGroup[] =>
   all.filter(isStage).map((stage) => ({
     name: stage.name,

@@ -22,13 +22,13 @@ const colourAt = (place: number) => palette[place % palette.length] ?? '';
 
 interface TypeColour {
   color: string;
-  /** The place of the type in the list of all. */
+  /** Index of the type in the whole list. */
   index: number;
 }
 
 type TypeColours = Record<string, TypeColour>;
 
-/** Each type of work has a colour of its own, as long as there are enough; the main structure always the first. */
+/** Gives each type of work its own colour, as long as there are enough. The main structure always has the first one. */
 export function assignInspectionTypeColours(types: readonly Stage[]): TypeColours {
   const colours: TypeColours = {};
   let place = 1;
@@ -43,7 +43,7 @@ export interface ColouredFloor extends FloorProgressRow {
   color?: TypeColour;
 }
 
-/** Types that the list lacks take the colours from the first on. */
+/** Types that are missing in the list are coloured from the first colour on. */
 export function colourFloors(rows: readonly FloorProgressRow[], known: TypeColours): ColouredFloor[] {
   const colours = { ...known };
   const listed = Object.keys(known).length;

@@ -5,14 +5,14 @@ import { isUnderground } from '../floors/groupFloors';
 
 const WIDTH = 46;
 const MIDDLE = WIDTH / 2;
-/** How much lower the front corner of a floor stands than its sides. */
+/** How much lower the front corner of a floor is than its sides. */
 const SLOPE = 7;
-/** The ground reaches that far beyond the building. */
+/** How far the ground extends beyond the building. */
 const MARGIN = 7;
 const DEPTH = 9;
 const underground = 4;
 
-/** Both sides of floors that lie below `top`, from corner to corner. */
+/** The two visible walls of the floors below `top`, as a path from corner to corner. */
 const walls = (top: number, height: number) =>
   `M0,${top}L${MIDDLE},${top + SLOPE}L${WIDTH},${top}v${height}L${MIDDLE},${top + SLOPE + height}L0,${top + height}Z`;
 
@@ -22,13 +22,16 @@ const plate = (y: number, reach = 0) => {
 };
 
 interface Props<Floor> {
-  /** From the roof down. */
+  /** From the top down. */
   floors: readonly Floor[];
   colourOf: (floor: Floor) => string;
   floorHeight: number;
 }
 
-/** A building seen from its corner. Floors of one colour are one shape, so that high towers cost no more than low ones. */
+/**
+ * A building seen from its corner. Floors of one colour form one shape, so that high buildings render as fast as low
+ * ones.
+ */
 export function BuildingDrawing<Floor extends FloorProgressRow>({ floors, colourOf, floorHeight }: Props<Floor>) {
   const above = floors.filter((floor) => !isUnderground(floor));
   const below = floors.filter(isUnderground);
@@ -75,6 +78,6 @@ export function BuildingDrawing<Floor extends FloorProgressRow>({ floors, colour
   );
 }
 
-/** Where the floor that is `count` floors above the ground ends in the drawing. */
+/** The position in the drawing of the top of the floor `count`, counted from the ground. */
 export const levelOf = (above: number, count: number, floorHeight: number): number =>
   SLOPE + (above - count) * floorHeight;

@@ -16,13 +16,13 @@ import { GraphicProgressSummaryDetailView } from './GraphicProgressSummaryDetail
 
 const nothing = {};
 
-/** One building, floor by floor, with all types of work of a stage; a web page of the client's own draws it. */
+/** One building, floor by floor, with all types of work of a stage. The client's own web page draws it. */
 export default function GraphicProgressBuildingSummaryView(props: MenuDataProps) {
   const { list, filter } = useMenuData<object, object>(props, {
     needs: ['inspectionStageId', 'buildingId'],
     convert: (data) => [data],
   });
-  // Until another building is there, nothing may stand under its name.
+  // Show no data while another building is being loaded, because it would appear under the wrong name.
   const data = list.records[0] ?? nothing;
   const source = StatisticsHelper.loadBuildingSummarySource();
   const page = useRef<WebPageHandle>(null);
@@ -58,7 +58,7 @@ export default function GraphicProgressBuildingSummaryView(props: MenuDataProps)
         isOwn
         pageScript={StatisticsHelper.getCoreJS()}
         onMessage={hear}
-        // The system may have taken the page's memory meanwhile.
+        // The system may have discarded the page's data in the meantime.
         onStateChange={({ loading }) => !loading && show()}
       />
       {!list.records.length && (

@@ -26,7 +26,7 @@ import { BuildingCell, SegmentSection } from './SegmentSection';
 const FLOOR = 4;
 const untouched = '#D5DDE6';
 
-/** What the colours mean; more than the window has room for scrolls. */
+/** The meaning of the colours. It scrolls if the window is too narrow. */
 const Legend = ({ entries }: { entries: LegendEntry[] }) => (
   <ScrollView horizontal contentContainerStyle={styles.legend}>
     {entries.map((entry) => (
@@ -68,7 +68,7 @@ const MonitorButton = ({ building, navigation }: { building: Building; navigatio
 
 const hasCameras = ({ floors }: Building) => floors.some(({ isRelatedDevice }) => isRelatedDevice);
 
-/** What every floor of the project has reached. */
+/** The progress of all floors of the project. */
 export default function GraphicProgressStageSummary2View(props: MenuDataProps) {
   const { navigation } = props;
   const { list } = useMenuData<Segment<ColouredFloor>, { data?: FloorProgressRow[] }>(props, {

@@ -14,11 +14,11 @@ import { BuildingDrawing, levelOf } from './BuildingDrawing';
 import { BuildingCell, SegmentSection } from './SegmentSection';
 
 const FLOOR = 2.25;
-/** A section with higher buildings draws all of them lower, so that they can be compared. */
+/** In a section with higher buildings, all of them are drawn lower, so that they can be compared. */
 const HIGHEST = 32;
 const open = '#D5DDE6';
 
-/** How far up a building is finished, said beside it. */
+/** A building, with the number of finished floors beside it. */
 function BuildingIcon({ building, floorHeight }: { building: Building; floorHeight: number }) {
   const above = building.total - building.undergroundFloor;
   const done = building.completed - building.undergroundCompleted;
@@ -42,7 +42,7 @@ function BuildingIcon({ building, floorHeight }: { building: Building; floorHeig
   );
 }
 
-/** How far all buildings are with one type of work. */
+/** The progress of all buildings for one type of work. */
 export default function GraphicProgressStageSummaryView(props: MenuDataProps) {
   const { list, filter } = useMenuData<Segment, FloorProgressRow[]>(props, {
     needs: ['inspectionTypeId'],

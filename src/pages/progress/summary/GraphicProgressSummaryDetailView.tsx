@@ -11,7 +11,7 @@ interface Props {
   dataInfo: GraphicProgressRecord & { fillingTime?: number };
 }
 
-/** What was last said of a floor, in a dialog. */
+/** The last report on a floor, in a dialog. */
 export function GraphicProgressSummaryDetailView({ dataInfo }: Props) {
   const { state, files = [], buildingName, floorName, inspectionTypeName, description, ...times } = dataInfo;
   const isSingle = files.length === 1;
@@ -22,7 +22,7 @@ export function GraphicProgressSummaryDetailView({ dataInfo }: Props) {
         <View style={[styles.photos, files.length === 4 && styles.four]}>
           {files.map(({ objectId }, index) => (
             <ThumbnailImage
-              // biome-ignore lint/suspicious/noArrayIndexKey: the same photo may stand there twice
+              // biome-ignore lint/suspicious/noArrayIndexKey: the same photo can appear twice
               key={index}
               objectId={objectId}
               resizeMode="cover"

@@ -9,9 +9,9 @@ import { type Building, floorCounts, type Segment } from '../floors/groupFloors'
 
 interface SectionProps {
   segment: Segment;
-  /** The way to report on its floors. */
+  /** Opens the page for reporting its floors. */
   onFill: () => void;
-  /** Below the name. */
+  /** Shown below the name. */
   header?: ReactNode;
   /** Its buildings. */
   children: ReactNode;
@@ -35,7 +35,7 @@ export const SegmentSection = ({ segment, onFill, header, children }: SectionPro
 interface CellProps {
   building: Building;
   header?: ReactNode;
-  /** Stands that far below the name, so that the ground of all buildings is level. */
+  /** The distance below the name, so that all buildings stand on the same level. */
   space: number;
   /** The drawing. */
   children: ReactNode;

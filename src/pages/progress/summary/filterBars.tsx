@@ -11,7 +11,7 @@ import { inspectionTypeGroups, isStage } from '../floors/inspectionTypes';
 
 type Cells = ComponentProps<typeof FilterBarBaseView>['cells'];
 
-/** Chooses the first entry, so that there is something to see at once. */
+/** Selects the first entry, so that the page shows data at once. */
 const firstOf = (groups: FilterGroup[]): FilterValues | undefined => {
   const [item] = groups[0]?.items ?? [];
   if (!item) return undefined;
@@ -27,7 +27,7 @@ const inspectionTypeOption: FilterOption<Stage[]> = {
   initfirst: (all) => firstOf(inspectionTypeGroups({}, all)),
 };
 
-/** One group of all that stands at the top of a tree. */
+/** A filter group of the top-level entries. */
 const topGroup = (key: string, name: string) => (values: FilterValues, all?: readonly Pick<Stage, 'id' | 'name'>[]) => [
   {
     key,
