@@ -8,16 +8,16 @@ import { loadIcon } from '#/widgets/icons/icons';
 interface Props {
   icon?: string;
   title: string;
-  /** Below the title. */
+  /** Shown below the title. */
   note?: string;
-  /** At the right. */
+  /** Shown at the right. */
   aside?: ReactNode;
-  /** Of a row that is chosen by a press, in place of the way to a page. */
+  /** For rows that the user ticks, instead of opening a page. */
   checked?: boolean;
   onPress?: () => void;
 }
 
-/** Something that belongs to a project, and the way to its own page. */
+/** An entry of a project that opens its own page. */
 export const EntryRow = ({ icon, title, note, aside, checked, onPress }: Props) => (
   <Pressable
     role={checked === undefined ? onPress && 'button' : 'checkbox'}

@@ -17,25 +17,25 @@ interface Props<T> {
   title: string;
   load: () => Promise<readonly T[]>;
   renderRow: (record: T) => ReactNode;
-  /** Puts the rows under titles. */
+  /** Groups the rows under titles. */
   titleOf?: (record: T) => string;
-  /** The titles are letters, which lead through a long list. */
+  /** The titles are letters, which serve as an index for a long list. */
   lettered?: boolean;
-  /** Finds rows by what is typed, at once: the whole list is here. */
+  /** Filters the rows while the user types, because the whole list is loaded. */
   search?: { placeholder: string; find: (records: readonly T[], text: string) => readonly T[] };
   onCreate?: () => void;
-  /** What an empty list says, and how its first record is offered. */
+  /** Texts for an empty list, and for the button that creates its first record. */
   empty?: string;
   create?: string;
 }
 
-/** Finds those of whom one of the texts holds what was typed. */
+/** Finds the records that contain the typed text. */
 export const byWords =
   <T,>(wordsOf: (record: T) => readonly (string | undefined)[]) =>
   (records: readonly T[], text: string): T[] =>
     records.filter((record) => wordsOf(record).some((word) => word?.includes(text)));
 
-/** All of one kind that a project has, and the way to one more. */
+/** All records of one type in a project, with a button for a new one. */
 export function SetupListPage<T>({ navigation, title, load, search, onCreate, empty, create, ...rows }: Props<T>) {
   const [text, setText] = useState('');
   const list = useRecords<T, null>({
@@ -55,7 +55,7 @@ export function SetupListPage<T>({ navigation, title, load, search, onCreate, em
       </View>
     )
   );
-  // An empty list has its own way to the first record.
+  // An empty list has its own button for the first record.
   const hasBar = onCreate && (!create || list.records.length > 0);
   return (
     <Page navigation={navigation} title={title}>

@@ -7,7 +7,7 @@ export const missing = () => t('请编辑必填项字段，再保存');
 type Keys = 'code' | 'name' | 'simpleName';
 type Texts = Partial<Record<Keys, string>>;
 
-/** The texts by which people find a part of the project; none may be missing. */
+/** The texts by which users find a part of the project. All of them are required. */
 export const codeAndName = (titles: Texts, record: Texts): Field[] =>
   (Object.keys(titles) as Keys[]).map((key) =>
     needed(

@@ -1,13 +1,13 @@
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 
-/** Of every page: the project that is set up, which need not be the one that the user stands in. */
+/** Parameters of every setup page. The project need not be the one in which the user works. */
 export interface SetupParams {
   projectId: Id;
   tenantId: Id;
 }
 
-/** Of the lists of a project's parts. */
+/** Properties of the pages that list the parts of a project. */
 export interface SetupListProps {
   navigation: Navigator;
   route: { params: SetupParams };

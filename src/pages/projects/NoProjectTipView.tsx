@@ -10,7 +10,7 @@ interface Props {
   onCancel?: () => void;
 }
 
-/** For those who may create projects and have none yet. */
+/** Shown to users who may create projects, but have none yet. */
 export const NoProjectTipView = ({ onCreate, onCancel }: Props) => (
   <ScrollView contentContainerStyle={styles.content}>
     <Image source={loadIcon('empty_data')} style={styles.picture} resizeMode="contain" />

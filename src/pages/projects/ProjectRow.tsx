@@ -14,7 +14,7 @@ interface Props {
   project: Project;
   tenantId: Id;
   onPress: () => void;
-  /** Leads to all that belongs to the project, for those who may change it. */
+  /** Opens the setup of the project, for users who may change it. */
   onEdit?: () => void;
 }
 

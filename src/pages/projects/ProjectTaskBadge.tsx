@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { Badge } from '#/widgets/Badge';
 import { getTaskNum } from './actions';
 
-/** How many tasks of the project wait for the user; nothing while there are none. */
+/** The number of tasks in the project that wait for the user. Hidden if there are none. */
 export function ProjectTaskBadge({ projectId, tenantId }: { projectId: Id; tenantId: Id }) {
   const [count, setCount] = useState(0);
   useEffect(() => {
@@ -15,7 +15,7 @@ export function ProjectTaskBadge({ projectId, tenantId }: { projectId: Id; tenan
         (answer) => shown && setCount(answer),
         (error: unknown) => logError('getTaskNum', error),
       );
-    // Rows that only pass by while the user scrolls ask for nothing.
+    // Wait first, so that rows which only scroll past send no request.
     const timer = setTimeout(ask, 200);
     return () => {
       shown = false;

@@ -5,7 +5,7 @@ import { color, font, maxFontScale, size } from '#/core/tokens';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
-/** Searches when the user says so, not while he types. */
+/** Searches when the user submits the text, not while typing. */
 export function SearchBox({ keywords, onSearch }: { keywords: string; onSearch: (text: string) => void }) {
   const [text, setText] = useState(keywords);
   return (

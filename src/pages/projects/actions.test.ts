@@ -7,14 +7,14 @@ import * as connection from '#/transport/network/connection';
 import { fetchData } from './actions';
 import { type ProjectListEntry, projects } from './reducer';
 
-test('a list of projects that goes on without a network, and then with one, names each of them once', async () => {
+test('a list of projects that continues offline and then online contains each project once', async () => {
   const all = Array.from({ length: 90 }, (_, id): Project => ({ id, name: `${id}` }));
   let isOnline = true;
   jest.spyOn(connection, 'reachesServer').mockImplementation(() => isOnline);
   jest.spyOn(services, 'getProjectsAvailable').mockImplementation(async (page = 0, size = 0) => {
     const length = isOnline ? size : 20;
     const content = all.slice(page * length, (page + 1) * length);
-    // The device keeps no more than three pages.
+    // The device stores only three pages.
     return isOnline || page < 3 ? { data: { content, last: (page + 1) * length >= all.length } } : null;
   });
   let state = projects(undefined, { type: '' });

@@ -13,14 +13,14 @@ export interface ProjectListEntry {
 
 interface ProjectsState {
   data: ProjectListEntry[];
-  /** The first page is on its way. */
+  /** The first page is being loaded. */
   isLoading: boolean;
   error: unknown;
-  /** The page that brought the error. */
+  /** The page that failed to load. */
   failedPage: number;
   isSuccessed: boolean;
   hasMore: boolean;
-  /** The next page to ask for. */
+  /** The next page to load. */
   page: number;
   /** The last search. */
   keywords: string;

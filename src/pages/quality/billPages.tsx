@@ -11,7 +11,7 @@ import { quality } from './settings/quality';
 
 const { getQualityWatermarkSettingByType: watermarkOf } = WaterMarkManager;
 
-/** The card of a bill, which messages and to-dos draw too. */
+/** The card of a bill, which messages and to-dos show, too. */
 export const QualityListItem = (props: BillListItemProps) => <BillListItem {...props} feature={quality} />;
 
 const QualityDetailInfoView = ({ detail }: { detail: BillDetail }) => (

@@ -1,6 +1,6 @@
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
-/** One page under two names. */
+/** This page has two names. */
 const QualityCreatePage = lazyPage(() => import('./create/QualityCreatePage'));
 
 const billPage = lazyParts(() => import('./billPages'));
@@ -25,7 +25,7 @@ export const quality = {
     CheckPointTreeSelectPage: lazyPage(() => import('./checkpoints/CheckPointTreeSelectPage')),
   },
   views: {
-    /** The card of a bill, which messages and to-dos draw too. */
+    /** The card of a bill, which messages and to-dos show, too. */
     QualityOfflineListItem: billPage('QualityListItem'),
   },
   reducers: {},

@@ -12,7 +12,7 @@ interface Props {
   route: { params: SetupParams & { buildItem: SetupBuilding } };
 }
 
-/** A new building has no floors yet: this is the moment to make them. */
+/** Shown after a building was created. It offers to add the floors, because there are none yet. */
 export default function BuildCreateFinishPage({ navigation, route }: Props) {
   const makeFloors = () => storage.replaceNext(navigation, 'FloorNumPage', { ...route.params, isNew: true });
   return (

@@ -9,7 +9,7 @@ import { createBuild, getBuildingList, type SetupBuilding, updateBuild } from '#
 import { codeAndName } from '../codeAndName';
 import type { SetupParams } from '../params';
 
-/** Without zeros in front of month and day; a day that was never chosen is an empty text. */
+/** The date without leading zeros in month and day. Empty if no day was chosen. */
 const dayText = (day: unknown) => (day ? formatDate(day as Time, 'yyyy-MM-dd').replaceAll('-0', '-') : '');
 
 const day = (dataKey: string, title: string, value?: number | string): Field => ({
@@ -17,7 +17,7 @@ const day = (dataKey: string, title: string, value?: number | string): Field => 
   convert: (chosen) => ({ [dataKey]: dayText(chosen) }),
 });
 
-/** A new building, or one that is there already. */
+/** The form for a new or an existing building. */
 export default function BuildCreatePage({ navigation, route }: StepPageProps<SetupParams & { item?: SetupBuilding }>) {
   const { projectId, tenantId, item } = route.params;
   return (

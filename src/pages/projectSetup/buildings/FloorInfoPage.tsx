@@ -5,7 +5,7 @@ import { createFloor, deleteFloors, getFloorList, type SetupFloor, updateFloor }
 import { codeAndName } from '../codeAndName';
 import type { SetupParams } from '../params';
 
-/** One floor, new or known. */
+/** The form for a new or an existing floor. */
 export default function FloorInfoPage({
   navigation,
   route,

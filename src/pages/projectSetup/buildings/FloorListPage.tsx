@@ -26,7 +26,7 @@ interface Props {
   route: { params: SetupParams & { buildId: Id } };
 }
 
-/** The floors of a building: each with its page, and several of them to be deleted or put elsewhere at once. */
+/** The floors of a building. Each has its own page, and several can be moved or deleted together. */
 export default function FloorListPage({ navigation, route }: Props) {
   const { projectId, tenantId, buildId } = route.params;
   const list = useRecords<SetupFloor, Id>({
@@ -44,14 +44,14 @@ export default function FloorListPage({ navigation, route }: Props) {
   );
   const move = (step: 1 | -1) => () =>
     void change(async () => {
-      // All floors are saved with their order: as they are now, not as they were when the list was loaded.
+      // All floors are saved together with their order, so load their current state first.
       const floors = await getFloorList(tenantId, projectId, buildId);
       await batchSaveFloor(tenantId, projectId, buildId, moved(floors, ticks.has, step));
     }, t('保存失败'));
   const remove = async () => {
     const ids = chosen.map(({ id }) => id);
     const isDone = await change(() => deleteFloors(tenantId, projectId, buildId, ids), t('删除失败'));
-    // Nothing is left to choose from.
+    // There is nothing left to select.
     if (isDone && ids.length === list.records.length) setIsEdit(false);
   };
   const question = {

@@ -9,7 +9,7 @@ import type { SetupParams } from '../params';
 
 interface Params extends SetupParams {
   buildItem: SetupBuilding;
-  /** Made a moment ago: its floors are shown next. */
+  /** True if the building was just created. Its floors are shown next. */
   isNew?: boolean;
 }
 
@@ -18,7 +18,7 @@ const checkCount = (text: string) => (/^\d{1,3}$/.test(text) ? undefined : t('è¯
 const count = (dataKey: string, title: string): Field =>
   needed(textLine(dataKey, { title, required: true, keyboardType: 'number-pad', check: checkCount }), missing());
 
-/** Makes all floors of a building from two numbers. */
+/** Creates all floors of a building from two numbers. */
 export default function FloorNumPage({ navigation, route }: StepPageProps<Params>) {
   const { projectId, tenantId, buildItem, isNew } = route.params;
   return (

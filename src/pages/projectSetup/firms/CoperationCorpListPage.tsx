@@ -6,7 +6,7 @@ import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
 import { groupOf, iconOf, inGroups, isInternal, isNobody, partOf } from './kinds';
 
-/** The firms of a project: departments of the builder's own, and partners. */
+/** The firms of a project: the builder's own departments, and partners. */
 export default function CoperationCorpListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };

@@ -32,7 +32,9 @@ const linesOf = ({ grade, orgCode, regCapital, scope, contactor, phone, address 
     ['地址', address],
   ].flatMap(([title = '', content]) => (content ? [{ leftTitle: t(title), content }] : []));
 
-/** Whoever may not see the partners of the tenant, or finds this one gone, can still deal with its part in the project. */
+/**
+ * If the user may not see the tenant's partners, or this one was deleted, its role in the project can still be edited.
+ */
 const loadPartner = async ({ coperationId = '', coperationName, coperationCode }: ProjectFirm, tenantId: Id) => {
   try {
     return await getPartner(coperationId, tenantId);
@@ -42,7 +44,7 @@ const loadPartner = async ({ coperationId = '', coperationName, coperationCode }
   }
 };
 
-/** A partner in the project, the part that it takes, and what is known of it. */
+/** A partner in the project, with its role and its details. */
 export default function CorpDetailPage({ navigation, route }: Props) {
   const { projectId, tenantId, corpItem } = route.params;
   const load = async () => {

@@ -14,11 +14,11 @@ import { partsFor } from './kinds';
 
 interface Props {
   navigation: Navigator;
-  /** `corpItem` is there already, and takes another part. */
+  /** `corpItem` is set if the firm already belongs to the project and changes its role. */
   route: { key: string; params: SetupParams & { partner: Partner; corpItem?: ProjectFirm } };
 }
 
-/** Which part a firm takes in the project; choosing it is all there is to do. */
+/** The user chooses the role of a firm in the project, which is saved at once. */
 export default function CorpTypeListPage({ navigation, route }: Props) {
   const { projectId, tenantId, partner, corpItem } = route.params;
 

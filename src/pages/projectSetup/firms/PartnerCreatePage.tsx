@@ -9,11 +9,11 @@ import { createPartner, loadPartnerCategoryDict } from '#/services/projectSetup'
 import { getProjectInfo } from '#/services/projects';
 import type { SetupParams } from '../params';
 
-/** A code that hardly ever comes twice: the day, and some digits of the present moment. */
+/** A code that is unlikely to repeat: the date, and some digits of the current time. */
 const getBillCode = (prefix: string): string =>
   `${prefix}${getDay().slice(2).replaceAll('-', '')}${String(Date.now()).slice(5, 9)}`;
 
-/** Any number, in the order in which they were chosen. */
+/** Any number of categories, in the order in which the user chose them. */
 const categories = (all: readonly DictEntry[]): Field => ({
   dataKey: 'partnerCategoryInfos',
   value: [],
@@ -38,7 +38,7 @@ const categories = (all: readonly DictEntry[]): Field => ({
 const line = (dataKey: string, title: string, message: string, value?: string) =>
   needed(textLine(dataKey, { title: t(title), value, required: true }), t(message));
 
-/** Enters a firm among the tenant's partners. */
+/** The form that adds a firm to the tenant's partners. */
 export default function PartnerCreatePage({ navigation, route }: StepPageProps<SetupParams>) {
   const { projectId, tenantId } = route.params;
   return (

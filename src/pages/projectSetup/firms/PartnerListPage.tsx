@@ -10,14 +10,14 @@ import { byWords, SetupListPage } from '../SetupListPage';
 
 const find = byWords(({ name, code }: Partner) => [name, code]);
 
-/** The partners of the tenant, of whom one joins the project. */
+/** The partners of the tenant. The user chooses one to add it to the project. */
 export default function PartnerListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
   const [mayAdd, setMayAdd] = useState(false);
   const load = async () => {
     const [partners] = await Promise.all([getPartners(tenantId), loadPartnerAuthority(tenantId)]);
-    // Without them no firm could be pressed, and nobody would know why.
+    // Without the rights, no firm could be selected, and the user would not know why.
     if (!storage.partnerRights) throw new RequestError(t('加载权限失败，请稍后重试'));
     setMayAdd(hasPartnerModifyAllRight());
     return partners;

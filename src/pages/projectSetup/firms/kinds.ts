@@ -2,18 +2,18 @@ import { t } from '#/core/i18n';
 import type { Partner, ProjectFirm } from '#/services/projectSetup';
 import type { UnitType } from '#/services/projects';
 
-/** The parts that a partner can take in a project. */
+/** The roles that a partner can have in a project. */
 export const CORPS_TYPE_ENUM: readonly { coperationAuthEnum: UnitType; name: string }[] = [
   { coperationAuthEnum: 'JLDW', name: '监理单位' },
   { coperationAuthEnum: 'SGDW', name: '施工单位' },
   { coperationAuthEnum: 'SJDW', name: '设计单位' },
 ];
 
-/** A department of the builder's own takes no other part. */
+/** The builder's own departments cannot have any other role. */
 export const partsFor = ({ code }: Partner): typeof CORPS_TYPE_ENUM =>
   code === 'NBDW' ? [{ coperationAuthEnum: 'NBDW', name: '内部单位' }] : CORPS_TYPE_ENUM;
 
-/** A part that no partner can take has no name here. */
+/** The name of a firm's role. Empty for roles that no partner can have. */
 export const partOf = ({ coperationAuthEnum }: ProjectFirm): string => {
   const { name } = CORPS_TYPE_ENUM.find((one) => one.coperationAuthEnum === coperationAuthEnum) ?? {};
   return name ? t(name) : '';
@@ -23,7 +23,7 @@ export const iconOf = ({ coperationAuthEnum }: ProjectFirm) => `icon5_org_${cope
 
 export const isInternal = ({ coperationCode }: ProjectFirm) => coperationCode === 'NBDW';
 
-/** Says in a group that it is empty. */
+/** A placeholder for an empty group. */
 const nobody = (coperationCode: string, text: string): ProjectFirm => ({
   id: `none-${coperationCode}`,
   coperationCode,
@@ -31,7 +31,7 @@ const nobody = (coperationCode: string, text: string): ProjectFirm => ({
 });
 export const isNobody = ({ id }: ProjectFirm) => String(id).startsWith('none-');
 
-/** The builder's own departments first, then the others, each kind under its title. */
+/** The builder's own departments first, then the other firms. An empty group gets a placeholder. */
 export const inGroups = (firms: readonly ProjectFirm[]): ProjectFirm[] => {
   const own = firms.filter(isInternal);
   const others = firms.filter((firm) => !isInternal(firm));

@@ -4,7 +4,7 @@ import { createCoperationRole, type ProjectFirm } from '#/services/projectSetup'
 import type { SetupParams } from '../params';
 import { accountLine, knownAccount, membershipFields, nameLine, phoneLine } from './memberFields';
 
-/** A firm's new member: somebody of the tenant in a department of its own, anybody in another firm. */
+/** The form for a new member of a firm. In the builder's own departments, members need an account of the tenant. */
 export default function MemberAddPage({
   navigation,
   route,

@@ -11,7 +11,7 @@ type Entry = ProjectFirm | ProjectMember;
 
 const isFirm = (entry: Entry): entry is ProjectFirm => 'coperationName' in entry;
 
-/** Whoever looks for somebody need not know his firm. */
+/** Searches the people of all firms, because the user may not know the firm of a person. */
 const findAnywhere = (entries: readonly Entry[], text: string) =>
   findMembers(
     entries.filter(isFirm).flatMap(({ coperationRoles = [] }) => coperationRoles),

@@ -10,7 +10,7 @@ import {
 import type { SetupParams } from '../params';
 import { knownPhoneLine, membershipFields, nameLine } from './memberFields';
 
-/** Somebody who works in the project, and what can be changed of that. */
+/** A member of the project, with the details that can be changed. */
 export default function MemberDetailPage({
   navigation,
   route,

@@ -12,7 +12,7 @@ interface Props {
   route: { params: SetupParams & { selectedCorp: ProjectFirm } };
 }
 
-/** The people of one firm on the project. */
+/** The members of one firm in the project. */
 export default function MemberListPage({ navigation, route }: Props) {
   const { projectId, tenantId, selectedCorp } = route.params;
   const own = { projectId, tenantId };

@@ -14,7 +14,7 @@ interface Props {
 
 const find = byWords(({ name }: Role) => [name]);
 
-/** The posts that somebody can have in a project. */
+/** The posts that a member can have in a project. */
 export default function MemberRoleListPage({ navigation, route }: Props) {
   const { tenantId, selectedRole, onChoose } = route.params;
   return (

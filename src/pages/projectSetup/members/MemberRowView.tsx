@@ -3,7 +3,7 @@ import { findPeople, indexPeople } from '#/core/pinyin/peopleSearch';
 import type { ProjectMember } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 
-/** By name, phone number or account. */
+/** Finds people by name, phone number or account. */
 export const findMembers = <M extends ProjectMember>(people: readonly M[], text: string): M[] => {
   const numbers = ({ phone, loginName }: ProjectMember) => [phone, loginName].join(' , ');
   const { written } = indexPeople(people.map((one) => ({ name: one.name, phone: numbers(one) })));

@@ -19,7 +19,7 @@ interface Props {
   route: { key: string; params: SetupParams & { onChoose?: (account: Member) => void } };
 }
 
-/** Finds somebody of the tenant by his account, or makes him one. */
+/** Finds an account of the tenant by its name, or creates a new one. */
 export default function MemberSearchPage({ navigation, route }: Props) {
   const { onChoose, ...own } = route.params;
   const [text, setText] = useState('');

@@ -29,7 +29,7 @@ const sex: Field = {
   valid: (converted) => (converted?.sex ? undefined : t('请选择性别')),
 };
 
-/** An account for somebody who is new in the tenant; he is chosen with it. */
+/** The form for a new account in the tenant. The new account is then selected. */
 export default function MemberUserAddPage({
   navigation,
   route,

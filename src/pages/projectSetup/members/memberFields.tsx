@@ -16,7 +16,7 @@ const line = ([dataKey, title, missing, value]: Line): Field =>
 
 export const accountLine = (value?: string) => line(['loginName', '账号', '请填写账号', value]);
 
-/** Whoever is a member already may be without a mobile phone, or have one of another country. */
+/** Always accepts the known number, because existing members may have none, or a foreign one. */
 export const knownPhoneLine = (known = '', required = false): Field => ({
   ...textLine('phone', {
     title: t('手机'),
@@ -25,7 +25,7 @@ export const knownPhoneLine = (known = '', required = false): Field => ({
     keyboardType: 'phone-pad',
     check: (text) => (text === known ? undefined : checkPhone(text)),
   }),
-  // Contacts give a number in groups, and with the country in front.
+  // Numbers from the contacts can contain separators and a country code.
   convert: (text) => ({ phone: text === known ? known : String(text ?? '').replace(/^\s*\+86|[\s-]/g, '') }),
 });
 export const phoneLine = () => needed(knownPhoneLine('', true), t('请填写手机号'));
@@ -35,7 +35,7 @@ const row = (title: string, content = '') => (
   <DetailLinkRow title={title} content={content} hideArrow bottomSeparator="indent" />
 );
 
-/** Somebody of the tenant, found by his account. */
+/** An account of the tenant, found by its name. */
 export const knownAccount = (navigation: MaybeNavigator, own: { projectId: Id; tenantId: Id }): Field => ({
   dataKey: 'loginName',
   render: (field, change) => {
@@ -63,7 +63,7 @@ export const knownAccount = (navigation: MaybeNavigator, own: { projectId: Id; t
   valid: (converted) => (converted?.loginName ? undefined : t('请选择账号')),
 });
 
-/** What somebody is in the project, for how long, and whether he may work there now. */
+/** The post of a member, the period of access, and whether the member is active. */
 export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, member?: ProjectMember): Field[] => [
   {
     dataKey: 'roleId',
@@ -83,7 +83,7 @@ export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, membe
       );
     },
     convert: (role) => ({ roleId: (role as Role).id, title: (role as Role).name }),
-    // The post of an earlier member may have no id, which is no reason to refuse other changes.
+    // Existing members may have a post without an id, which must not prevent other changes.
     valid: (converted) => (converted?.roleId || converted?.title ? undefined : t('请选择岗位名称')),
   },
   {
@@ -94,7 +94,7 @@ export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, membe
       keyboardType: 'number-pad',
     }),
     convert: (text) => ({ authPeriod: String(text).trim() || -1 }),
-    // What is stored is no reason to refuse other changes.
+    // An invalid stored value must not prevent other changes.
     valid: (converted) =>
       /^(-1|[1-9]\d*)$/.test(String(converted?.authPeriod ?? -1)) ||
       converted?.authPeriod === String(member?.authPeriod)

@@ -17,7 +17,7 @@ import { type Clip, inside, partOf, scaleOf } from './clip';
 
 interface Props {
   navigation: Navigator;
-  /** `onSuccess` gets the path of the part that the user has chosen; the page stays open until it could use it. */
+  /** `onSuccess` gets the path of the clipped picture. The page stays open until it returns true. */
   route: { key: string; params: { file: MediaFile; onSuccess: (path: string) => Promise<boolean> } };
 }
 
@@ -29,7 +29,7 @@ const tellFailure = (error: unknown) => {
   Toast.fail(t('图片处理失败'));
 };
 
-/** Fingers move and enlarge the picture under a frame that has the shape of the project's picture. */
+/** The user moves and zooms the picture under a frame with the proportions of a project picture. */
 export default function ClipImagePage({ navigation, route }: Props) {
   const { file, onSuccess } = route.params;
   useNoSwipeBack();

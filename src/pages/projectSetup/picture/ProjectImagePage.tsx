@@ -20,7 +20,7 @@ interface Props {
   route: { key: string; params: { projectInfo: ProjectForm & { id: Id }; tenantId: Id } };
 }
 
-/** The picture that stands for a project, and the way to another one. */
+/** The picture of a project, with the choice of another one. */
 export default function ProjectImagePage({ navigation, route }: Props) {
   const { projectInfo, tenantId } = route.params;
   const { id, objectId, url } = projectInfo;

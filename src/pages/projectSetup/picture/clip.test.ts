@@ -12,7 +12,7 @@ test.each([
   expect(partOf(picture, frame, inside(picture, frame, clip))).toEqual(part);
 });
 
-test('a part lies within its picture, however wide the window is', () => {
+test('the clipped part lies within its picture, whatever the width of the window', () => {
   const window = { width: 411.42857142857144, height: 231.42857142857144 };
   const part = partOf(picture, window, inside(picture, window, { x: 2000, y: 1500, zoom: 1 }));
   expect(part).toEqual({ x: 0, y: 375, width: 4000, height: 2250 });

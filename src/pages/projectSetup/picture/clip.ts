@@ -1,10 +1,10 @@
 import type { Part, Size } from '#/platform/media/picture';
 
-/** What of a picture lies under the frame: the point in its middle, and how much it is enlarged. */
+/** The part of a picture under the frame: the point at its centre, and the zoom. */
 export interface Clip {
   x: number;
   y: number;
-  /** At 1 the picture is as small as it can be without leaving a gap. */
+  /** At 1, the picture just fills the frame. */
   zoom: number;
 }
 
@@ -12,11 +12,11 @@ const MOST = 5;
 
 const within = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));
 
-/** How many points of the window one pixel of the picture takes. */
+/** The size of one pixel of the picture in the window. */
 export const scaleOf = (picture: Size, frame: Size, { zoom }: Clip): number =>
   zoom * Math.max(frame.width / picture.width, frame.height / picture.height);
 
-/** The frame never shows more than there is. */
+/** Limits zoom and position, so that the picture always fills the frame. */
 export const inside = (picture: Size, frame: Size, clip: Clip): Clip => {
   const zoom = within(clip.zoom, 1, MOST);
   const scale = scaleOf(picture, frame, { ...clip, zoom });
@@ -24,7 +24,7 @@ export const inside = (picture: Size, frame: Size, clip: Clip): Clip => {
   return { zoom, x: within(clip.x, x, picture.width - x), y: within(clip.y, y, picture.height - y) };
 };
 
-/** In whole pixels of the picture: phones refuse a part that is wider by any fraction. */
+/** The part in whole pixels. Phones refuse a part that exceeds the picture even by a fraction of a pixel. */
 export const partOf = (picture: Size, frame: Size, clip: Clip): Part => {
   const scale = scaleOf(picture, frame, clip);
   const width = Math.min(Math.round(frame.width / scale), picture.width);

@@ -11,7 +11,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** The picture that stands for a project, with its name. */
+/** The picture and the name of a project. */
 export const PictureHeader = ({ project: { name = '', objectId, url }, note, onPress }: Props) => (
   <Pressable role="button" style={({ pressed }) => [styles.head, pressed && styles.pressed]} onPress={onPress}>
     {objectId || url ? (

@@ -17,7 +17,7 @@ interface Props {
   route: { key: string; params: { projectInfo: ProjectDetails; tenantId: Id } };
 }
 
-/** What belongs to a project, each with its own page. */
+/** The parts of a project, each with its own page. */
 export default function ProjectCenterPage({ navigation, route }: Props) {
   const { projectInfo, tenantId } = route.params;
   const { id } = projectInfo;

@@ -18,7 +18,7 @@ interface Props {
 const row = (leftTitle: string, content?: string) => ({ leftTitle: t(leftTitle), content });
 const day = (title: string, time?: number) => row(title, time ? formatUnixtimestampSimple(time) : '');
 
-/** All that is known of a project itself. */
+/** All details of the project itself. */
 export default function ProjectDetailPage({ navigation, route }: Props) {
   const { projectInfo, tenantId } = route.params;
   const { project, error, retry } = useProject(projectInfo, tenantId);

@@ -17,21 +17,21 @@ import {
 } from './projectFields';
 
 interface Params {
-  /** Without an id it is a new one. */
+  /** A new project has no id. */
   projectInfo: { id?: Id };
   tenantId: Id;
-  /** False for all that is not needed to find the project. */
+  /** True for the basic data, false for the other details. */
   isEditBasicInfo?: boolean;
 }
 
-/** A tenant that has an organisation of its own name puts its projects there, any other into one of its groups. */
+/** If the tenant has an organisation of the same name, its projects belong there, otherwise to one of its groups. */
 const loadOwners = async (tenantId: Id) => {
   const name = findUserTenant(tenantId)?.tenantName;
   const own = name ? requireList(await adminDeptsChildren(name, null, '', tenantId)) : [];
   return own.length === 1 ? own : requireList(await adminDeptsChildren(null, null, 'GROUP', tenantId));
 };
 
-/** A new project, or what is known of one. */
+/** The form for a new project, or for the details of an existing one. */
 export default function ProjectEditPage({ navigation, route }: StepPageProps<Params>) {
   const { projectInfo, tenantId, isEditBasicInfo = true } = route.params;
   const { id } = projectInfo;

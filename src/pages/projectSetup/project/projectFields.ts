@@ -5,15 +5,15 @@ import type { Field } from '#/forms/engine';
 import { dayLine, needed, textLine } from '#/forms/plainFields';
 import type { ProjectForm } from '#/services/projects';
 
-/** A project with what its form offers. */
+/** A project with the choices that its form offers. */
 export interface ProjectRecord extends ProjectForm {
-  /** The organisations to which it may belong. */
+  /** The organisations to which the project can belong. */
   depts: readonly { id: Id; name: string }[];
 }
 
 const missing = () => t('请先编辑必填字段，再保存！');
 
-/** "项目阶段" and the like: the entry that the record has, by its code. */
+/** The current entry of choices such as "项目阶段", identified by its code. */
 const chosen = (code?: Id, name?: string) => (code ? { code: String(code), name } : undefined);
 
 const checkName = ({ length }: string) => (length < 2 || length > 20 ? t('分期名称长度需要在2和20之间！') : undefined);
@@ -93,10 +93,10 @@ const pick = (record: object, keys: readonly string[]) =>
 
 export const newProject = (values: object) => pick(values, createdKeys);
 
-/** The server takes a project as a whole: what this form does not show stays as it was loaded. */
+/** The server replaces the whole project, so also send the loaded values that this form does not show. */
 export const changedProject = (record: ProjectRecord, values: object) => pick({ ...record, ...values }, editedKeys);
 
-/** Whatever is changed of it, a project needs its basic data. */
+/** A project needs its basic data, whichever form changes it. */
 export const lacksBasics = (record: ProjectRecord, values: object): string | undefined => {
   const basics = newProject(changedProject(record, values));
   return createdKeys.every((key) => basics[key]) ? undefined : missing();

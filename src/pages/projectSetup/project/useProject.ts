@@ -3,7 +3,7 @@ import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
 import { getProjectInfo, type ProjectDetails } from '#/services/projects';
 import { useRecord } from '#/widgets/lists/useRecord';
 
-/** A project as its list knows it until the server has answered, then only as the server does, also after each change. */
+/** Shows the project as the list knows it until the server has replied. Loads it again after each change. */
 export const useProject = (known: ProjectDetails, tenantId: Id) => {
   const { id } = known;
   const load = () => getProjectInfo(id, false, tenantId);

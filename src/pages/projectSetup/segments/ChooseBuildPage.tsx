@@ -14,13 +14,13 @@ import type { SetupParams } from '../params';
 type Place = Pick<SetupBuilding, 'id' | 'name'>;
 
 interface Params extends SetupParams {
-  /** The section that gets the buildings; a new one has no id yet. */
+  /** The section that gets the buildings. Undefined for a new one. */
   segmentId?: Id;
   selectBuildings: readonly Place[];
   onChoose?: (places: Place[]) => void;
 }
 
-/** The buildings that belong to no other section, any number of which one can have. */
+/** The buildings that belong to no other section. The user can choose any number of them. */
 export default function ChooseBuildPage({
   navigation,
   route,
@@ -37,7 +37,7 @@ export default function ChooseBuildPage({
     ]);
     const taken = segments.filter(({ id }) => !sameId(id, segmentId)).flatMap(({ buildings = [] }) => buildings);
     const free = all.filter(({ id }) => !taken.some((one) => sameId(one.id, id)));
-    // One that has gone to another section meanwhile could not be taken out: the list doesn't show it.
+    // Deselect buildings that now belong to another section, because the list does not show them.
     setChosen((now) => now.filter(({ id }) => free.some((one) => sameId(one.id, id))));
     return free;
   };

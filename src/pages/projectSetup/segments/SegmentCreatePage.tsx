@@ -88,7 +88,7 @@ const contractor = (
 
 const noContractor = { coperationCorpId: '', contractorCode: '', contractorName: '' };
 
-/** A section of the site: its name, its buildings, and who builds them. */
+/** The form for a section of the site: its name, its buildings and its contractor. */
 export default function SegmentCreatePage({ navigation, route }: StepPageProps<SetupParams & { item?: SetupSegment }>) {
   const { projectId, tenantId, item } = route.params;
   const save = (values: object, submitKey: string) => {

@@ -20,19 +20,19 @@ import { Page } from '#/widgets/Page';
 const CATALOGUE = 'quality';
 
 /**
- * Lets a form choose what it is about, one level of the catalogue after the other. It begins where the last choice was,
- * with what was used before that on top.
+ * The user chooses the checkpoint for a form, one level of the catalogue after another. The page starts at the level of
+ * the last choice, with earlier choices at the top.
  */
 export default function CheckPointPage({ navigation, route }: PickerProps) {
   const { selectedCheckPoint, callback, qualityType, config } = route.params ?? {};
   const list = useRecords({ load: () => loadCheckpoints(qualityType, config), query: null });
   const catalogue = useMemo(() => {
-    // Where bills follow standards, an entry at the top without one only holds others.
+    // If bills follow standards, a top-level entry without a standard is only a group.
     const needsStandard = config?.checkRequirement ?? true;
     return readCatalogue(list.records, ({ parentId, requirement }) => needsStandard && !parentId && !requirement);
   }, [list.records, config]);
   const used = useMemo(() => lastUsedIn(CATALOGUE, catalogue.items), [catalogue]);
-  /** Where the user has gone himself. */
+  /** The level that the user has opened. */
   const [moved, setPath] = useState<readonly CheckpointNode[]>();
   const path = useMemo(() => {
     const last = catalogue.items.find(({ id }) => sameId(id, selectedCheckPoint?.id)) ?? used[0];
@@ -65,7 +65,7 @@ export default function CheckPointPage({ navigation, route }: PickerProps) {
     if (!entries.length) return <NoDataView />;
     return (
       <WindowList
-        // Each level begins at its top.
+        // A new key shows each level from its top.
         key={path.length}
         entries={entries}
         header={

@@ -9,7 +9,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 
-/** The same choice as on `CheckPointPage`, in a tree whose groups unfold. */
+/** The same choice as on `CheckPointPage`, as a tree with groups that fold. */
 export default function CheckPointTreeSelectPage({ navigation, route }: PickerProps) {
   const { selectedCheckPoint, callback, qualityType, config } = route.params ?? {};
   const list = useRecords({ load: () => loadCheckpoints(qualityType, config), query: null });

@@ -11,7 +11,7 @@ import type { BillTypeCode } from '#/services/bills';
 import { Toast } from '#/widgets/overlay/Toast';
 import { quality } from '../settings/quality';
 
-/** An entry of the check catalogue with the names above it. */
+/** A checkpoint with the names of its groups. */
 export interface CheckpointName {
   id?: Id;
   name?: string;
@@ -22,14 +22,14 @@ interface Props {
   title: string;
   value?: CheckpointName;
   inspectionType: BillTypeCode;
-  /** Where the tenant has a catalogue for each kind of building. */
+  /** True if the tenant has a catalogue for each type of building. */
   needsBuilding: boolean;
   buildingId?: Id;
   businessTypeId?: Id;
   selectCallback: SelectCallback<CheckpointName>;
 }
 
-/** What was checked. Its standard fills the fields that follow. */
+/** The checked item. Its standard fills the fields below. */
 export function CheckpointRow({ title, value, inspectionType, needsBuilding, selectCallback, ...place }: Props) {
   const publish = usePublish();
   useFirstStandards(PSK_STD_DATA.QUALITY.DATA, value ? [value] : [], () =>

@@ -13,7 +13,7 @@ interface IntegratedPlace {
   markerInfo?: { position?: unknown; positionCoordinate?: unknown };
 }
 
-/** With what the page for a quality bill is opened; a viewpoint of an integrated model brings its place along. */
+/** Parameters of the page for a quality bill. A viewpoint of an integrated model also passes its place. */
 export interface QualityCreateParams extends CreateParams {
   qualityCheckpointId?: Id;
   qualityCheckpointName?: string;
@@ -22,7 +22,7 @@ export interface QualityCreateParams extends CreateParams {
   containerId?: string;
   versionId?: string;
   relevantIntegrateModel?: IntegratedPlace;
-  /** What the row of the viewpoint shows. */
+  /** Shown in the row of the viewpoint. */
   name?: string;
 }
 
@@ -48,7 +48,9 @@ export const withIntegratedPlace = (draft: BillDraft, params: QualityCreateParam
 
 const bindingPage = 'IntegrateModelBindResultPage';
 
-/** The viewpoint is tied to its new bill on a page of its own, where there is one; else the form closes as any other. */
+/**
+ * Opens the page that links the viewpoint to its new bill, if the client has one. Otherwise the form closes as usual.
+ */
 export const showBinding = (
   params: QualityCreateParams,
   navigation: Navigator,

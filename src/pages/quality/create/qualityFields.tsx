@@ -27,7 +27,7 @@ import { quality } from '../settings/quality';
 import { type CheckpointName, CheckpointRow } from './CheckpointRow';
 import { isFromIntegratedModel, type QualityCreateParams } from './integratedModel';
 
-/** Another building may follow another catalogue, so it takes the item away. */
+/** Another building can have another catalogue, so it removes the checkpoint. */
 const checkpointField = ({ feature, info }: FieldSource, params: QualityCreateParams): Field => {
   const { bill, buildings } = info;
   const { qualityCheckpointId, qualityCheckpointName, qualityCheckpointFullPath } = { ...params, ...bill };
@@ -68,7 +68,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
   };
 };
 
-/** Where on a drawing or in a model the problem is; bills from an integrated model have their place already. */
+/** The place of the problem on a drawing or in a model. Bills from an integrated model already have one. */
 const markFields = (source: FieldSource, params: QualityCreateParams): Field[] => {
   if (isFromIntegratedModel(params)) {
     const render = () => (
@@ -81,14 +81,14 @@ const markFields = (source: FieldSource, params: QualityCreateParams): Field[] =
   return [drawingField(source, createExtra), modelField(source, createExtra)];
 };
 
-/** The form for a problem, a good example or concealed work, in the order in which it is filled in on site. */
+/** The fields for a problem, a good practice or concealed work, in the order of the work on site. */
 export const qualityFields = (source: FieldSource, params: QualityCreateParams): Field[] => {
   const { bill } = source.info;
   const { inspectionType: type } = bill;
   const { form } = quality.config();
   const isPractice = type === 'practice';
   const { showIssueNote = type === 'inspection' } = params;
-  // Only a problem has to be photographed where it is.
+  // Only photos of problems have to be taken on site.
   const disableAlbumSheet = type === 'inspection' && form.images.disableAlbumSheet;
   return [
     ...mediaFields({

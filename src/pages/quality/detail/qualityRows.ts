@@ -8,7 +8,7 @@ import type { InfoRow } from '#/records';
 import type { BillInfo } from '#/services/bills';
 import { quality } from '../settings/quality';
 
-/** Bills made outside the check catalogue have a text only. */
+/** Bills that were created without the catalogue have only a text. */
 const checkpointRow = (bill: BillInfo): InfoRow => {
   const { qualityCheckpointId = 0, qualityCheckpointName = '', qualityCheckpointFullPath = '', inspectionType } = bill;
   const show = () =>
@@ -35,7 +35,7 @@ const sourceRow = (bill: BillInfo): InfoRow => {
   };
 };
 
-/** The lines above the history of a quality bill. */
+/** The rows above the history of a quality bill. */
 export function qualityRows(bill: BillInfo): InfoRow[] {
   const { segments } = TenantCustomConfig.commonCustomConfig().detail;
   const { form } = quality.config();

@@ -11,7 +11,7 @@ interface Props {
   route: { params: CheckpointParams & { title?: string; type: QualityModuleType } };
 }
 
-/** The bills about one thing that is checked. */
+/** The bills about one checkpoint. */
 export default function QualityMainPage({ navigation, route }: Props) {
   const { title, type, ...checkpoint } = route.params;
   const { tabs, ...module } = qualityModules[type];

@@ -12,7 +12,7 @@ interface Props {
   route: { params?: { item?: Partial<CheckpointParams> & { qcState?: string; filter?: BillFilter } } };
 }
 
-/** The bills behind a number of a chart. */
+/** The bills behind a number in a chart. */
 export default function QualitySinglePage({ navigation, route }: Props) {
   const { qcState, filter, qualityCheckpointId, qualityCheckpointName } = route.params?.item ?? {};
   return (

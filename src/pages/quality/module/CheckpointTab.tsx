@@ -22,12 +22,12 @@ import { requireList } from '#/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { quality } from '../settings/quality';
 
-/** The chosen thing to check, under the names that other pages know it by. */
+/** The chosen checkpoint, with the parameter names that other pages expect. */
 export interface CheckpointParams {
   qualityCheckpointId: Id;
   qualityCheckpointName?: string;
   qualityCheckpointFullPath: string;
-  /** The entry with its standard. */
+  /** The catalogue entry, including its standard. */
   checkPointItem: Checkpoint;
 }
 
@@ -41,16 +41,16 @@ const chosenCheckpoint = ({ children: _, ...item }: CheckpointNode, path: string
 interface Props {
   navigation: Navigator;
   type: BillTypeCode;
-  /** Each kind of building has a catalogue of its own. */
+  /** Offers a menu of building types, each with its own catalogue. */
   hasBuildingMenu?: boolean;
   /** Shows the bills of a checkpoint. */
   onShowList: (checkpoint: CheckpointParams) => void;
   onCreate: (checkpoint: CheckpointParams) => void;
 }
 
-/** What is checked on site, each with its bills, its standard and the way to a new bill. */
+/** The checkpoints of a catalogue, each with buttons for its bills, its standard and a new bill. */
 export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, onCreate }: Props) {
-  // A project takes its whole catalogue offline, whatever the kind of building.
+  // Offline, the project has one catalogue for all types of buildings.
   const hasKinds = hasBuildingMenu && reachesServer();
   const kinds = useRecords({
     load: async () => (hasKinds ? requireList(await getProjectTypeItems()) : []),

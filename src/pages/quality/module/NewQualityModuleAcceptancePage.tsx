@@ -12,7 +12,7 @@ interface Props {
   route: { params?: { title?: string } };
 }
 
-/** The menu entry whose web module lists the bills. */
+/** The menu entry of the web module that lists the bills. */
 const LIST_MENU = -19887;
 const LIST = 'homeConcealedWorkList';
 const FORM = 'homeAddConcealedAcceptance';

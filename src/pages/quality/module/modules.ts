@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import { choice, filterOf, group } from '#/records/lists/listFilter';
 import { quality } from '../settings/quality';
 
-/** The kinds of bills that have a page of their own. */
+/** The types of bills that have their own page. */
 export type QualityModuleType = 'inspection' | 'acceptance' | 'practice';
 
 export const qualityModules: Record<QualityModuleType, BillModule> = {

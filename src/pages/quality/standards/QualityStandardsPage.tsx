@@ -9,7 +9,7 @@ import { Page } from '#/widgets/Page';
 interface Params {
   qualityCheckpointId?: Id;
   qualityCheckpointName?: string;
-  /** The guide of a check that has no entry of its own. */
+  /** Instructions for a check without a catalogue entry. */
   requirement?: string;
   qualityType?: BillType;
   config?: CheckpointConfig;
@@ -31,7 +31,7 @@ function StandardOfCheckpoint({ id, params }: { id: Id; params: Params }) {
   return <StandardView standard={item} guide={item?.requirement} />;
 }
 
-/** What the checks of an item follow, and what a bill for it starts from. */
+/** The standards for the checks of an item, and the values that a new bill takes from them. */
 export default function QualityStandardsPage({ navigation, route }: Props) {
   const { params = {} } = route;
   const { qualityCheckpointId: id, qualityCheckpointName, requirement } = params;
