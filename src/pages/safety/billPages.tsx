@@ -13,7 +13,7 @@ import { withCurrentStandards } from './settings/standardDeadline';
 
 const { getSafetyWatermarkSettingByType: watermarkOf } = WaterMarkManager;
 
-/** The card of a bill, which messages and to-dos draw too. */
+/** The card of a bill, which messages and to-dos show, too. */
 export const SafetyListItem = (props: BillListItemProps) => <BillListItem {...props} feature={safety} />;
 
 const SafetyDetailInfoView = ({ detail }: { detail: BillDetail }) => (

@@ -17,7 +17,7 @@ export const safety = {
     SafetyStandardsPage: lazyPage(() => import('./items/SafetyStandardsPage')),
   },
   views: {
-    /** The card of a bill, which messages and to-dos draw too. */
+    /** The card of a bill, which messages and to-dos show, too. */
     SafetyOfflineListItem: billPage('SafetyListItem'),
   },
   reducers: {},

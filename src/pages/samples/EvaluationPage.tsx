@@ -42,7 +42,7 @@ interface Params {
 }
 
 interface Opened extends SampleDetail {
-  /** What was saved earlier, with its id. */
+  /** Id of the draft that was saved earlier. */
   evaluationId?: Id;
   saved?: SampleEvaluation;
 }
@@ -86,7 +86,7 @@ const checked = [
   '质量标准和工艺功法内容验收合格',
 ];
 
-/** Confirms all points at once. */
+/** Confirms all points together. */
 const confirmation = (): Field => ({
   dataKey: 'isConfirmed',
   render: (field, change) => (
@@ -158,13 +158,13 @@ const buttons = (pass: string): StepButton[] => [
   },
 ];
 
-/** What is only saved may lack anything. */
+/** Drafts may be incomplete. */
 const missing = ({ passed, isConfirmed, description }: Values): Problems => ({
   isConfirmed: passed && !isConfirmed ? t('请验收内容确认！') : undefined,
   description: passed && !description ? t('请填写验收意见描述！') : undefined,
 });
 
-/** The sample, and what was last said of it. */
+/** The sample, and the last verdict on it. */
 const headOf = ({ acceptanceInfo: sample, evaluationInfos = [] }: SampleDetail): HeadEntry[] => {
   const said = evaluationInfos.filter(({ passed }) => passed);
   const [last] = said.sort((a, b) => (b.createTime ?? 0) - (a.createTime ?? 0));
@@ -182,7 +182,7 @@ const Details = ({ detail }: { detail: SampleDetail }) => (
   </>
 );
 
-/** Somebody evaluates a sample: whoever has made it, a reviewer, or who decides in the end. */
+/** The form in which the builder of a sample, a reviewer or the responsible person evaluates it. */
 export default function EvaluationPage({ navigation, route }: StepPageProps<Params>) {
   const { projectId, id, evaluationType = SAMPlE_PROJECT_EVALUATION_SELF } = route.params;
   const isSelf = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF;
@@ -191,7 +191,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
   const place = { projectId, id };
   const load = async (): Promise<Opened> => {
     const detail = await getSampleProjectDetail(place);
-    // The list may be older than what was saved on another device.
+    // The draft may have been saved on another device after the list was loaded.
     const { evaluationId } = ownEvaluation(detail.acceptanceInfo)?.params ?? {};
     const saved = evaluationId ? await getSaveSamplePrjectInfo({ ...place, evaluationId }) : undefined;
     return { ...detail, evaluationId, saved };

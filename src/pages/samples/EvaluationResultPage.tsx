@@ -29,7 +29,7 @@ interface Props {
     key: string;
     params: {
       projectId: Id;
-      /** Of the sample. */
+      /** Id of the sample. */
       id: Id;
       evaluationId: Id;
       evaluationType: string;
@@ -56,10 +56,10 @@ const practice = {
   form: { qualityType: { name: '优秀做法', code: 'practice' }, qualityTitle: '新建优秀做法', showIssueNote: false },
 };
 
-/** Says that an evaluation was taken, and lets one quality bill follow from it. */
+/** Confirms that an evaluation was saved, and offers to create one quality bill from it. */
 export default function EvaluationResultPage({ navigation, route }: Props) {
   const { projectId, id, evaluationId, evaluationType, passed, qualityInspectionInfo } = route.params;
-  // Whoever has gone on from here to the sample may have tied a bill there.
+  // The user may have opened the sample from here, and linked a bill there.
   const { record } = useRecord({
     load: getSaveSamplePrjectInfo,
     query: { projectId, id, evaluationId },
@@ -69,7 +69,7 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
   const isOwn = ({ evaluation }: Notice) => sameId(evaluation?.evaluationId, evaluationId);
   const isBegun = useRef(false);
   const [isOver, setOver] = useState(false);
-  // The page that stands further back since the evaluation was saved offers no second bill, either.
+  // Another page for the same evaluation may still be open below. It must not offer a second bill.
   useFollowed(isOwn, () => (isBegun.current ? close() : setOver(true)));
   const open = async ({ type, form }: typeof problem) => {
     if (await isFollowed(isOwn)) return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
@@ -81,7 +81,7 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
     });
   };
   const begin = (kind: typeof problem): RecordAction => ({ text: t(kind.text), onPress: () => void open(kind) });
-  // Whoever may not create a bill would fill it in for nothing.
+  // Do not offer forms for bills that the user may not create.
   const { record: rights } = useRecord({ load: () => getModuleAuthTargets(projectId, QUALITY), query: projectId });
   const followUps = [problem, practice].filter(
     ({ form }) => rights && AuthorityUtil.isQualityCreateAuthority(form.qualityType.code),

@@ -8,11 +8,11 @@ import { Page } from '#/widgets/Page';
 
 interface Props {
   navigation: Navigator;
-  /** The quality bill as it was sent, and the id that it has got. */
+  /** The quality bill as it was sent, and its new id. */
   route: { key: string; params?: { formId?: Id; [member: string]: unknown } };
 }
 
-/** Says that a problem stands on its viewpoint of the integrated model, and lets a task follow from it. */
+/** Confirms that a problem was linked to its viewpoint in the integrated model, and offers to create a task from it. */
 export default function IntegrateModelBindResultPage({ navigation, route: { key, params } }: Props) {
   const close = () => storage.goBack(navigation, key);
   useFollowed(({ relation }) => sameId((relation?.record as { id?: Id } | undefined)?.id, params?.formId), close);

@@ -17,7 +17,7 @@ interface Props {
   route: { key: string; params: { params: { projectId: Id; id: Id }; state?: string } };
 }
 
-/** What the sample is, with the papers that say how it has to be. */
+/** The details of a sample, with the documents that specify it. */
 export const SampleFacts = ({ detail: { acceptanceInfo: sample } }: { detail: SampleDetail }) => (
   <>
     <InfoHeading text={t('基本信息')} />
@@ -41,7 +41,7 @@ export const SampleEvaluations = ({ detail: { evaluationInfos = [] } }: { detail
   </View>
 );
 
-/** One sample with all that was said of it, and the next evaluation for whoever's turn it is. */
+/** A sample with all its evaluations, and the next one if it is the user's turn. */
 export default function SampleDetailPage({ navigation, route }: Props) {
   const { projectId, id } = route.params.params;
   const { record, error, retry } = useRecord({

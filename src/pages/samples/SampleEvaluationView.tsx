@@ -14,7 +14,7 @@ import {
   SAMPlE_PROJECT_TYPE_CONNECT_PRACTICE,
 } from './states';
 
-/** The name of each step, and the word for one that was passed. */
+/** The name of each step, and its label once it has been passed. */
 const steps: Record<string, [tag: string, passed: string]> = {
   [SAMPlE_PROJECT_EVALUATION_SELF]: ['施工自评', '已自评'],
   [SAMPlE_PROJECT_EVALUATION_REVIEWER]: ['点评验收', '点评通过'],
@@ -26,7 +26,7 @@ export const evaluationName = (type: string): string => steps[type]?.[0] ?? '';
 const isPicture = ({ extension, name = '' }: BillFileRecord): boolean =>
   /^(png|jpe?g)$/i.test(extension || (name.split('.').at(-1) ?? ''));
 
-/** The quality bill that has followed; a press opens it. */
+/** The quality bill that was created from the evaluation. A tap opens it. */
 function LinkedBillRow({ qualityId, qualityType, qualityDescription }: LinkedBill) {
   const isPractice = qualityType === SAMPlE_PROJECT_TYPE_CONNECT_PRACTICE;
   const inspectionType = isPractice ? TYPE_CODE_QUALITY_PRACTICE : TYPE_CODE_QUALITY_INSPECTION;
@@ -44,7 +44,7 @@ function LinkedBillRow({ qualityId, qualityType, qualityDescription }: LinkedBil
   );
 }
 
-/** What somebody has said of a sample. */
+/** An evaluation of a sample. */
 export function SampleEvaluationView({ evaluation }: { evaluation: SampleEvaluation }) {
   const { id, evaluationType, passed, description, files, videos, qualityInspectionInfo: bill } = evaluation;
   const [tag = '', verdict = ''] = steps[evaluationType] ?? [];

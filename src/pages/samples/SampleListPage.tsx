@@ -82,7 +82,7 @@ interface Props {
   route: { params?: { name?: string; params?: { name?: string } } };
 }
 
-/** The samples of the project, and what is still to be done about them. */
+/** The samples of the project, with their next steps. */
 export default function SampleListPage({ navigation, route: { params } }: Props) {
   const ownTabs = useMemo(() => stateTabs(tabs, filterInfo()), []);
   return (

@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 const evaluation = lazyPage(() => import('./EvaluationPage'));
 
-/** Samples: what is made first as the model for all others, and who has found it right. */
+/** Samples, which are built first as a model for all others, and their evaluations. */
 export const samples = {
   pages: {
     SampleProjectListPage: lazyPage(() => import('./SampleListPage')),

@@ -4,6 +4,9 @@ import { openWithRights } from '#/rights/messages/openPage';
 
 export const QUALITY = 'Tellan_Integration_Quality_Manage_For_Mobile';
 
-/** Opens a page of the quality bills, whose rights nobody has asked for as long as he has not opened their tile. */
+/**
+ * Opens a page of the quality bills. Their rights are loaded first, because the user may not have opened that module
+ * yet.
+ */
 export const openQuality = (navigation: MaybeNavigator, page: PageName, params: PageParams): void =>
   void openWithRights(navigation, { moduleCode: QUALITY }, page, params);

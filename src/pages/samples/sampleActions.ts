@@ -5,7 +5,7 @@ import type { RecordAction } from '#/records';
 import type { Sample } from '#/services/samples';
 import { sampleStep } from './sampleStep';
 
-/** What the user has to do about a sample, from its card or its page. */
+/** The user's next action for a sample, for its card and its page. */
 export function sampleActions(navigation: MaybeNavigator, sample: Sample, projectId: Id): RecordAction[] {
   const step = sampleStep(sample);
   if (!step) return [];

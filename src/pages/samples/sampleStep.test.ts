@@ -19,7 +19,7 @@ test.each([
   ['RESPONSIBLE', final, 31, 'EvaluationPage', 9],
   ['RESPONSIBLE, reviews missing', { nextStep: 'RESPONSIBLE' }, undefined, '', undefined],
   ['PASSED', { nextStep: 'PASSED' }, undefined, '', undefined],
-])('a sample at step %s waits for the one person who is named and has the right', (_step, changes, who, page, id) => {
+])('a sample at step %s waits for the one named person, who also needs the right', (_step, changes, who, page, id) => {
   const rights = ['isSelfEvaluation', 'isEvaluation', 'isFinalEvaluation'] as const;
   for (const userId of [41, 51, 31, 99]) {
     jest.spyOn(storage, 'loadTenant').mockReturnValue(String(userId));

@@ -21,8 +21,8 @@ const mayTake: Record<string, () => boolean> = {
 };
 
 /**
- * The evaluation for which a sample waits by the user's name. A form that comes back after a new login asks only this:
- * his rights may not be loaded yet.
+ * The evaluation for which the sample names this user. It does not check the user's rights, because they may not be
+ * loaded when a form is restored after a new login.
  */
 export function ownEvaluation(sample: Sample): SampleStep | undefined {
   const { nextStep: evaluationType, reviewers = [], reviewerEvaluationComplete } = sample;
@@ -47,6 +47,6 @@ export function ownEvaluation(sample: Sample): SampleStep | undefined {
   }
 }
 
-/** The evaluation that a sample waits for, if the user may take it. */
+/** The evaluation that a sample waits for, if the user may do it. */
 export const sampleStep = (sample: Sample): SampleStep | undefined =>
   mayTake[sample.nextStep ?? '']?.() ? ownEvaluation(sample) : undefined;

@@ -1,13 +1,13 @@
 import { stateTag } from '#/core/tokens';
 import { emit, ownTopic } from '#/platform/events';
 
-/** The steps of a sample, by which its evaluations and its states are named too. */
+/** The steps of a sample. Its evaluations and its states have the same names. */
 export const SAMPlE_PROJECT_EVALUATION_SELF = 'SELF';
 export const SAMPlE_PROJECT_EVALUATION_REVIEWER = 'REVIEWER';
 export const SAMPlE_PROJECT_EVALUATION_RESPONSIBLE = 'RESPONSIBLE';
 const PASSED = 'PASSED';
 
-/** The quality bills that can follow from an evaluation. */
+/** The types of quality bills that can be created from an evaluation. */
 export const SAMPlE_PROJECT_TYPE_CONNECT_INSPECTION = 'INSPECTION';
 export const SAMPlE_PROJECT_TYPE_CONNECT_PRACTICE = 'PRACTICE';
 
@@ -18,13 +18,13 @@ export const states: Record<string, { name: string; meaning: keyof typeof stateT
   [PASSED]: { name: '已通过', meaning: 'done' },
 };
 
-/** The word for a sample's state, with its colours. */
+/** The label and the colours of a sample's state. */
 export const stateOf = (state = '') => {
   const { name = '', meaning = 'draft' } = states[state] ?? {};
   return { name, colours: stateTag[meaning] };
 };
 
-/** Tells that a sample was evaluated. */
+/** Published when a sample was evaluated. */
 export const SAMPLES_CHANGED = ownTopic('SAMPLES_CHANGED');
 
 export const samplesChanged = (): void => {

@@ -64,7 +64,7 @@ function Files({ keywords, params, onOpen }: FilesProps) {
   );
 }
 
-/** Finds drawings or models of one version by name. */
+/** Searches the drawings or models of one version by name. */
 export default function BimSearchPage({ navigation, route }: Props) {
   const dispatch = useDispatch();
   const params = route.params ?? {};

@@ -18,7 +18,7 @@ interface Props {
   route: { params?: { keywords?: string } };
 }
 
-/** How many records each part has found, as far as it has answered; a part that failed counts as something to see. */
+/** The number of results of each part that has finished. A failed part counts as one, because it shows an error. */
 type Ends = Record<string, number>;
 
 function Results({ navigation, keywords }: { navigation: Navigator; keywords: string }) {
@@ -38,7 +38,7 @@ function Results({ navigation, keywords }: { navigation: Navigator; keywords: st
   );
 }
 
-/** Looks for words in the records of all features at once. */
+/** Searches the records of all features at once. */
 export default function SearchPage(props: Props) {
   const dispatch = useDispatch();
   return (

@@ -33,7 +33,7 @@ function Found({ part, keywords }: { part: SearchPart; keywords: string }) {
   );
 }
 
-/** All that was found in a feature that has no search of its own. */
+/** All results of a feature that has no search page of its own. */
 export default function SearchPartPage(props: Props) {
   const dispatch = useDispatch();
   const part = searchParts.find(({ title }) => title === props.route.params?.part);

@@ -17,11 +17,11 @@ interface Props {
   part: SearchPart;
   keywords: string;
   navigation: Navigator;
-  /** Told how much there is to see. */
+  /** Called with the number of results. */
   onEnd: (title: string, count: number) => void;
 }
 
-/** Loads a page of what a feature has found, with the rights that its cards read. */
+/** Loads a page of a feature's results, with the rights that their cards need. */
 export const loadFound = async ({ load, moduleCode }: SearchPart, keywords: string, page: number, size: number) => {
   const [found] = await Promise.all([
     load(storage.loadProject(), keywords, page, size),
@@ -30,10 +30,10 @@ export const loadFound = async ({ load, moduleCode }: SearchPart, keywords: stri
   return found;
 };
 
-/** Whoever may not look at a feature's records has nothing to find there. */
+/** If the user may not see the records of a feature, it has no results. */
 const isForbidden = (error: unknown): boolean => Object(error).response?.status === 403;
 
-/** What one feature has found: the first records as it draws them, and the way to all. */
+/** The first results of one feature, with a link to all of them. */
 export function SearchResult({ part, keywords, navigation, onEnd }: Props) {
   const { title, card, cardProps, more = 'SearchPartPage' } = part;
   const { record, error, retry } = useRecord({

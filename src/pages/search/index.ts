@@ -1,6 +1,6 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
-/** Where a thing is, in all features or among drawings and models. */
+/** Searches all features, or only drawings and models. */
 export const search = {
   pages: {
     SearchPage: lazyPage(() => import('./SearchPage')),

@@ -17,7 +17,7 @@ test.each([
   expect({ ...found, content: found.content.map(({ id }) => id) }).toEqual({ content: ids, totalElements, last });
 });
 
-test('a long list is looked through only as far as it is needed, and to its end for what stands there', async () => {
+test('a search loads only as much of a long list as it needs, up to the end if the match is there', async () => {
   const load = jest.fn(async (_projectId: unknown, { page }: { page: number }) => ({
     content: [1, 2].map((place) => ({ id: page * 2 + place, text: page < 3 ? '护栏' : '露筋' })),
     last: page === 3,

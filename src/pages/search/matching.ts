@@ -7,21 +7,21 @@ interface Listed<T> {
   totalPages?: number;
 }
 
-/** What was found so far. */
+/** The results so far. */
 interface Search<T> {
   asked: string;
   found: T[];
-  /** The page of the server's list that is looked through next. */
+  /** The next page of the server's list to search. */
   page: number;
   isOver: boolean;
 }
 
-/** The longest page that is asked for. */
+/** The page size of the requests. */
 const size = 500;
 
 /**
- * For records among which the server does not search: finds the words in what `textsOf` names of each. The server's
- * list may be long: it is looked through only as far as the page needs it, to its end where little is found.
+ * A search for records that the server cannot search. It finds the words in the texts that `textsOf` returns. The
+ * server's list may be long, so only the pages that are needed are loaded.
  */
 export const matching = <T>(
   load: (projectId: Id, asked: { page: number; size: number }) => Promise<Listed<T>>,

@@ -19,18 +19,18 @@ import { matching } from './matching';
 
 type Load<T> = (projectId: Id, keywords: string, page: number, size: number) => Promise<T>;
 
-/** The records of one feature among which a search looks. */
+/** The records of one feature, as a part of the search. */
 export interface SearchPart {
   title: string;
-  /** What its cards let the user do depends on the rights on this module. */
+  /** The module whose rights decide which actions the cards offer. */
   moduleCode: string;
   load: Load<Page<Found>>;
-  /** The event after which its records may be others. */
+  /** The event after which the results have to be loaded again. */
   changed: AnyTopic;
-  /** The feature's own card, by its registered name; a client without it does not ask. */
+  /** The registered name of the feature's own card. Clients without this card skip the part. */
   card: string;
   cardProps: (record: Found, keywords: string) => object;
-  /** Shows all that was found, page by page; without one of the feature's own the page of this search does. */
+  /** The page that shows all results. By default, the one of this search. */
   more?: PageName;
 }
 
@@ -47,7 +47,7 @@ const byServer =
     return { ...page, content: page?.content ?? [] };
   };
 
-/** Forms are listed by their type and section only. */
+/** Forms can only be listed by type and section. */
 const allForms = async (projectId: Id) => {
   const [types, segments] = await Promise.all([getInspectionFormTypes(), getMaximumSegments(projectId)]);
   const lists = types.flatMap((type) =>

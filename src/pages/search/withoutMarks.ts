@@ -11,7 +11,7 @@ export interface FoundFile {
 
 const marks = /<span class='highlight-search'>|<\/span>/g;
 
-/** The server marks the words that were found within the name. */
+/** The server marks the matches within the name. */
 export const withoutMarks = <File extends { name: string }>(file: File): File => ({
   ...file,
   name: file.name.replaceAll(marks, ''),

@@ -10,8 +10,8 @@ export const rememberLocation = (code?: string): void => {
 };
 
 /**
- * A new bill begins at the location that the opener of the page has `named`, else at that of the last one; a building is
- * part of the site itself.
+ * The initial location of a new bill: the one that the opener of the page has `named`, otherwise the last one. A
+ * building always belongs to the site itself.
  */
 export const locationOf = (
   { id, addressCode, addressName, buildingId }: CreateInfo['bill'],

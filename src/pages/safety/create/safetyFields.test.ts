@@ -24,10 +24,10 @@ const open = (bill: Partial<CreateInfo['bill']>, builder?: number) => {
   return { choose, firm: () => form.loadData().values.constructionCompanyId, problems: () => form.loadData().valids };
 };
 
-test('good practice names the firm that was commended last in the building, unless the bill or the user says another', () => {
+test('good practice names the firm that was commended last in the building, unless the bill or the user names another', () => {
   storage.saveProject('2001', '滨江花园一期');
   rememberCommended({ buildingId: 12, constructionCompanyId: 201, constructionCompanyName: '201公司' });
-  // The first firm is what a new bill has been loaded with.
+  // A new bill is loaded with the first firm.
   const fresh = open({ buildingId: 12, constructionCompanyId: 200 });
   expect(fresh.firm()).toBe(201);
   fresh.choose('site', { selectedBuilding: buildings[0] });
@@ -37,11 +37,11 @@ test('good practice names the firm that was commended last in the building, unle
   expect(fresh.firm()).toBe(200);
 
   expect(open({ id: 9, buildingId: 12, constructionCompanyId: 200 }).firm()).toBe(200);
-  // Where nobody was commended yet, it is whoever builds the section.
+  // If no firm was commended yet, it is the one that builds the section.
   expect(open({ buildingId: 11 }, 201).firm()).toBe(201);
 });
 
-test('a hazard goes to whoever builds its section, and a deadline that has passed is refused at its row', () => {
+test('a hazard names the firm that builds its section, and a deadline in the past is refused in its row', () => {
   const lastRectificationDate = dayFromToday(-1).getTime();
   const hazard = open({ inspectionType: 'inspection', buildingId: 11, lastRectificationDate }, 201);
   expect(hazard.firm()).toBe(201);

@@ -36,7 +36,7 @@ const locationField = ({ info: { bill } }: FieldSource, { buildingName }: Create
     valid: needs('addressCode', t('您还未选择地点！')),
   });
 
-/** The kind of hazard and what was checked for it. Whoever begins with the items need not choose the kind. */
+/** The type of hazard, and the checked items. If the user starts with the items, they determine the type. */
 const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opened }: CreateParams): Field => {
   const { inspectionType, lurkingPerilTypeCode: code, lurkingPerilTypeName: name } = bill;
   const typeTitle = t(hazardTypeTitle(inspectionType));
@@ -47,12 +47,12 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
     value: {
       typeData: code ? { code, name } : undefined,
       selectedList: bill.lurkingPerilItems ?? opened ?? [],
-      // A bill that is changed offers what a new one does.
+      // An existing bill offers the same choices as a new one.
       isTypeFound: !!code,
     },
     props: {
       findsType: true,
-      // The deadline may follow from the items.
+      // The items can determine the deadline.
       forceUpdate: true,
       mainProps: { title: typeTitle, showRequired: true, showStar: true },
       subProps: {
@@ -69,21 +69,21 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
     }),
     valid: (converted) => {
       const { lurkingPerilTypeCode, lurkingPerilItems = [] } = Object(converted);
-      // The refusal stands below the items, which bring their kind along.
+      // The error is shown below the items, because choosing them also sets the type.
       const missing = !lurkingPerilItems.length ? title : !lurkingPerilTypeCode && typeTitle;
       return missing ? t('您还未选择{{title}}！', { title: missing }) : undefined;
     },
   });
 };
 
-/** The firms of good practice. A new bill takes the one that its building suggests. */
+/** The firms for good practice. In a new bill, the building determines the firm. */
 const commendedFields = (source: FieldSource): Field[] => {
   const { info } = source;
   const bill = info.bill.id === undefined ? { ...info.bill, constructionCompanyId: undefined } : info.bill;
   return practicePeople({ ...source, info: { ...info, bill } }, lastCommendedAt(info));
 };
 
-/** The form for a hazard or for good practice, in the order in which it is filled in on site. */
+/** The fields for a hazard or a good practice, in the order of the work on site. */
 export const safetyFields = (source: FieldSource, params: CreateParams): Field[] => {
   const { feature, info } = source;
   const { bill } = info;

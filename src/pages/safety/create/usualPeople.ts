@@ -8,10 +8,10 @@ import type { BillBody, BillPersonEntry } from '#/services/bills';
 /** The site itself. */
 export const SITE = 'Tellan_Safety_Address_Job';
 
-/** The workers' quarters and the offices are no buildings of the project. */
+/** The workers' quarters and the offices are not among the project's buildings. */
 export const hasBuildings = ({ addressCode }: Values): boolean => !addressCode || addressCode === SITE;
 
-/** Somebody of a firm, as the tenant has settled it for a building or a section. */
+/** A person of a firm, as the tenant has assigned them to a building or a section. */
 interface Entry extends UsualPeople {
   reviewers?: (BillPersonEntry & { name?: string })[];
   coperationCorpDetailInfo?: { deptId?: UsualPeople['constructionCompanyId']; coperationName?: string };
@@ -23,7 +23,10 @@ const withFirm = ({ coperationCorpDetailInfo: firm, ...entry }: Entry): UsualPeo
   reviewers: entry.reviewers?.map(({ name, ...person }) => ({ ...person, userName: name ?? person.userName })),
 });
 
-/** Who usually stands on the bills of a place: by building on the site itself, else by section. */
+/**
+ * Returns the people who are usually named on the bills of a place: by building on the site itself, otherwise by
+ * section.
+ */
 export const peopleOfPlaces = (settings: unknown): ((values: Values) => UsualPeople | undefined) => {
   const groups = (Array.isArray(settings) ? settings : []) as { addressCode?: string; list?: Entry[] }[];
   const places = groups.map(({ addressCode, list = [] }) => ({ addressCode, people: list.map(withFirm) }));
@@ -43,13 +46,16 @@ const firmIn = ({ constructionCompanies }: Firms, wanted?: Id): UsualPeople | un
 
 const builderOf = ({ segments }: Firms, segmentId?: Id) => segments.find(({ id }) => sameId(id, segmentId))?.deptId;
 
-/** Who stands on a hazard: where nobody is settled for its place, the firm that builds the section. */
+/** The people named on a hazard. If nobody is assigned to its place, the firm that builds the section. */
 export const responsibleAt = (info: Firms & Pick<CreateInfo, 'settingPersons'>): UsualAt => {
   const usualAt = peopleOfPlaces(info.settingPersons);
   return (values) => usualAt(values) ?? firmIn(info, builderOf(info, values.segmentId as Id | undefined));
 };
 
-/** The firm that is commended, as it was last in the same building; else who builds the section, or the first one. */
+/**
+ * The firm to commend: the last one in the same building, otherwise the one that builds the section, otherwise the
+ * first.
+ */
 export const lastCommendedAt = (info: Firms): UsualAt => {
   const known = new Map<string, UsualPeople | undefined>();
   const firmAt = (buildingId: Id, segmentId?: Id): UsualPeople | undefined =>

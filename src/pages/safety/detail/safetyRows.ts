@@ -9,7 +9,7 @@ import type { InfoRow } from '#/records';
 import type { BillInfo } from '#/services/bills';
 import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
 
-/** One line for each thing that was checked; the first is named. */
+/** One row for each checked item. Only the first row has a title. */
 const itemRows = ({ lurkingPerilItems = [], inspectionType }: BillInfo): InfoRow[] =>
   lurkingPerilItems.map((item, index) => ({
     showType: 'info',
@@ -18,7 +18,7 @@ const itemRows = ({ lurkingPerilItems = [], inspectionType }: BillInfo): InfoRow
     onClick: () => storage.pushNext(null, safety.pages.standard, { ...item, inspectionType }),
   }));
 
-/** The lines above the history of a safety bill. */
+/** The rows above the history of a safety bill. */
 export function safetyRows(bill: BillInfo): InfoRow[] {
   const { inspectionType, rectificationNotices = [] } = bill;
   const { segments } = TenantCustomConfig.commonCustomConfig().form;

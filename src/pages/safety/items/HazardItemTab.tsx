@@ -11,7 +11,7 @@ interface Props {
   type: BillTypeCode;
 }
 
-/** What is checked for hazards, each with its bills, its standard and the way to a new bill. */
+/** The items that are checked for hazards, each with buttons for its bills, its standard and a new bill. */
 export function HazardItemTab({ navigation, type }: Props) {
   const mayCreate = safety.rights.create(type);
   const showBills = (item: HazardItem) =>

@@ -8,14 +8,14 @@ import { safety } from '../settings/safety';
 import { loadItems } from './hazardItems';
 
 interface Props {
-  /** Where the items are kept, for patrols other than those of safety. */
+  /** The service that provides the items, for patrols that are not about safety. */
   service?: string;
-  /** Only the items about this kind of hazard. */
+  /** Only shows the items for this type of hazard. */
   type?: string;
-  /** The kind of bill for which they are shown. */
+  /** The type of bill for which the items are shown. */
   inspectionType: string;
   remembered?: string;
-  /** A record names one kind of hazard: once an item is ticked, only others of its kind can be. */
+  /** A record has one type of hazard, so once an item is ticked, only others of its type can be added. */
   ticked?: readonly Partial<HazardItem>[];
   /** Buttons beside an item, next to the one that shows its standard. */
   renderActions?: (item: HazardItem) => ReactNode;
@@ -24,7 +24,7 @@ interface Props {
 
 const itemOf = ({ children: _, ...item }: CheckpointNode<HazardItem>): HazardItem => item;
 
-/** What is checked for hazards, by its kind. */
+/** The items that are checked for hazards, grouped by type. */
 export function HazardItemTree({ service, type, inspectionType, renderActions, onItem, ...chosen }: Props) {
   const kind = kindOfHazards(chosen.ticked);
   return (

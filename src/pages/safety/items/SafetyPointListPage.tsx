@@ -15,11 +15,11 @@ import { HazardItemTab } from './HazardItemTab';
 import { HazardItemTree } from './HazardItemTree';
 
 interface Params {
-  /** Items are ticked here, not opened. */
+  /** The user ticks the items instead of opening them. */
   isSelectPage?: boolean;
   selectedList?: readonly Partial<HazardItem>[];
   callback?: (items: Partial<HazardItem>[]) => void;
-  /** The name of a kind of hazard: only its items are offered. */
+  /** The name of a type of hazard. Only its items are offered. */
   type?: string;
   service?: string;
   title?: string;
@@ -30,7 +30,7 @@ interface Props {
   route: { params?: Params };
 }
 
-/** Lets a form choose what was checked, any number of things at a time. */
+/** The user chooses the checked items for a form, any number at a time. */
 export default function SafetyPointListPage({ navigation, route }: Props) {
   const { isSelectPage, selectedList = [], callback, type, service, title } = route.params ?? {};
   const inspectionType = title === t(hazardItemTitle('practice')) ? 'practice' : 'inspection';

@@ -13,7 +13,7 @@ interface Props {
   route: { params: Partial<HazardItem> & { inspectionType?: string; service?: string } };
 }
 
-/** What the checks of an item follow, and what a bill for it starts from. */
+/** The standards for the checks of an item, and the values that a new bill takes from them. */
 export default function SafetyStandardsPage({ navigation, route }: Props) {
   const { inspectionType, service, ...given } = route.params;
   const {
@@ -23,7 +23,7 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
   } = useRecord({
     load: async (): Promise<Partial<HazardItem>> => {
       const { id, code } = given;
-      // A stored bill may hold no more than the item's name.
+      // A stored bill may contain only the name of the item.
       return (!code && id && (await getSafetyLurkingPerilItem(id, service))) || given;
     },
     query: null,

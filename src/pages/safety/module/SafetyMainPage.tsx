@@ -12,7 +12,7 @@ import { Page } from '#/widgets/Page';
 import { safety } from '../settings/safety';
 
 interface Params {
-  /** What the bills are about; a chart gives a filter and a state in place of an item. */
+  /** The subject of the bills. A chart passes a filter and a state instead of an item. */
   lurkingPerilItem?: Partial<HazardItem> & { filter?: BillFilter; qcState?: string };
   listExtra?: { qualityType?: BillTypeCode };
   title?: string;
@@ -23,7 +23,7 @@ interface Props {
   route: { params?: Params };
 }
 
-/** The bills about one thing that is checked for hazards, or behind a number of a chart. */
+/** The bills about one checked item, or behind a number in a chart. */
 export default function SafetyMainPage({ navigation, route }: Props) {
   const { lurkingPerilItem = {}, listExtra, title } = route.params ?? {};
   const { filter, qcState, ...item } = lurkingPerilItem;

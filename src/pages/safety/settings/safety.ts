@@ -49,7 +49,7 @@ export const safety: BillFeature = {
   showsServerMessage: false,
 };
 
-/** How the kind of hazard is called on a kind of bill. */
+/** The title of the hazard type, depending on the type of bill. */
 export const hazardTypeTitle = (type?: string) => (type === 'practice' ? '安检类型' : '隐患类型');
 
 export const hazardItemTitle = (type?: string) => (type === 'practice' ? '安检项目' : '检查项');

@@ -87,7 +87,7 @@ const open = (Page: typeof client.SafetyNewReviewPage | typeof client.SafetyCrea
 const press = async (text: string) =>
   fireEvent.press(await screen.findByText(text), { preventDefault: () => undefined });
 
-/** What the server gets with the button. */
+/** The body of the request that the button sends. */
 const sentBy = async (button: string): Promise<Record<string, unknown>> => {
   const commits = async () => (await server.requests()).filter(({ path }) => path.endsWith('/commit'));
   expect(await commits()).toHaveLength(0);
@@ -96,7 +96,7 @@ const sentBy = async (button: string): Promise<Record<string, unknown>> => {
   return JSON.parse((await commits())[0]?.body ?? '');
 };
 
-describe.each([true, false])('where the standard settles deadlines: %s', (isSettled) => {
+describe.each([true, false])('if the standard determines deadlines: %s', (isSettled) => {
   beforeEach(async () => {
     await server.reset();
     settle(isSettled);
@@ -105,7 +105,7 @@ describe.each([true, false])('where the standard settles deadlines: %s', (isSett
   test('a review', async () => {
     await become('wangjian');
     const { id, lastRectificationDate, lurkingPerilItems: [hazard] = [] } = await billIn('unreviewed');
-    // The standard has changed since.
+    // The standard has changed in the meantime.
     const body = { ...hazard, lastRectificationDate: 9 };
     await server.fail('/safety/safetyLurkingPerilItems/:id', { status: 200, body });
     open(client.SafetyNewReviewPage, { qualityCheckListId: id, createType: 'review', inspectionType: 'inspection' });
@@ -132,7 +132,7 @@ describe.each([true, false])('where the standard settles deadlines: %s', (isSett
   });
 });
 
-test('other hazards bring the deadline of their standard, unless they need different ones', async () => {
+test('other hazards set the deadline of their standard, unless their deadlines differ', async () => {
   await server.reset();
   await become('zhangjian');
   const { id } = await billIn('unrectified');

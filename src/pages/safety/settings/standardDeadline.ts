@@ -9,12 +9,15 @@ import { hasStandards } from '#/forms/standards';
 import type { HazardItem } from '#/services/bills';
 import { getSafetyLurkingPerilItemBatch } from '#/services/safety';
 
-/** In some editions nobody chooses the deadline of a hazard: the standard of what was checked settles it. */
+/**
+ * In some editions the user cannot choose the deadline of a hazard, because the standard of the checked items
+ * determines it.
+ */
 const isSettled = () => EditionConfig.safetyForceUseStandard() && hasStandards();
 
 const idsOf = (items: readonly Partial<HazardItem>[] = []) => items.map(({ id }) => id).join();
 
-/** A bill keeps its deadline as long as it names the same hazards; else the days of their standard begin today. */
+/** A bill keeps its deadline as long as its hazards stay the same. Otherwise the days of their standard start today. */
 export const standardDeadline: NonNullable<BillFeature['standardDeadline']> = (items, stored) => {
   const days = isSettled() && fewestDays(items);
   if (!days) return undefined;
@@ -24,13 +27,16 @@ export const standardDeadline: NonNullable<BillFeature['standardDeadline']> = (i
   return { days, date: dayFromToday(days - dayOffset).getTime(), isStored: false };
 };
 
-/** A bill has one deadline, so hazards that need different ones can't share it. */
+/** A bill has only one deadline, so it cannot contain hazards with different ones. */
 export const refuseDifferentDays = (items: readonly Partial<HazardItem>[]): string | undefined => {
   const days = new Set(items.map(({ lastRectificationDate }) => toDays(lastRectificationDate)));
   return isSettled() && days.size > 1 ? t('所选检查项规定整改时限不一致，请重新编辑！') : undefined;
 };
 
-/** Loads bills with what the catalogue says now of their hazards: they may hold an older standard, or names alone. */
+/**
+ * Loads bills with the current catalogue entries of their hazards. The bills may contain an older standard, or only
+ * names.
+ */
 export const withCurrentStandards = (feature: BillFeature): BillFeature => ({
   ...feature,
   loadBill: async (...bill) => {
@@ -39,7 +45,7 @@ export const withCurrentStandards = (feature: BillFeature): BillFeature => ({
     if (!detail || !items?.length || !isSettled()) return detail;
     const current = await getSafetyLurkingPerilItemBatch(items);
     const lurkingPerilItems = items.map((item) => current.find((one) => sameId(one?.id, item.id)) ?? item);
-    // Whether the deadline stays is said anew with each submission.
+    // Each submission states again whether the deadline stays.
     return { ...detail, inspectionInfo: { ...detail.inspectionInfo, lurkingPerilItems, isEntity: undefined } };
   },
 });
