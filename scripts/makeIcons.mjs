@@ -49,7 +49,7 @@ const names = \`
 ${names.join('\n')}
 \`;
 
-/** Browsers keep an icon until the build says that the icons have changed. */
+/** Browsers cache an icon until the version in its address changes. */
 const addressOf = (name: string) => \`/icons/\${name}.png?\${clientRecord.icons}\`;
 
 export const iconTable: Record<string, ImageSourcePropType> = Object.fromEntries(

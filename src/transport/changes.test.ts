@@ -65,8 +65,8 @@ test.each<[name: string, change: () => Promise<unknown>, done: unknown[], failed
   [
     'the end of a task',
     () => tasks.stopTask({ projectId, id: 9231, props: { opinion: '' } }),
-    [{ id: 9201 }],
-    [nothing],
+    [nothing, { id: 9201 }],
+    [],
   ],
   ['an accepted delivery', () => materials.facilitySupervisorConfirm(projectId, 1, {}, 'form-1'), [nothing], []],
   ['a sample', () => materials.facilityTest(projectId, 1, {}, 'form-1'), [{}], [nothing]],
