@@ -88,6 +88,8 @@ export abstract class AppBase extends Component {
     ActionModal.close();
     closeAllOverlays();
     Keyboard.dismiss();
+    // The pages of another project, to which a message has led, are gone as well.
+    storage.resetTempProjectInfo();
     this.currentStack = null;
     this.nextKey += 1;
     this.forceUpdate(() => storage.onOrgUpdate?.(storage.loadProject()));

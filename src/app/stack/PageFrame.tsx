@@ -2,26 +2,30 @@ import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { rightsWithRecords } from '#/rights/pageRights';
+import { ProjectReturns, usePageProject } from '#/shell/project/pageProject';
 import { HeaderPlace } from '#/widgets/header/headerAction';
 import { PageReady } from '#/widgets/lists/pageReady';
 import { enterPage } from '#/widgets/overlay/focus';
 import { cameIntoSight } from '#/widgets/touches';
 
 /**
- * Wraps every page of the stack: keyboards and screen readers find their way into it and back, and the user's rights are
- * loaded before its records show.
+ * Wraps every page of the stack: keyboards and screen readers find their way into it and back, the user's rights are
+ * loaded before its records show, and a user who returns to it is in its project again.
  */
 export function PageFrame({ name, children }: { name: string; children: ReactNode }) {
   const [rights] = useState(() => rightsWithRecords(name));
   const page = useRef<View>(null);
   const isOnTop = useIsFocused();
+  const returns = usePageProject();
   useLayoutEffect(() => (isOnTop ? cameIntoSight() : undefined), [isOnTop]);
   useEffect(() => (isOnTop && page.current ? enterPage(page.current) : undefined), [isOnTop]);
   return (
     <View ref={page} role="main" tabIndex={-1} style={styles.page}>
-      <PageReady value={rights}>
-        <HeaderPlace>{children}</HeaderPlace>
-      </PageReady>
+      <ProjectReturns value={returns}>
+        <PageReady value={rights}>
+          <HeaderPlace>{children}</HeaderPlace>
+        </PageReady>
+      </ProjectReturns>
     </View>
   );
 }

@@ -4,7 +4,6 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { messageSummary } from '#/services/messages';
-import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
 import { BarItems } from '#/widgets/header/BarItems';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { Page } from '#/widgets/Page';
@@ -31,8 +30,6 @@ function MessageListPage({ type, name, ...props }: Props & { type: MessageType; 
       title={route.params?.title ?? name}
       right={<ReadAll projectId={projectId} type={type} />}
     >
-      {/* Returns to the user's own project after a message of another project was opened. */}
-      <OfflineManagerInitView />
       <MessageList navigation={navigation} type={type} projectId={projectId} />
     </Page>
   );
@@ -62,7 +59,6 @@ export function MessageCenterPage(props: Props) {
       title={route.params?.title ?? t('消息中心')}
       right={<ReadAll projectId={projectId} type={shown} />}
     >
-      <OfflineManagerInitView />
       <StateTabs
         tabs={tabs}
         loadCounts={() => messageSummary(projectId, MESSAGE_STATUS_UNREAD)}

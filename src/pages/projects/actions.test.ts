@@ -5,35 +5,54 @@ import type { AppState } from '#/core/state';
 import * as services from '#/services/projects';
 import * as connection from '#/transport/network/connection';
 import { fetchData } from './actions';
-import { type ProjectListEntry, projects } from './reducer';
+import { projects } from './reducer';
 
-test('a list of projects that continues offline and then online contains each project once', async () => {
-  const all = Array.from({ length: 90 }, (_, id): Project => ({ id, name: `${id}` }));
-  let isOnline = true;
-  jest.spyOn(connection, 'reachesServer').mockImplementation(() => isOnline);
-  jest.spyOn(services, 'getProjectsAvailable').mockImplementation(async (page = 0, size = 0) => {
-    const length = isOnline ? size : 20;
-    const content = all.slice(page * length, (page + 1) * length);
-    // The device stores only three pages.
-    return isOnline || page < 3 ? { data: { content, last: (page + 1) * length >= all.length } } : null;
-  });
-  let state = projects(undefined, { type: '' });
+const upTo = (length: number) => Array.from({ length }, (_, id) => id);
+
+/** A list of projects, and those of the server. `go` loads the next page. */
+const open = (count: number) => {
+  const all = upTo(count).map((id): Project => ({ id, name: `${id}` }));
+  const list = {
+    all,
+    isOnline: true,
+    state: projects(undefined, { type: '' }),
+    ids: () => list.state.data.map(({ value }) => Number(value.id)),
+    go: () => fetchData(list.state.page, list.state.data, '101', '')(hear, () => ({}) as AppState, undefined),
+  };
   const hear: Dispatch = (action) => {
-    state = projects(state, action);
+    list.state = projects(list.state, action);
     return action;
   };
-  const go = () => fetchData(state.page, state.data, '101', '')(hear, () => ({}) as AppState, undefined);
-  const ids = (list: ProjectListEntry[]) => list.map(({ value }) => Number(value.id));
-  const upTo = (length: number) => Array.from({ length }, (_, id) => id);
-  await go();
-  isOnline = false;
-  await go();
-  expect(ids(state.data)).toEqual(upTo(40));
-  await go();
-  await go();
-  expect([ids(state.data), state.error, state.failedPage]).toEqual([upTo(60), expect.anything(), 3]);
-  isOnline = true;
-  await go();
-  await go();
-  expect([ids(state.data), state.error, state.hasMore]).toEqual([upTo(90), null, false]);
+  jest.spyOn(connection, 'reachesServer').mockImplementation(() => list.isOnline);
+  jest.spyOn(services, 'getProjectsAvailable').mockImplementation(async (page = 0, size = 0) => {
+    const length = list.isOnline ? size : 20;
+    const content = all.slice(page * length, (page + 1) * length);
+    // The device keeps no more than three pages.
+    return list.isOnline || page < 3 ? { data: { content, last: (page + 1) * length >= all.length } } : null;
+  });
+  return list;
+};
+
+test('a list of projects that goes on without a network, and then with one, names each of them once', async () => {
+  const list = open(90);
+  await list.go();
+  list.isOnline = false;
+  await list.go();
+  expect(list.ids()).toEqual(upTo(40));
+  await list.go();
+  await list.go();
+  expect([list.ids(), list.state.error, list.state.failedPage]).toEqual([upTo(60), expect.anything(), 3]);
+  list.isOnline = true;
+  await list.go();
+  await list.go();
+  expect([list.ids(), list.state.error, list.state.hasMore]).toEqual([upTo(90), null, false]);
+});
+
+test('a list of projects goes on to its end though a new one has come before those that it has', async () => {
+  const list = open(80);
+  await list.go();
+  list.all.unshift({ id: 99, name: '99' });
+  await list.go();
+  await list.go();
+  expect([list.ids(), list.state.hasMore]).toEqual([upTo(80), false]);
 });

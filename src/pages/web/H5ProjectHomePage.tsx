@@ -7,7 +7,6 @@ import { offerInterruptedForm } from '#/records/form/offerInterruptedForm';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { prepareProject } from '#/rights/prepareProject';
 import { eventsAppUseProject, eventsAppUseProjectAll } from '#/services/events';
-import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
 import { reloadHome } from '#/shell/reloadHome';
 import { checkVersion } from '#/shell/update';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -71,19 +70,16 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
   };
   const { params } = EditionConfig.homeData?.() ?? {};
   return (
-    <>
-      <OfflineManagerInitView />
-      <WebFrame
-        key={`${refreshes} ${source?.uri}`}
-        navigation={navigation}
-        source={source}
-        title={t('工作任务')}
-        navInfo={{ ...params }}
-        pageParams={action}
-        initParams={action.params}
-        menu={menu}
-        problem={!source && !isLoading && <FailedView error={error} reason={Object(error).message} onRetry={refresh} />}
-      />
-    </>
+    <WebFrame
+      key={`${refreshes} ${source?.uri}`}
+      navigation={navigation}
+      source={source}
+      title={t('工作任务')}
+      navInfo={{ ...params }}
+      pageParams={action}
+      initParams={action.params}
+      menu={menu}
+      problem={!source && !isLoading && <FailedView error={error} reason={Object(error).message} onRetry={refresh} />}
+    />
   );
 }

@@ -14,7 +14,6 @@ import type { WebPageSource } from '#/platform/window/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
-import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
 import { BrokenView } from '#/transport/network/BrokenView';
 import { BarItems } from '#/widgets/header/BarItems';
 import { StrangerBar } from '#/widgets/header/StrangerBar';
@@ -98,8 +97,6 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     !error && (state.canGoBack || isBackDisabled(info)),
   );
 
-  // What the web page opens may belong to another project; its user comes back to his own.
-  const [isOfVisit] = useState(() => Boolean(storage.tempConfig));
   const isReturn = useRef(false);
   useEachVisit(() => {
     if (isReturn.current) browser.current?.onReturn();
@@ -144,7 +141,6 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
 
   return (
     <View style={styles.page}>
-      {!isOfVisit && <OfflineManagerInitView />}
       <StatusBar hidden={isFullScreen} barStyle={barStyle} />
       {isBare ? (
         !isFullScreen && <View style={{ height: insets.top, backgroundColor: barColor ?? AppTheme.navBarColor }} />

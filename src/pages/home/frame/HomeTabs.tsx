@@ -1,4 +1,4 @@
-import { memo, useEffect, useMemo, useState } from 'react';
+import { memo, use, useEffect, useMemo, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -7,7 +7,7 @@ import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
 import { BottomTabBar } from '#/shell/menu/layout/BottomTabBar';
 import { PlacedView } from '#/shell/menu/mainPage';
-import { OfflineManagerInitView } from '#/shell/project/OfflineManagerInitView';
+import { ProjectReturns } from '#/shell/project/pageProject';
 import { TabPane } from '#/widgets/tabs/TabPane';
 import { TabBadgeView } from '../badges/TabBadgeView';
 import type { HomeTab } from './homeTabs';
@@ -49,8 +49,8 @@ export function HomeTabs({
 }: Props) {
   const [chosenIndex, setChosenIndex] = useState(firstIndex);
   const activeIndex = chosenIndex < tabs.length ? chosenIndex : 0;
-  /** Counts the returns to this page, after which its pages may show the menu and counters of another project. */
-  const [returns, setReturns] = useState(0);
+  // Meanwhile the pages may have shown the menu and counters of another project.
+  const returns = use(ProjectReturns);
   const [isFull, setFull] = useState(false);
   const fullScreen = useMemo(() => ({ isFull, setFull }), [isFull]);
 
@@ -68,7 +68,6 @@ export function HomeTabs({
   return (
     <View style={styles.home}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} hidden={isFull} />
-      <OfflineManagerInitView onReturn={() => setReturns(returns + 1)} />
       {tabs.length > 1 && !isFull && (
         <BottomTabBar
           tabs={tabs.map(({ entry }) => entry)}
