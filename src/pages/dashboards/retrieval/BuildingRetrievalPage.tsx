@@ -6,7 +6,6 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, radius, size, space } from '#/core/tokens';
-import { withPoint } from '#/forms/plainFields';
 import { FootBar } from '#/records';
 import { type BuildingChoice, getAllConditions } from '#/services/dashboards/buildingPlans';
 import { AppText } from '#/widgets/AppText';
@@ -51,7 +50,6 @@ interface RangeProps {
 
 function RangeRow({ title, labels, isDecimal, ends, onChange }: RangeProps) {
   const [from, until] = ends;
-  const read = (text: string) => (isDecimal ? withPoint(text) : text);
   const end = { keyboardType: isDecimal ? 'decimal-pad' : 'number-pad', maxLength: 20, style: styles.input } as const;
   return (
     <View style={styles.range}>
@@ -61,7 +59,7 @@ function RangeRow({ title, labels, isDecimal, ends, onChange }: RangeProps) {
         value={from}
         placeholder={labels[0]}
         aria-label={`${title} ${labels[0]}`}
-        onChangeText={(text) => text !== '\n' && onChange([read(text), until])}
+        onChangeText={(text) => text !== '\n' && onChange([text, until])}
       />
       <View style={styles.dash} />
       <LineInput
@@ -69,7 +67,7 @@ function RangeRow({ title, labels, isDecimal, ends, onChange }: RangeProps) {
         value={until}
         placeholder={labels[1]}
         aria-label={`${title} ${labels[1]}`}
-        onChangeText={(text) => text !== '\n' && onChange([from, read(text)])}
+        onChangeText={(text) => text !== '\n' && onChange([from, text])}
       />
     </View>
   );

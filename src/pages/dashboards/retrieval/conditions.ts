@@ -1,5 +1,6 @@
 import { formatDate, type Time } from '#/core/date';
 import type { Id } from '#/core/ids';
+import { withPoint } from '#/forms/plainFields';
 import type { BuildingChoice, BuildingConditions } from '#/services/dashboards/buildingPlans';
 
 /** A building that was selected in the tree, with the names of the levels above it. */
@@ -73,7 +74,8 @@ const toRange = (ends: (number | string | undefined)[]): Range | undefined => {
 };
 
 const numberIn = (text: string, isDecimal = false): number | undefined => {
-  const number = isDecimal ? Number.parseFloat(text) : Number.parseInt(text, 10);
+  // A comma that is no decimal one parts the thousands.
+  const number = isDecimal ? Number.parseFloat(withPoint(text).replace(',', '')) : Number.parseInt(text, 10);
   return Number.isNaN(number) ? undefined : number;
 };
 

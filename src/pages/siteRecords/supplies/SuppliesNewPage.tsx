@@ -2,27 +2,15 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { choiceLine } from '#/forms/choices/choiceLine';
-import type { Field } from '#/forms/engine';
 import { emit, ownTopic } from '#/platform/events';
 import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine } from '../base/fields';
 import { formPage } from '../base/formPage';
-import { isComplete, type SupplyRow, SupplyRows } from './SupplyRows';
+import { type SupplyRow, suppliesField } from './SupplyRows';
 
 /** Tells that the stock has changed. */
 export const SUPPLIES_CHANGED = ownTopic('SuppliesListPage_update');
-
-const rowsField = (): Field => ({
-  dataKey: 'rows',
-  value: [{ key: 0 }],
-  render: (field, change) => <SupplyRows rows={field.value as SupplyRow[]} onChange={(rows) => change(rows)} />,
-  convert: (rows) => ({ rows }),
-  valid: (converted) =>
-    ((converted?.rows ?? []) as SupplyRow[]).every(isComplete)
-      ? undefined
-      : t('请先将每一条数据填写完整，或者删除后不填写数据！'),
-});
 
 interface Entered {
   rows: SupplyRow[];
@@ -44,10 +32,10 @@ export default formPage<Params>({
     const time = fixedLine('date', title, Date.now(), (date) => formatUnixtimestampSimple(date));
     if (!isOut) {
       const name = storage.loadUserInfo()?.accountInfo?.name ?? '';
-      return [rowsField(), time, fixedLine('userName', t('入库人'), name)];
+      return [suppliesField(), time, fixedLine('userName', t('入库人'), name)];
     }
     return [
-      rowsField(),
+      suppliesField(),
       time,
       choiceLine({
         title: t('领用单位'),

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import { loadMissingChoices, useChoices } from '#/forms/choices/useChoices';
 import { useEarlyPress } from '#/forms/choices/useEarlyPress';
+import type { Field } from '#/forms/engine';
 import { withPoint } from '#/forms/plainFields';
 import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
@@ -18,7 +19,7 @@ export interface SupplyRow extends SupplyLine {
   count?: string;
 }
 
-export const isComplete = ({ suppliesCode, count }: SupplyRow): boolean => !!suppliesCode && Number(count) > 0;
+const isComplete = ({ suppliesCode, count }: SupplyRow): boolean => !!suppliesCode && Number(count) > 0;
 
 const emptyRow = (rows: readonly SupplyRow[]): SupplyRow => ({ key: Math.max(0, ...rows.map(({ key }) => key)) + 1 });
 
@@ -43,7 +44,7 @@ interface Props {
 }
 
 /** What came in or was handed out, kind by kind. */
-export function SupplyRows({ rows, onChange }: Props) {
+function SupplyRows({ rows, onChange }: Props) {
   const kinds = useChoices([], getAntiEpidemicSuppliesDict);
   /** The line on which somebody wanted to choose before the kinds were there. */
   const early = useRef<number>(undefined);
@@ -110,7 +111,7 @@ export function SupplyRows({ rows, onChange }: Props) {
             keyboardType="decimal-pad"
             maxLength={9}
             maxFontSizeMultiplier={maxFontScale}
-            onChangeText={(count) => change(row, { count: withPoint(count) })}
+            onChangeText={(count) => change(row, { count })}
           />
           <AppText style={[styles.unit, styles.text]}>{row.suppliesUnit}</AppText>
           <View style={styles.actions}>
@@ -136,6 +137,17 @@ export function SupplyRows({ rows, onChange }: Props) {
 const ROUND = 24;
 /** How wide the columns are beside the first one. */
 const [COUNT, UNIT, ACTIONS] = [92, 54, 2 * size.target];
+
+export const suppliesField = (): Field => ({
+  dataKey: 'rows',
+  value: [{ key: 0 }],
+  render: (field, change) => <SupplyRows rows={field.value as SupplyRow[]} onChange={(rows) => change(rows)} />,
+  convert: (rows) => ({ rows: (rows as SupplyRow[]).map((row) => ({ ...row, count: withPoint(row.count ?? '') })) }),
+  valid: (converted) =>
+    ((converted?.rows ?? []) as SupplyRow[]).every(isComplete)
+      ? undefined
+      : t('请先将每一条数据填写完整，或者删除后不填写数据！'),
+});
 
 const styles = StyleSheet.create({
   row: {
