@@ -10,3 +10,12 @@ export const joinWords = (...words: string[]): string => words.filter(Boolean).j
 
 /** An addition after a name. */
 export const inBrackets = (text: string | number): string => (isChinese() ? `（${text}）` : ` (${text})`);
+
+/**
+ * Replaces a decimal comma or a Chinese full stop by a point, since many keyboards offer no point. A comma that may
+ * separate thousands is kept: 1,000 must not become 1. Pass a whole text, not one that is still being typed.
+ */
+export const withPoint = (text: string): string => {
+  const plain = text.normalize('NFKC').replace('。', '.').trim();
+  return /^[1-9]\d{0,2},\d{3}$/.test(plain) ? plain : plain.replace(/^(\d*),(\d+)$/, '$1.$2');
+};

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { formatDate, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
+import { withPoint } from '#/core/punctuation';
 import { QRNDatePicker } from '#/widgets/dates/QRNDatePicker';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
@@ -21,15 +22,6 @@ export const needed = (field: Field, message: string): Field => ({
     return isThere ? field.valid?.(converted, own) : message;
   },
 });
-
-/**
- * Replaces a decimal comma or a Chinese full stop by a point, since many keyboards offer no point. A comma that may
- * separate thousands is kept: 1,000 must not become 1.
- */
-export const withPoint = (text: string): string => {
-  const plain = text.normalize('NFKC').replace('。', '.').trim();
-  return /^[1-9]\d{0,2},\d{3}$/.test(plain) ? plain : plain.replace(/^(\d*),(\d+)$/, '$1.$2');
-};
 
 const MAX_LENGTH = 255;
 

@@ -1,6 +1,6 @@
 import { formatDate, type Time } from '#/core/date';
 import type { Id } from '#/core/ids';
-import { withPoint } from '#/forms/plainFields';
+import { withPoint } from '#/core/punctuation';
 import type { BuildingChoice, BuildingConditions } from '#/services/dashboards/buildingPlans';
 
 /** A building that was selected in the tree, with the names of the levels above it. */

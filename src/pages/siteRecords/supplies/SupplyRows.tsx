@@ -1,11 +1,11 @@
 import { useRef } from 'react';
 import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { withPoint } from '#/core/punctuation';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import { loadMissingChoices, useChoices } from '#/forms/choices/useChoices';
 import { useEarlyPress } from '#/forms/choices/useEarlyPress';
 import type { Field } from '#/forms/engine';
-import { withPoint } from '#/forms/plainFields';
 import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
