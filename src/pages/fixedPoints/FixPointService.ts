@@ -134,7 +134,7 @@ export const FixPointService = {
     }, kept);
   },
 
-  /** All open tasks in these states, whoever is responsible for them. */
+  /** All open tasks in these states, including those of other users. */
   async getOpenTasks(states: readonly number[]): Promise<server.FixPointTask[]> {
     const open: server.FixPointTask[] = [];
     const projectId = storage.loadProject();

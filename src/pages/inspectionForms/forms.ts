@@ -10,7 +10,7 @@ import {
   type InspectionForm,
 } from '#/services/inspectionForms';
 
-/** A form with the name of its type, which it bears on its pages. */
+/** Loads a form together with the name of its type, which is the title of its pages. */
 export const loadForm = async (id: Id): Promise<InspectionForm & { name: string }> => {
   const [form, types] = await Promise.all([
     getInspectionFormDetail(storage.loadProject(), id),
@@ -33,12 +33,12 @@ export const stateOf = ({ state = 'todo', unsent }: Pick<InspectionForm, 'state'
   return { text: t(text), colours };
 };
 
-/** Names a procedure by its place in the form. */
+/** The name of a procedure with its number in the form. */
 export const numbered = (place: number | string, name = ''): string => `${t('工序{{place}}', { place })} ${name}`;
 
 export const placeOf = ({ building = '', position = '' }: InspectionForm): string => `${building}_${position}`;
 
-/** What the pages of a form are opened with. */
+/** The parameters of the pages for a form. */
 export interface FormParams {
   item: { id: Id };
 }

@@ -1,6 +1,6 @@
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
-/** Places whose work may only go on once somebody has checked each procedure. */
+/** Forms for places on site where work may continue only after each procedure was checked. */
 export const inspectionForms = {
   pages: {
     InspectionFormModulePage: lazyPage(() => import('./list/InspectionFormModulePage')),

@@ -25,11 +25,11 @@ import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './form/forms
 import type { LoginFormProps } from './form/LoginForm';
 import { tellRefusal } from './tellRefusal';
 
-/** The forms of single editions; all others have theirs at once. */
+/** The forms of single editions are loaded on demand. All others are part of this page. */
 const WebLoginView = lazyPage(() => import('./form/WebLoginView'));
 const QRScanLoginView = lazyPage(() => import('./scan/QRScanLoginView'));
 
-/** The banner about the network comes once the page is there. */
+/** The delay of the banner about the network, in milliseconds. */
 const BANNER = 1000;
 
 const chooseForm = () => {
@@ -39,7 +39,7 @@ const chooseForm = () => {
   return EditionConfig.hasEmailLogin() ? CodeLoginView : AccountLoginView;
 };
 
-/** Why a login may not even be tried, in words for the user. */
+/** Returns a message if the login must not be tried. */
 const refusalBefore = (password: string, byPassword: boolean): [text: string, seconds?: number] | undefined => {
   if (storage.isPrivateDisabled() !== false && EditionConfig.isShowPrivate()) return [t('请阅读并同意隐私政策')];
   if (!byPassword) return undefined;
@@ -57,11 +57,12 @@ const offerOnlineMode = () =>
   });
 
 /**
- * The home page needs the project's present rights, but opens also when only those of the last time are at hand. Without
- * any the user may not enter where this device was used last, and chooses anew. Answers why the rights are missing.
+ * Loads the project's current rights and returns the reason if that fails. The home page then opens with the stored
+ * rights. If there are none, the user chooses a project again, since this one may belong to the last user of the
+ * device.
  */
 const loadRights = async (): Promise<string | undefined> => {
-  // Those of an earlier login open the other projects where there is no network.
+  // Load the cached replies again, because they open the other projects when there is no network.
   renewReplies();
   try {
     await reloadAuthorities(storage.loadProject());
@@ -92,7 +93,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
         return;
       }
       storage.gotoHomeMain();
-      // Somebody else may have left the device offline; who has a network is offered the way back to it.
+      // The last user may have left the device in offline mode, so offer to leave it if there is a network.
       if (isClientOffline()) NetWorkUtil.setShow();
       setTimeout(() => NetWorkUtil.showOverlay(null, false), BANNER);
       if (refusal) Toast.info(refusal);
@@ -128,18 +129,18 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
       Toast.info(...refusal);
       return false;
     }
-    // The button is covered meanwhile, but not the Enter key.
+    // The loading overlay covers the button, but the Enter key still works.
     if (isBusy.current) return false;
     isBusy.current = true;
     Keyboard.dismiss();
-    // As long as the request: a button without a spinner has to do something.
+    // Shown until the request ends, because the button has no spinner of its own.
     ActionModal.loading(0);
     const inner = isInner && EditionConfig.hasInnerLoginModule();
     dispatch(login(username, password, inner, byPassword))
       .then(async (outcome) => {
         if (outcome && outcome !== 'newPassword' && byPassword) await LoginDataCache.saveLoginUser(username, password);
         await goOn(outcome, password);
-        // The device knows only whom it has logged in before, and somebody else may have left it offline.
+        // The last user may have left the device in offline mode, in which only earlier users of the device can log in.
         if (!outcome && isClientOffline()) offerOnlineMode();
       })
       .catch(tellRefusal)

@@ -18,7 +18,7 @@ import {
 } from './reducers';
 import { tellRefusal } from './tellRefusal';
 
-/** Where the login leads; nothing when it was refused, which the user has then been told. */
+/** Resolves to what follows the login, or to undefined if it was refused and the user was told. */
 type LoginThunk = AppThunk<Promise<LoginOutcome | undefined>>;
 
 const doneTypes: Record<LoginOutcome, string> = {
@@ -55,7 +55,7 @@ const kindOf = (isInner: boolean, usePassword: boolean): LoginKind => {
 export const login = (userName: string, secret: string, isInner = false, usePassword = true): LoginThunk =>
   report(userName, () => loginUser(userName, secret, kindOf(isInner, usePassword)));
 
-/** Takes over a login of another application: four parts, of which the second is the user and the fourth the token. */
+/** Uses the session of another application. The text has four parts: the second is the user, the fourth the token. */
 export const loginThird =
   (text: string): LoginThunk =>
   async (dispatch) => {
@@ -67,7 +67,7 @@ export const loginThird =
     return dispatch(report(userName, () => openSession(userName, token)));
   };
 
-/** The login page has acted on the result. */
+/** Call this when the login page has handled the result. */
 export const reset = () => ({ type: LOGIN_IN_RESET });
 
 const codeAnswer = ({ code, message }: account.CodeReply): string => {
@@ -76,7 +76,7 @@ const codeAnswer = ({ code, message }: account.CodeReply): string => {
   return message ?? '';
 };
 
-/** Has a login code sent to a phone (kind 0) or an e-mail address (kind 1). */
+/** Sends a login code to a phone (kind 0) or to an e-mail address (kind 1). */
 export const sendSms = async (address: string, kind: 0 | 1 = 0): Promise<void> => {
   try {
     const reply = await (kind === 1 ? account.sendEmail(address) : account.sendSms(address));

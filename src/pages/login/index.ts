@@ -5,7 +5,7 @@ import { loginIn } from './reducers';
 
 export const login = {
   pages: {
-    // Not loaded later, since it is what a new user waits for.
+    // Not loaded on demand, because it is the first page that a new user sees.
     LoginPage,
   },
   views: {},

@@ -8,7 +8,7 @@ import { RequestError } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** A server that says no is quoted; for any other failure the user gets something to pass on to whoever helps him. */
+/** Shows why a login has failed: the server's message if it refused the login, otherwise details for the support. */
 export const tellRefusal = (error: unknown): void => {
   ActionModal.close();
   if (error instanceof LoginRefused) {
@@ -19,7 +19,7 @@ export const tellRefusal = (error: unknown): void => {
   const title = `${t('登录失败')} ${status ?? ''}`;
   const reason = [
     error instanceof Error ? error.message : String(error),
-    // Without an answer the address itself may be wrong.
+    // Without a reply, the server's address itself may be wrong, so show it too.
     ...(error instanceof RequestError && !status ? [BASE_URL] : []),
   ].join('\n');
   const { style_tip } = ActionModal.buttonStyles();

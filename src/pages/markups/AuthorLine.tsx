@@ -8,11 +8,11 @@ import { loadIcon } from '#/widgets/icons/icons';
 interface Props {
   creatorName?: string;
   createTime?: number;
-  /** At the right end. */
+  /** Shown at the right end. */
   children?: ReactNode;
 }
 
-/** Who wrote something, and when. */
+/** The author of a text, and its time. */
 export const AuthorLine = ({ creatorName, createTime, children }: Props) => (
   <View style={styles.line}>
     <Image source={loadIcon('icon5_user_avatar')} style={styles.picture} />

@@ -4,19 +4,19 @@ import type { MentionUser } from '#/services/markups';
 import { insertMentions, longestComment, receiversOf } from './mentions';
 
 /**
- * A comment that is being written. It goes along from the bar at the foot of a markup to the page with more room and
- * back, so that nothing is lost on the way to the people whom it mentions.
+ * A comment that is being written. The sheet and the page for comments share it, so that no text is lost when the user
+ * switches between them or chooses people to mention.
  */
 export class CommentDraft {
   caret: number;
-  /** Another one for each comment that is written here. */
+  /** A new id for each comment. */
   private id = newKey();
 
   constructor(
     public text = '',
-    /** Receivers who need no mention. */
+    /** Users who get the comment without being mentioned. */
     private readonly always: readonly Id[] = [],
-    /** Everybody who was picked for it, or for another comment on the same document. */
+    /** All users who were chosen for this comment or for another one on the same document. */
     readonly known: MentionUser[] = [],
   ) {
     this.caret = text.length;
@@ -27,8 +27,8 @@ export class CommentDraft {
   }
 
   /**
-   * The same for every try with one text, so that a comment whose receipt was lost does not stand there twice. Another
-   * text has another key: under the same one it would take the place of the first.
+   * The key is the same for every retry of a text, so that a comment whose reply was lost isn't created twice. A
+   * changed text has a new key, since otherwise it would replace the first comment.
    */
   get idempotencyKey(): string {
     return md5(`${this.id} ${this.text}`);
@@ -47,7 +47,7 @@ export class CommentDraft {
     Object.assign(this, insertMentions(this.text, Math.min(this.caret, this.text.length), users));
   }
 
-  /** Begins anew once a text has been sent. What was written meanwhile stays, and is another comment. */
+  /** Starts a new comment after a text was sent. Text that was written since then is kept for the new comment. */
   clear(sent: string): void {
     if (this.text === sent) Object.assign(this, { text: '', caret: 0 });
     this.id = newKey();

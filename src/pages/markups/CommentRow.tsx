@@ -8,7 +8,7 @@ import { AuthorLine } from './AuthorLine';
 
 interface Props {
   comment: MarkupComment;
-  /** Only who wrote it may take it away. */
+  /** Only set for the author of the comment. */
   onDelete?: () => void;
 }
 

@@ -25,17 +25,17 @@ import { MARKUPS_CHANGED, type MarkupDocument, placeOf, targetOf } from './targe
 
 interface Params extends MarkupDocument {
   markup: Markup;
-  /** The user came to answer. */
+  /** Opens the field for a comment at once. */
   reply?: boolean;
 }
 
 const keyOf = ({ commentId }: MarkupComment) => String(commentId);
 const changes = [MARKUPS_CHANGED];
 
-/** Long enough for the page below to stand still again. */
+/** How long the transition between two pages takes at most, in milliseconds. */
 const BACK = 400;
 
-/** A marked place with everything that was said about it. */
+/** A markup with all its comments. */
 export default function DocMarkupDetailPage({
   navigation,
   route,
@@ -79,7 +79,7 @@ export default function DocMarkupDetailPage({
   };
 
   const opening = useRef(!!reply && !isClosed && isOnline);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, after the page has come
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, after the transition to this page
   useEffect(() => {
     if (!opening.current) return;
     const timer = setTimeout(() => {

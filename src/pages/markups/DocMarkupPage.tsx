@@ -53,7 +53,7 @@ function DocMarkupListView({ navigation, document, type }: ListProps) {
 
 const tabs = DOC_MARKUP_LIST_TYPES.map(({ title, key }) => ({ title, state: key }));
 
-/** What has been marked on a document: everything, the user's own, and what names him. */
+/** The markups of a document: all of them, the user's own, and those that mention the user. */
 export default function DocMarkupPage({
   navigation,
   route,

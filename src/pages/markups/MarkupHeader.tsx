@@ -11,9 +11,9 @@ import { MarkupPicture } from './MarkupPicture';
 interface Props {
   markup: Markup;
   containerId: Id;
-  /** How many comments there are. */
+  /** The number of comments. */
   total: number;
-  /** What a press on the picture does. */
+  /** The action for a press on the picture. */
   action: { text: string; onPress: () => void };
 }
 

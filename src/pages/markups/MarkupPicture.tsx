@@ -10,7 +10,7 @@ interface Props {
   markupId: Id;
 }
 
-/** What the author saw when he marked the place. */
+/** The screenshot that was taken when the place was marked. */
 export function MarkupPicture({ containerId, markupId }: Props) {
   const url = useAddress(`${containerId} ${markupId}`, () => getModelMarkupScreenUrl(containerId, markupId), 1);
   return <ThumbnailImage url={url} resizeMode={url ? 'cover' : 'center'} style={styles.picture} />;

@@ -1,6 +1,6 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
-/** Places that people mark on documents, drawings and models, and what is said about them. */
+/** Markups: places that users mark on documents, drawings and models, with comments. */
 export const markups = {
   pages: {
     DocMarkupPage: lazyPage(() => import('./DocMarkupPage')),

@@ -17,7 +17,7 @@ test.each([
   expect(receiversOf(text, known)).toEqual(receivers);
 });
 
-test('mentions go where the user writes, and never push out what stands there', () => {
+test('mentions are inserted at the caret and never push out existing text', () => {
   expect(insertMentions('请核对', 1, [li, wang])).toEqual({ text: '请@李工 @王监 核对', caret: 9 });
   expect(insertMentions('请@核对', 2, [li])).toEqual({ text: '请@李工 核对', caret: 5 });
   const full = 'x'.repeat(252);

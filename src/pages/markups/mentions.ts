@@ -1,18 +1,18 @@
 import type { Id } from '#/core/ids';
 import type { MentionUser } from '#/services/markups';
 
-/** What a comment holds at most. */
+/** The maximum length of a comment. */
 export const longestComment = 255;
 
 const mentionOf = ({ name }: MentionUser) => `@${name} `;
 
-/** A piece of a text; mentions stand out. */
+/** A part of a text. Mentions are highlighted. */
 interface TextRun {
   text: string;
   isMention?: boolean;
 }
 
-/** Cuts a text into mentions of known people and what stands between them. */
+/** Splits a text into mentions of known users and the text between them. */
 export function toRuns(text: string, known: readonly MentionUser[]): TextRun[] {
   const mentions = new Set(known.map(mentionOf));
   return text.split(/(@[^@\s]+\s)/).flatMap((piece): TextRun[] => {
@@ -22,14 +22,14 @@ export function toRuns(text: string, known: readonly MentionUser[]): TextRun[] {
   });
 }
 
-/** Who is meant by a text: everybody who was picked under a name that it mentions. */
+/** The receivers of a comment: all chosen users whose names it mentions. */
 export const receiversOf = (text: string, known: readonly MentionUser[]): Id[] => [
   ...new Set(known.filter((user) => `${text} `.includes(mentionOf(user))).map(({ userId }) => userId)),
 ];
 
 /**
- * Puts mentions where the user writes, in the place of an "@" that he has typed there himself. One that the comment has
- * no more room for is left out.
+ * Inserts mentions at the caret. They replace an "@" that the user has typed there. A mention is omitted if the comment
+ * has no room for it.
  */
 export function insertMentions(text: string, at: number, users: readonly MentionUser[]) {
   const before = text.slice(0, at).replace(users.length ? /@$/ : '', '');

@@ -4,11 +4,11 @@ import { isBimFile } from '#/preview/previewTypes';
 import type { Markup } from '#/services/markups';
 import type { MarkupDocument } from './target';
 
-/** Viewers of papers know nothing of marked places. */
+/** Only the viewers of drawings and models can show marked places. */
 export const canShowPlace = ({ type, name }: MarkupDocument): boolean =>
   type === 'integration' || isBimFile(name ?? undefined);
 
-/** Shows the document, with the marked place in sight if its viewer can. */
+/** Opens the document, and shows the marked place if the viewer can do that. */
 export const openMarkedPlace = (navigation: Navigator, document: MarkupDocument, { xdata }: Markup): void => {
   const { modelVersionId, fileId, name, versionIndex, integrateId, sourceId, moduleCode, baseUrl, projectId } =
     document;

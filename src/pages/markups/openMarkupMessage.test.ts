@@ -15,7 +15,7 @@ const load = () => ({
 });
 
 const { server, client } = clientAndServer(load);
-/** Notices and opened pages. */
+/** The notices and pages that were shown. */
 let seen: unknown[];
 let opened: PageParams;
 
@@ -69,13 +69,13 @@ test.each<[what: string, message: OpenableMessage, opens: unknown, answers: unkn
   ['a markup of nowhere', message('8001', {}, 'markup'), '暂时不支持消息类型！', '暂时不支持消息类型！'],
   ['a building without an integrated model', message('8011', { ...model, sourceId: 13 }, 'markup'), '打开失败', reply],
   ['a link that cannot be read', { ...message('8101'), link: '{' }, '打开失败', '打开失败'],
-])('%s opens, and can be answered, or says why not', async (_what, about, opens, answers) => {
+])('%s can be opened and answered, or the user is told why not', async (_what, about, opens, answers) => {
   await client.openMarkupMessageDetail(navigation, about);
   await client.openMarkupMessageReply(navigation, about);
   expect(seen).toEqual([opens, answers]);
 });
 
-test('a comment goes to the project of its markup, wherever the user stands', async () => {
+test('a comment is sent to the project of its markup, even if another project is open', async () => {
   await client.changeTenantAndProject('101', '2002', true);
   await client.openMarkupMessageReply(navigation, message('8001', drawing, 'markup'));
   const { target, draft } = opened as unknown as { target: CommentTarget; draft: CommentDraft };
@@ -83,13 +83,13 @@ test('a comment goes to the project of its markup, wherever the user stands', as
   const sending = client.sendComment(target, draft);
   draft.write('已收到，明天复测');
   await sending;
-  // What was written meanwhile is still to be sent.
+  // The text that was written during the request is still unsent.
   expect(draft.text).toBe('已收到，明天复测');
   const sent = (await server.requests()).find(({ method, path }) => method === 'POST' && path.endsWith('/comments'));
   expect(JSON.parse(sent?.body ?? '{}')).toMatchObject({ deptId: '2001', receiverIds: ['31'] });
 });
 
-test('what is written after a comment whose receipt was lost does not take its place', async () => {
+test('a comment written after one whose reply was lost does not replace it', async () => {
   await client.openMarkupMessageReply(navigation, message('8001', drawing, 'markup'));
   const { target, draft } = opened as unknown as { target: CommentTarget; draft: CommentDraft };
   draft.write('请先停工');
@@ -101,7 +101,7 @@ test('what is written after a comment whose receipt was lost does not take its p
   expect(content.map((comment) => comment.content)).toEqual(['明天复测', '请先停工']);
 });
 
-test('an answer reaches the thread and whoever it answers, once', async () => {
+test('a reply is added once and reaches the author of the comment', async () => {
   await client.openMarkupMessageReply(navigation, message('8101'));
   const { target, draft } = opened as unknown as { target: CommentTarget; draft: CommentDraft };
   draft.write('已收到');
@@ -109,7 +109,7 @@ test('an answer reaches the thread and whoever it answers, once', async () => {
   const ligong = await server.as('ligong');
   const inbox = (await ligong('/message/messages?messageType=MARK_UP')).json<{ content: OpenableMessage[] }>().content;
   expect(inbox).toEqual([expect.objectContaining({ content: '已收到', creatorName: '张工' })]);
-  // What the server writes into a message opens, too.
+  // Messages that the server creates can be opened too.
   await client.openMarkupMessageDetail(navigation, { ...inbox[0] });
   expect(seen.at(-1)).toBe(detail);
   expect(opened).toMatchObject({ type: 'drawing', fileId: '6021', markup: { markupId: '8001', commentCount: 2 } });

@@ -22,7 +22,7 @@ import { tellFailure } from '#/transport/tellFailure';
 import { CommentDraft } from './CommentDraft';
 import type { CommentTarget, MarkupDocument } from './target';
 
-/** What the link of a markup message says about the document. */
+/** The data about the document in the link of a markup message. */
 interface LinkParams {
   /** The web module. */
   source?: string;
@@ -33,12 +33,12 @@ interface LinkParams {
   projectId?: Id;
 }
 
-/** Why a message cannot be opened, in words for the user. */
+/** The reason why a message can't be opened, as a text for the user. */
 class Refusal extends Error {}
 
 const failed = () => new Refusal(t('打开失败'));
 
-/** Tells something that is gone from something that could not be asked for. */
+/** Turns a failed request into a reason for the user, for example that the item was deleted. */
 const ask = async <T>(request: Promise<T>, reasons: Record<number, string> | string = {}): Promise<T> => {
   try {
     return await request;
@@ -49,7 +49,7 @@ const ask = async <T>(request: Promise<T>, reasons: Record<number, string> | str
   }
 };
 
-/** Nothing is left of what was written on a file that is gone, so the first is true of either. */
+/** The comments of a deleted file are deleted too, so the first text is right in both cases. */
 const gone = () => ({ 404: t('该评论已被删除'), 500: t('该文件已被删除') });
 
 const readLink = ({ link }: OpenableMessage): LinkParams => {
@@ -70,17 +70,17 @@ const documentKinds: Record<string, [DocType, string]> = {
   'doc.drawn': [DOCTYPE_DOC, 'doc'],
 };
 
-/** A drawing or model that is read as a document lies among the documents. */
+/** If a drawing or model is shown by the document viewer, it is stored among the documents. */
 const kindOf = (source: string, viewer?: string) => documentKinds[viewer === 'document' ? viewer : source];
 
 interface Subject {
   markup: Markup;
   containerId: Id;
   sourceId: Id;
-  /** What kind of document the markup is on. */
+  /** The type of the document with the markup. */
   kind: string;
   projectId: Id;
-  /** Who wrote what the message is about. */
+  /** The author of the markup or comment. */
   authorId?: Id;
 }
 
@@ -123,7 +123,7 @@ const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupD
   if (kind === integrated) {
     const reply = await ask(buildingIdIntegrationsLastSuccess(projectId, containerId));
     const buildings = requireData(reply)?.modelIntegrationDetailInfoList ?? [];
-    // Of two entries for one building the later one counts.
+    // If a building has two entries, the later one is valid.
     const { integrateId } = buildings.findLast((one) => sameId(one.sourceId, sourceId)) ?? {};
     if (!integrateId) throw failed();
     return { ...common, type: 'integration', isIntegration: true, integrateId, sourceId };
@@ -135,7 +135,7 @@ const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupD
   return { ...common, type, isIntegration: false, fileId, name, versionIndex };
 };
 
-/** Runs the look-ups of a message, and says why it cannot be opened. */
+/** Loads the data for a message and opens its page, or shows why it can't be opened. */
 const looking = async (lookUp: () => Promise<() => Promise<void>>): Promise<void> => {
   let open: () => Promise<void>;
   try {
@@ -148,7 +148,7 @@ const looking = async (lookUp: () => Promise<() => Promise<void>>): Promise<void
   await open();
 };
 
-/** Opens the markup that a message is about, or whose comment it is about. */
+/** Opens the markup of a message. For a comment, opens the markup to which it belongs. */
 export const openMarkupMessageDetail = (navigation: MaybeNavigator, message: OpenableMessage): Promise<void> =>
   looking(async () => {
     const link = readLink(message);
@@ -160,7 +160,7 @@ export const openMarkupMessageDetail = (navigation: MaybeNavigator, message: Ope
     return () => openWithRights(navigation, { moduleCode }, 'DocMarkupDetailPage', params);
   });
 
-/** Opens the page on which the user answers the author of a markup or comment. */
+/** Opens the page for a reply to the author of a markup or comment. */
 export const openMarkupMessageReply = (navigation: MaybeNavigator, message: OpenableMessage): Promise<void> =>
   looking(async () => {
     const link = readLink(message);

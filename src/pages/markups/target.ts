@@ -5,14 +5,14 @@ import { emit, ownTopic } from '#/platform/events';
 import { addMarkupCommentReply, addModelMarkupComment, type MarkupPlace, type MentionUser } from '#/services/markups';
 import type { CommentDraft } from './CommentDraft';
 
-/** Markups or their comments have changed: whoever shows them loads them again. */
+/** Emitted when markups or their comments have changed, so that pages reload them. */
 export const MARKUPS_CHANGED = ownTopic('markupsChanged');
 
 export const tellChange = (): void => emit(MARKUPS_CHANGED);
 
-/** What the pages of markups are told of the document that these lie on. */
+/** The document of the markups, as it is passed to their pages. */
 export interface MarkupDocument {
-  /** The version, which is also the container of its files. */
+  /** The version, which has the same id as the container of its files. */
   modelVersionId: Id;
   fileId?: Id | null;
   versionIndex?: Id | null;
@@ -20,13 +20,13 @@ export interface MarkupDocument {
   type?: string;
   moduleCode?: string;
   baseUrl?: string;
-  /** Of an integrated model: the building, and the integration. */
+  /** Only for an integrated model: the building and the integration. */
   sourceId?: Id | null;
   integrateId?: Id | null;
   isIntegration?: boolean;
-  /** Where it belongs, when that may be another project than the present one. */
+  /** The project of the document, if it may differ from the current one. */
   projectId?: Id;
-  /** Who was picked for a comment on any of its markups: from then on his name, typed by hand, means him too. */
+  /** Users who were chosen for a comment on this document. Their names also count as mentions if they are typed. */
   mentioned?: MentionUser[];
 }
 
@@ -36,11 +36,11 @@ export const placeOf = (document: MarkupDocument): MarkupPlace => {
   return { containerId, sourceId: (isIntegration ? sourceId : fileId) ?? '', isIntegration, projectId };
 };
 
-/** What a comment is written on. */
+/** The item on which a comment is written. */
 export interface CommentTarget {
   place: MarkupPlace;
   markupId?: Id;
-  /** The comment that it answers, in place of the markup. */
+  /** The comment to which this one replies, if it isn't a comment on the markup itself. */
   markupCommentId?: Id | null;
   moduleCode?: string;
   sourceSubtype?: string;

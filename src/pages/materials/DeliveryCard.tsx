@@ -7,7 +7,7 @@ import { facilityActions } from './actions';
 import { quantityOf, specificationOf } from './deliveryRows';
 import { stateOf } from './states';
 
-/** A delivery in a list, also among what was built in at an element of a model. */
+/** The card of a delivery. Also used in the list of deliveries for an element of a model. */
 export default function DeliveryCard({ item }: { item: { key: string; value: FacilityInfo } }) {
   const { value: info } = item;
   return (

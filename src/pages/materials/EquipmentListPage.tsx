@@ -50,7 +50,7 @@ const loadCounts = async () => {
   return { [QC_STATE_MY_CREATED]: mineCount, [QC_STATE_MY_TODO]: todoCount };
 };
 
-/** The tabs with their filter, which offers the sections of the site as soon as they are known. */
+/** The tabs with their filter. The site sections are added to the filter once they are loaded. */
 function useTabs(): StateTab[] {
   const tabs = useMemo(
     () =>
@@ -92,7 +92,7 @@ function FacilityListView({ query, onReload }: ListProps) {
   );
 }
 
-/** What comes to the site, and what is still to be done about it. */
+/** The deliveries of materials and devices, with the next steps for them. */
 export default function EquipmentListPage({ navigation }: { navigation: Navigator }) {
   const tabs = useTabs();
   const mayApply = storage.isSGDW() && predicates.isEquipmentCreate();

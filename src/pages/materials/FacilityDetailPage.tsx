@@ -13,7 +13,7 @@ interface Props {
   route: { key: string; params: { item: { value: FacilityInfo } } };
 }
 
-/** One delivery with all that was done about it, and the next step for whoever's turn it is. */
+/** A delivery with its history, and the next step if it is the user's turn. */
 export default function FacilityDetailPage({ navigation, route }: Props) {
   const listed = route.params.item.value;
   const { record, error, retry } = useRecord({

@@ -23,11 +23,11 @@ import { plainDay } from './states';
 
 type Files = FacilityVerdict['files'];
 
-/** The address of a stored file may have expired since its record was written; one on this device has no other. */
+/** URLs in a record may have expired, so stored files are loaded by id. Files on this device have only their URL. */
 const askedAnew = <File extends { objectId?: string }>(file: File) =>
   file.objectId ? { ...file, url: undefined } : file;
 
-/** Photos, videos and papers under their title. */
+/** Photos, videos and attachments under a title. */
 export function Media({ title, files = [], videos = [], attachments }: MediaProps) {
   const papers = filesIn(attachments);
   if (!files.length && !videos.length && !papers.length) return null;
@@ -47,7 +47,7 @@ interface MediaProps {
   attachments?: string;
 }
 
-/** What was checked, and whether it was right. */
+/** The checked items with their results. */
 const FacilityChecklistResultView = ({ dataList }: { dataList: readonly ChecklistItem[] }) =>
   dataList.map(({ id, name, checked, imageFiles = [] }) => (
     <View key={id} style={styles.item}>
@@ -75,7 +75,7 @@ const Application = ({ info }: { info: FacilityInfo }) => {
   );
 };
 
-/** What somebody has found, where the record still says so. */
+/** The result of a check, if the record contains one. */
 const resultRow = ({ qualified }: { qualified?: boolean }) => ({
   leftTitle: `${t('结果')}:`,
   content: typeof qualified === 'boolean' ? (qualified ? t('合格') : t('不合格')) : '',
@@ -98,7 +98,7 @@ const Checklist = ({ verdict, info }: VerdictProps) => {
   );
 };
 
-/** What the supervisor has found; the owner reads it before he confirms it. */
+/** The supervisor's result, which the owner sees before confirming the delivery. */
 export const SupervisorVerdict = ({ verdict, info }: VerdictProps) => {
   const { certification, needTest } = TenantCustomConfig.facilityCustomConfig().detail;
   const { sceneFiles, videos, attachments, sendUserId, sendUserName } = verdict;
@@ -120,7 +120,7 @@ export const SupervisorVerdict = ({ verdict, info }: VerdictProps) => {
   );
 };
 
-/** Several owners may have to confirm the same delivery. */
+/** The name of the owner who has confirmed the delivery. There may be several owners. */
 const ownerOf = ({ creatorId }: FacilityVerdict, { ownerUserIds = [], ownerUserNames = [] }: FacilityInfo) =>
   ownerUserNames[ownerUserIds.findIndex((id) => sameId(id, creatorId))];
 
@@ -138,7 +138,7 @@ const OwnerVerdict = ({ verdict, info }: VerdictProps) => (
   </>
 );
 
-/** What was sent to the laboratory. */
+/** The sample that was sent to the laboratory. */
 export const sampleRows = (info: FacilityInfo, sample: FacilitySample, title = t('材设名称：')) => [
   { leftTitle: title, content: info.facilityName },
   { leftTitle: t('规格型号：'), content: specificationOf(info) },
@@ -176,7 +176,7 @@ const stage = (key: string, title: string, content: ReactNode) => (
   </ExpandableBar>
 );
 
-/** All that is known of a delivery, the newest first. */
+/** The history of a delivery, newest entry first. */
 export function FacilityHistoryView({ detail }: { detail: FacilityAcceptance }) {
   const { acceptanceInfo: info, supervisorConfirmInfo, ownerConfirmInfo, exitConfirmInfo } = detail;
   const { ownerConfirmInfos = ownerConfirmInfo ? [ownerConfirmInfo] : [] } = detail;

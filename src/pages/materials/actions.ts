@@ -13,7 +13,7 @@ async function remove({ id }: FacilityInfo, onDone?: () => void) {
   facilitiesChanged();
 }
 
-/** What the user can do with a delivery, from its card or its page, which closes once the record is gone. */
+/** The user's actions for a delivery, on its card or on its page. `close` is called once the record is deleted. */
 export function facilityActions(navigation: MaybeNavigator, info: FacilityInfo, close?: () => void): RecordAction[] {
   const step = nextStep(info);
   return [

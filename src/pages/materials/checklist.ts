@@ -11,24 +11,24 @@ export interface ChecklistItem {
   imageFiles?: Files;
 }
 
-/** The list that a text holds, or nothing where it holds something else. */
+/** Parses a list that is stored as text. Returns undefined if the text contains something else. */
 export const listIn = <Item>(text: string): Item[] | undefined => {
   try {
     const list: unknown = JSON.parse(text);
     return Array.isArray(list) ? list : undefined;
   } catch {
-    // Older records have plain text there.
+    // Older records contain plain text.
     return undefined;
   }
 };
 
-/** Files that a record keeps as text. */
+/** Files that a record stores as text. */
 export const filesIn = (text?: string): Partial<AttachmentRecord>[] => listIn(text || '[]') ?? [];
 
-/** What was checked on a delivery, and whether it was right; older verdicts only name what was. */
+/** The checked items of a delivery with their results. Older records contain only the names of those that passed. */
 export function convertAcceptanceContent(asked?: string, verdict?: FacilityVerdict): ChecklistItem[] {
   if (!verdict) return [];
-  // An empty text says that nothing was right.
+  // An empty text means that no item has passed.
   const { acceptanceContent = '[]' } = verdict;
   const found = listIn<ChecklistItem>(acceptanceContent);
   if (found) return found;

@@ -16,22 +16,22 @@ export const specificationOf = ({ specification, modelNum }: Pick<FacilityInfo, 
 export const quantityOf = ({ quantity, unit = '' }: FacilityInfo): string =>
   quantity || quantity === 0 ? `${quantity} ${unit}` : '';
 
-/** A row that tenants can leave out or name otherwise. */
+/** A row that the tenant can hide or rename. */
 export const configured = (key: FacilityDetailRow, content: ReactNode) => {
   const { enable } = TenantCustomConfig.facilityCustomConfig().detail[key];
   const leftTitle = TenantCustomConfig.titleOf('facilityConfig', 'detail', key);
   return { leftTitle, content: enable === false ? '' : content };
 };
 
-/** A row under the title that the tenant gives its field in the form. */
+/** A row with the title that the tenant has given to the field of the form. */
 const asInForm = (key: 'contractBrand' | 'brand', content?: string) => {
   const { enable } = TenantCustomConfig.facilityCustomConfig().form[key];
   return { leftTitle: withColon(formTitle(key)), content: enable ? content : '' };
 };
 
 /**
- * What was said of a delivery: on its page above and below the photos, and, for those who judge it, above their form.
- * A new field belongs to both.
+ * The rows that describe a delivery: above and below the photos on its page, and above the form for its inspection. Add
+ * new fields to both places.
  */
 export const deliveryRows = (info: FacilityInfo): Record<'above' | 'below' | 'toJudge', InfoRow[]> => {
   const { enable: hasModels } = TenantCustomConfig.commonCustomConfig().model;

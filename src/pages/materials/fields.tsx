@@ -10,14 +10,14 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 
 interface PhotoOptions {
   title: string;
-  /** What is said where there are none. */
+  /** Error message if there are no photos. */
   missing?: string;
-  /** Names the examples of such photos. */
+  /** The name of the setting with example photos. */
   placards?: string;
   max?: number;
 }
 
-/** What the tenant calls a field of a delivery. */
+/** The tenant's title for a field of a delivery. */
 export const formTitle = (key: FacilityFormField) => TenantCustomConfig.titleOf('facilityConfig', 'form', key);
 
 const MAX_PHOTOS = 9;
@@ -58,7 +58,7 @@ export const description = (title: string, placeholder: string): Field =>
     convert: (text) => ({ description: text.trim() }),
   });
 
-/** Papers, which the record keeps as text. */
+/** Attachments, which the record stores as text. */
 export const attachments = (maxLength: number): Field[] => {
   if (!TenantCustomConfig.facilityCustomConfig().form.attachments.enable) return [];
   return [

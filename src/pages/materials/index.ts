@@ -1,10 +1,10 @@
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
-/** Its name says which step it is. */
+/** One page for all steps. The name of the route determines the step. */
 const stepPage = lazyPage(() => import('./steps/FacilityStepPage'));
 const entryRecords = lazyParts(() => import('./entryRecords/listPages'));
 
-/** Materials and devices, from the delivery at the gate to the laboratory's report. */
+/** Deliveries of materials and devices, from their arrival to the laboratory's report. */
 export const materials = {
   pages: {
     EquipmentListPage: lazyPage(() => import('./EquipmentListPage')),

@@ -16,7 +16,7 @@ test.each([
   ['accepted', undefined, '', '', {}],
   ['tested', undefined, '', '', {}],
   ['exit', undefined, '', '', {}],
-])('a delivery in state %s waits for one person with the right', (qcState, who, text, page, params) => {
+])('in state %s, one person with the right can take the next step', (qcState, who, text, page, params) => {
   const judges = jest.spyOn(predicates, 'isEquipmentModify');
   const announces = jest.spyOn(predicates, 'isEquipmentCreate');
   for (const userId of [51, 31, 52, 41, 99]) {
@@ -35,7 +35,7 @@ test.each([
   ['nobody has confirmed yet', [], [31]],
   ['the first has', [31], [32]],
   ['both have', [31, 32], []],
-])('of two owners each confirms a delivery once: %s', (_case, authors, waiting) => {
+])('each of two owners confirms a delivery once: %s', (_case, authors, waiting) => {
   jest.spyOn(predicates, 'isEquipmentModify').mockReturnValue(true);
   const record = {
     acceptanceInfo: { id: 1, qcState: 'unconfirm', ownerUserId: 31, ownerUserIds: [31, 32] },

@@ -4,7 +4,7 @@ import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
 
-/** Who judges a delivery on its page. */
+/** The inspection by the supervisor (JLDW) and the one by the owner (JSDW). */
 const ACCEPTANCE_TYPES_JLDW = 'JLDW';
 const ACCEPTANCE_TYPES_JSDW = 'JSDW';
 
@@ -38,7 +38,7 @@ const steps: Record<string, Step> = {
   unExitConfirm: { text: '材设退场', page: 'FacilityExitConfirmPage', who: 'creatorId' },
 };
 
-/** A delivery of which the whole record is known, and with it who has confirmed it already. */
+/** A delivery from its whole record, which also says who has already confirmed it. */
 interface Delivery extends FacilityInfo {
   confirmedBy?: readonly (Id | undefined)[];
 }
@@ -53,15 +53,15 @@ export const deliveryOf = (record: FacilityAcceptance): Delivery => {
   };
 };
 
-/** Each owner confirms once, also those whom the record does not name first. */
+/** Each owner confirms the delivery once, not only the first one in the record. */
 const isOwnersTurn = ({ ownerUserId, ownerUserIds, confirmedBy = [] }: Delivery): boolean => {
   if (!confirmedBy.length) return isMe(ownerUserId);
   return !confirmedBy.some((id) => isMe(id)) && (ownerUserIds?.some((id) => isMe(id)) ?? true);
 };
 
 /**
- * The step for which a delivery waits by the user's name. A form that comes back after a new login asks only this: his
- * rights may not be loaded yet.
+ * The step that the user is responsible for. A form that is restored after a login checks only this, because the rights
+ * may not be loaded yet.
  */
 export function ownStep(info: Delivery) {
   const { id, qcState = '' } = info;
@@ -71,9 +71,9 @@ export function ownStep(info: Delivery) {
   return { text, page, params: acceptanceType ? { id, acceptanceType } : { acceptanceId: id, qcState } };
 }
 
-/** The step that a delivery waits for, if the user may take it. */
+/** The next step of the delivery, if the user may take it. */
 export const nextStep = (info: Delivery) => {
-  // Whoever has announced a delivery also takes it away again; all others judge it.
+  // The creator of a delivery needs the right to create, everyone else the right to inspect.
   const isCreators = steps[info.qcState ?? '']?.who === 'creatorId';
   const mayTake = isCreators ? predicates.isEquipmentCreate() : predicates.isEquipmentModify();
   return mayTake ? ownStep(info) : undefined;

@@ -10,11 +10,11 @@ import type { FilterInfo, FilterValues } from '#/widgets/filter/FilterPaneView';
 interface FacilityState {
   code: string;
   name: string;
-  /** There is such a state only where the tenant has switched this stage on. */
+  /** The state exists only if the tenant has enabled this stage. */
   type?: 'test' | 'exitConfirm';
 }
 
-/** From the gate to the laboratory's report; each key is its code in capitals. */
+/** In the order of the process. Each key is the code in capital letters. */
 const FACILITY_STATES: Record<string, FacilityState> = {
   UNACCEPT: { code: 'unaccept', name: '待验收' },
   ACCEPTED: { code: 'accepted', name: '验收合格' },
@@ -32,16 +32,16 @@ export const toQcStateShow = (code = ''): string => FACILITY_STATES[code.toUpper
 
 const endings: Record<string, keyof typeof stateTag> = { exit: 'act', tested: 'done', accepted: 'done' };
 
-/** The word for a record's state, with its colours. */
+/** The name and the colours of a record's state. */
 export const stateOf = (code = '') => ({
   text: t(toQcStateShow(code)),
   colours: stateTag[endings[code] ?? 'waiting'],
 });
 
-/** Days as these records write them: 2026-1-5. */
+/** Formats a date as these records store it: 2026-1-5. */
 export const plainDay = (time: Time): string => formatDate(time, 'yyyy-MM-dd').replaceAll('-0', '-');
 
-/** What the list can be narrowed down to. The sections of the site are filled in once they are known. */
+/** The filter of the list. The site sections are added once they are loaded. */
 export function loadFacilityFilterInfo(): FilterInfo {
   const { needTest, needExitConfirm } = TenantCustomConfig.facilityCustomConfig().form;
   const isOff = { test: !needTest.enable, exitConfirm: !needExitConfirm.enable };
@@ -74,12 +74,12 @@ export function loadFacilityFilterInfo(): FilterInfo {
   );
 }
 
-/** The choices of the pane as the list request takes them. */
+/** Converts the choices of the filter pane to the parameters of the list request. */
 export function toFacilityFilter({ days, startDate, endDate, ...chosen }: FilterValues): FacilityFilter {
   const [count] = (days as number[] | undefined) ?? [];
   return {
     ...chosen,
-    // The first and the last day belong to the range, and the server leaves out the day that ends it.
+    // The range includes its last day, but the server excludes the end date.
     startDate: plainDay(count ? getDay(1 - count) : (startDate as Time)),
     endDate: plainDay(addDay(count ? getDay() : (endDate as Time))),
   };

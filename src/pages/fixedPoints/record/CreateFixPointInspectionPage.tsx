@@ -50,7 +50,7 @@ async function photoOfCode({ pictureInfo }: VisitParams): Promise<MediaFile | un
 }
 
 interface Loaded extends Visit {
-  /** The task, which somebody else may have finished meanwhile. */
+  /** The task, which another user may have finished meanwhile. */
   task?: Awaited<ReturnType<typeof FixPointService.getFixPointInspectionDetail>>;
   isSafetyRecord: boolean;
 }

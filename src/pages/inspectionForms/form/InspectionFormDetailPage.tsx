@@ -25,7 +25,7 @@ const rowsOf = (form: Awaited<ReturnType<typeof loadForm>>): InfoRow[] => [
   { leftTitle: t('完成日期'), content: form.state === 'done' ? formatUnixtimestampSimple(form.completionDate) : '' },
 ];
 
-/** One checked place with its procedures in their order. */
+/** A form for one place, with its procedures in their order. */
 export default function InspectionFormDetailPage({ navigation, route }: Props) {
   const { id } = route.params.item;
   const {
@@ -40,7 +40,7 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
     reloadOn: [RECORDS_CHANGED],
   });
   const steps = useProcedureSteps(form?.procedures?.length ?? 0);
-  // Only a closed form is grey.
+  // Only closed forms are grey.
   const tint = form && (form.state === 'done' ? stateTag.draft.text : AppTheme.primaryColor);
   const mayCheck = form && predicates.isInspectionFormCheckSubmit(null, isMe(form.creatorId));
   const check = () => gotoInspectionFormRecordPage(navigation, { item: { id } });

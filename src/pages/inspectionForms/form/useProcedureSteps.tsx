@@ -16,7 +16,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 
 const HEAD = -1;
 
-/** Two buttons over the page of a form: one leads from procedure to procedure, the other back to the head. */
+/** Two floating buttons on the page of a form: one scrolls to the next procedure, the other to the top. */
 export function useProcedureSteps(count: number) {
   const view = useRef<ScrollView>(null);
   const listTop = useRef(0);
@@ -32,10 +32,10 @@ export function useProcedureSteps(count: number) {
   };
   const next = () => {
     const index = shown + 1;
-    // The last procedure may be taller than the screen.
+    // The last procedure may be higher than the screen, so scroll to its end.
     if (index >= count) view.current?.scrollToEnd({ animated: true });
     else view.current?.scrollTo({ y: topOf(index), animated: true });
-    // A short form has nowhere to go.
+    // A short form doesn't scroll, so there is no scroll event that would update this.
     if (index >= count - 1) setIsAtEnd(true);
   };
   const toHead = () => {
@@ -75,7 +75,7 @@ export function useProcedureSteps(count: number) {
 }
 
 const styles = StyleSheet.create({
-  // Low enough to leave the buttons of a short form free.
+  // Low enough not to cover the buttons of a short form.
   next: { position: 'absolute', right: 0, bottom: 70 },
   top: { position: 'absolute', right: 0, bottom: 10 },
   wide: {

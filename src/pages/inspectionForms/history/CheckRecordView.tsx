@@ -23,9 +23,9 @@ const rowsOf = ({ checkDate, checkUsers = [], checkedProcedureItems = [], descri
   { leftTitle: t('检查记录'), content: description },
 ];
 
-/** One check, as it was noted. While it waits on the device it can be corrected and given up. */
+/** A recorded check. While it is queued on the device, it can be corrected or discarded. */
 export function CheckRecordView({ record }: { record: CheckRecord }) {
-  // The server may give a check the number of another place.
+  // Only for local ids, since the server's id of a check may equal the id of another form.
   const actions = isLocalId(record.id) && waitingActions('inspectionForm', record.id);
   return (
     <>

@@ -9,7 +9,7 @@ import { InspectionFormCheckItemView } from '../record/InspectionFormCheckItemVi
 
 const FEW = 3;
 
-/** What was ticked; of a long list only the beginning, until the user wants to see all. */
+/** The checked items. A long list is shortened until the user wants to see all of it. */
 export function InspectionFormCheckContentView({ dataArray }: { dataArray: readonly CheckItem[] }) {
   const [isWhole, setIsWhole] = useState(dataArray.length <= FEW);
   return (

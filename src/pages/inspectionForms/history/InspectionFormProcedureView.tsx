@@ -13,13 +13,13 @@ interface Props extends Pick<ViewProps, 'onLayout'> {
   name: string;
   procedure: FormProcedure;
   records: readonly CheckRecord[];
-  /** Shows the records at the start. */
+  /** Shows the records at first. */
   expand?: boolean;
-  /** The procedure is due, and the user may check it. */
+  /** Set if this is the current procedure and the user may check it. */
   onCheck?: () => void;
 }
 
-/** The card of a procedure with its checks. */
+/** The card of a procedure with its recorded checks. */
 export function InspectionFormProcedureView({ name, procedure, records, expand = false, onCheck, onLayout }: Props) {
   const [isOpen, setIsOpen] = useState(expand);
   return (

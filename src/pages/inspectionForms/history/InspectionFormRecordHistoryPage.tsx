@@ -18,7 +18,7 @@ interface Check {
   record: CheckRecord;
 }
 
-/** All checks of a form, the newest first, whatever procedure they belong to. */
+/** The checks of all procedures of a form, newest first. */
 const checksOf = ({ procedures = [] }: InspectionForm): Check[] =>
   procedures
     .flatMap((procedure, index) =>

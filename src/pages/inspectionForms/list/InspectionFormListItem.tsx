@@ -12,7 +12,7 @@ interface Props {
   navigation?: MaybeNavigator;
 }
 
-/** The card of a checked place: what is due there, and what the user may do about it. */
+/** The card of a form: its place, the current procedure and the user's actions. */
 export function InspectionFormListItem({ form, navigation }: Props) {
   const { state, nextCheckingProcedureName: next, completionDate } = form;
   const place = placeOf(form);

@@ -15,7 +15,7 @@ interface Props {
   route: { params?: { item?: FormType } };
 }
 
-/** The forms of one type, section by section of the site. */
+/** The forms of one type, grouped by site section. */
 export default function InspectionFormPage({ navigation, route }: Props) {
   const { id: typeId = '', name } = route.params?.item ?? {};
   const list = useRecords({
@@ -23,7 +23,7 @@ export default function InspectionFormPage({ navigation, route }: Props) {
     query: null,
   });
   const [opened, setOpened] = useState<ReadonlySet<string>>();
-  // The first one is open until the user says otherwise.
+  // The first section is expanded until the user changes that.
   const open = opened ?? new Set(list.records.slice(0, 1).map(idOf));
   const toggle = (id: string) => {
     const next = new Set(open);

@@ -5,7 +5,7 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';
 import { gotoInspectionFormListPage } from '../forms';
 
-/** Two ways to the same forms. */
+/** Two tiles that open the same forms. */
 export default function InspectionFormUserSelectorPage({ navigation }: { navigation: Navigator }) {
   const tile = (key: string) => (
     <SectionDoubleItemView

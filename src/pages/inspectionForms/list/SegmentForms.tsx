@@ -18,7 +18,7 @@ interface ListProps {
   navigation: MaybeNavigator;
   typeId: Id;
   segment: Segment;
-  /** Loads the forms again when it changes, as the user does with the whole list. */
+  /** The forms are reloaded when this changes, which happens when the user reloads the whole list. */
   marker: unknown;
 }
 
@@ -52,7 +52,7 @@ function OpenForms({ navigation, typeId, segment, marker }: ListProps) {
   );
 }
 
-/** A section of the site; its forms are asked for whenever it is opened. */
+/** A site section. Its forms are loaded each time it is expanded. */
 export const SegmentForms = ({ isOpen, onToggle, ...list }: ListProps & { isOpen: boolean; onToggle: () => void }) => (
   <View style={styles.section}>
     <FoldingTitle title={list.segment.name ?? ''} open={isOpen} onPress={onToggle} />

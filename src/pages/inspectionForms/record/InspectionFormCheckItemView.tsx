@@ -7,12 +7,12 @@ import { CheckIcon } from '#/widgets/documents/CheckIcon';
 interface Props {
   item: CheckItem;
   selected: boolean;
-  /** Without it the item is only shown. */
+  /** Without this callback, the item is read-only. */
   onSelectChange?: (selected: boolean) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Something that a procedure checks, with its mark. */
+/** An item that a procedure checks, with its check mark. */
 export function InspectionFormCheckItemView({ item, selected, onSelectChange, style }: Props) {
   const face = (
     <>

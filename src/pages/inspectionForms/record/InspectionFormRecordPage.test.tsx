@@ -22,7 +22,7 @@ jest.mock('#/services/inspectionForms', () => ({
   getInspectionFormCurrentProcedure: jest.fn(),
 }));
 
-/** What the server answers about the place, or that it is gone. */
+/** Sets the server's replies for the given form, or for a deleted one. */
 const answerFor = (place?: InspectionForm) => {
   jest.mocked(getInspectionFormDetail).mockImplementation(async () => {
     if (!place) throw missing('单据不存在或已删除');
@@ -37,7 +37,7 @@ const answerFor = (place?: InspectionForm) => {
 test.each<[string, InspectionForm | undefined, string]>([
   ['finishes the last procedure', { id: 5, state: 'done' }, '已关闭'],
   ['deletes the place', undefined, '已删除'],
-])('whoever checks a place while a colleague %s reads so, with what he has written', async (_what, after, state) => {
+])('if a colleague %s, the user is told so and still sees the entered text', async (_what, after, state) => {
   answerFor({ id: 5, state: 'doing' });
   const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
   const route = { key: 'check', name: 'InspectionFormRecordPage', params: { item: { id: 5 } } };

@@ -7,9 +7,9 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import type { CheckItem, CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 import { numbered } from '../forms';
 
-/** What the fields hold. */
+/** The values of the fields. */
 interface CheckInput {
-  /** The ids of the ticked items. */
+  /** The ids of the selected items. */
   ticked: Id[];
   description?: string;
   photos?: MediaFile[];
@@ -23,11 +23,11 @@ export const inputOf = (values: Values) => values as unknown as CheckInput;
 export const nameOf = ({ currentIndex, procedureName }: CurrentProcedure) =>
   numbered(currentIndex ?? '', procedureName);
 
-/** What the procedure still has to have checked. */
+/** The items of the procedure that are not checked yet. */
 export const offeredIn = ({ procedureItems = [] }: CurrentProcedure): CheckItem[] =>
   procedureItems.filter((item) => !item.isChecked);
 
-/** What the user has ticked of it. Ticks of another procedure, or of what somebody else has checked, do not count. */
+/** The items that the user has selected, except items of another procedure and those that others have checked since. */
 export const tickedIn = ({ ticked }: CheckInput, procedure: CurrentProcedure): CheckItem[] =>
   offeredIn(procedure)
     .filter(({ itemId }) => ticked.some((id) => sameId(id, itemId)))
@@ -35,7 +35,7 @@ export const tickedIn = ({ ticked }: CheckInput, procedure: CurrentProcedure): C
 
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 
-/** Why a record cannot be sent, or nothing. */
+/** Returns why a check can't be sent, or undefined. */
 export function problemOf(values: Values, procedure: CurrentProcedure) {
   const { procedureId, lastCompletionDate: last } = procedure;
   const input = inputOf(values);

@@ -16,7 +16,7 @@ import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { offeredIn } from './checkRecord';
 import { InspectionFormCheckItemView } from './InspectionFormCheckItemView';
 
-/** Whoever fills in the form has made the check, unless he says otherwise. */
+/** By default, the current user is the one who has made the check. */
 const currentUser = (): CheckUser => {
   const { name = '', phone } = storage.loadUserInfo()?.accountInfo ?? {};
   return { userId: storage.loadTenant(), userName: name, phone };
@@ -27,7 +27,7 @@ const choosePeople = (chosen: readonly Person[], answer: (people: Person[]) => v
   storage.pushNext(null, 'UserListPage', { item });
 };
 
-/** The procedure that is due, which somebody else may finish while the form is open. */
+/** The current procedure. Another user may finish it while the form is open. */
 export const DueProcedure = createContext<CurrentProcedure | undefined>(undefined);
 
 function OfferedItems({ ticked, onChange }: { ticked: readonly Id[]; onChange: (ticked: Id[]) => void }) {
@@ -59,7 +59,7 @@ const checkItems: Field = {
   convert: (ticked) => ({ ticked }),
 };
 
-/** What is noted about one check of the procedure that is due. */
+/** The fields for a check of the current procedure. */
 export const recordFields = ({ description = '' }: CurrentProcedure): Field[] => [
   { ...checkItems },
   viewField('TextareaView', {
@@ -110,7 +110,7 @@ export const recordFields = ({ description = '' }: CurrentProcedure): Field[] =>
           date={field.value as number | undefined}
           showDefaultDate={false}
           placeHolder={t('必填项')}
-          // The next procedure can't be checked before this day.
+          // Not in the future, because the next procedure can't be checked before this day.
           configDateScope={{ maxDate: new Date() }}
           onDateChange={(date) => change(date?.getTime())}
         />
@@ -122,7 +122,7 @@ export const recordFields = ({ description = '' }: CurrentProcedure): Field[] =>
 
 const styles = StyleSheet.create({
   items: { paddingHorizontal: space.row, paddingVertical: 8, backgroundColor: color.row },
-  // The star stands at the edge of the page.
+  // Places the star at the edge of the page.
   head: { marginHorizontal: -space.row },
   title: { paddingHorizontal: space.row, paddingVertical: 8, color: color.textSecond, fontSize: font.value },
 });

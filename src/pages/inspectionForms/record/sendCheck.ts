@@ -11,13 +11,13 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { formsChanged } from '../changes';
 import { inputOf, nameOf, offeredIn, tickedIn } from './checkRecord';
 
-/** How far the form has come. */
+/** The state of the form after a check. */
 export interface Outcome extends Written {
   text: string;
   isClosed: boolean;
 }
 
-/** Nobody may go on working because of a check that only this device knows. */
+/** For a queued check, says only that it is waiting: work must not continue before the server has the check. */
 const textOf = (isQueued: boolean, isClosed: boolean, isProcedureDone: boolean): string => {
   if (isQueued) return waitingText();
   if (isClosed) return t('提交成功，已完所有工序检查');
@@ -27,13 +27,13 @@ const textOf = (isQueued: boolean, isClosed: boolean, isProcedureDone: boolean):
 interface Target {
   projectId: Id;
   formId: Id;
-  /** Of the opened page. */
+  /** The key of the open page. */
   submitKey: string;
-  /** Of a check that waits and is corrected. */
+  /** The key of a queued check that is being corrected. */
   waitingKey?: string;
 }
 
-/** Sends a check of the procedure that is due, or lets it wait for a network. */
+/** Sends a check of the current procedure, or queues it if there is no network. */
 export const sendCheck = async (values: Values, due: CurrentProcedure, target: Target): Promise<Outcome> => {
   const { projectId, formId, submitKey, waitingKey } = target;
   const input = inputOf(values);
@@ -49,12 +49,12 @@ export const sendCheck = async (values: Values, due: CurrentProcedure, target: T
     files: await sendFiles([...(input.photos ?? []), ...(input.videos ?? [])]),
     lastRecordId: due.lastRecordId ?? null,
   };
-  // Other items make another record: an earlier one may have arrived although nobody has heard of it.
+  // A check of other items gets a new key, since an earlier one may have arrived although its reply was lost.
   const recordKey = waitingKey ?? [submitKey, ...checkedProcedureItems.map(({ itemId }) => itemId)].join('-');
   const close = formPages.addAs(recordKey, submitKey);
   const sending = submitInspectionFormRecords(projectId, formId, record, recordKey).finally(close);
   const { isQueued, inspectionFormIsClosed } = await sending.catch((error) => {
-    // Somebody else may have checked the same: the items are loaded anew, everything else stays.
+    // Another user may have checked the same items. Reload the items; the other fields keep their values.
     if (error instanceof RequestError && error.response && error.response.status < 500) formsChanged();
     throw error;
   });

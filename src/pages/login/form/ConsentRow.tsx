@@ -9,9 +9,9 @@ import { TextLink } from './TextLink';
 
 interface Props {
   agreed: boolean;
-  /** The user has tried to log in without it. */
+  /** The user has tried to log in without agreeing. */
   isMissing: boolean;
-  /** A tap on the text beside the mark agrees as well. */
+  /** A press on the text beside the checkbox also counts. */
   textCounts: boolean;
   onChange: (agreed: boolean) => void;
   onShowPolicy: () => void;
@@ -46,7 +46,7 @@ export function ConsentRow({ agreed, isMissing, textCounts, onChange, onShowPoli
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
   mark: { width: 36, height: size.target, alignItems: 'center', justifyContent: 'center' },
-  // The space at the end of a text takes no room.
+  // Spaces at the end of a text have no width.
   text: { marginRight: 3, fontSize: font.note },
   missing: { paddingRight: 12, borderRadius: radius.card, backgroundColor: color.errorGround },
   missingText: { color: color.errorText },

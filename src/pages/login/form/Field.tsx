@@ -5,7 +5,7 @@ import { color, radius } from '#/core/tokens';
 import { FloatingField } from '#/widgets/inputs/FloatingField';
 
 interface Props {
-  /** Floats above the input; without one the input has its placeholder in a box. */
+  /** Shown above the input. Without a label, the input has a box and shows its placeholder. */
   label?: string;
   filled: boolean;
   children: (inputProps: InputProps) => ReactNode;
@@ -36,7 +36,7 @@ export function Field({ label, filled, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  /** The box shows the focus. */
+  /** The box shows the focus instead. */
   input: { outlineWidth: 0 },
   underLabel: { marginHorizontal: 20 },
   box: {

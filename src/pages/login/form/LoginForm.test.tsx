@@ -54,7 +54,7 @@ test.each([
   expect(screen.getByLabelText('请输入验证码')).toHaveDisplayValue(code);
 });
 
-test('the other way to log in keeps the account and empties the secret', () => {
+test('switching to the other way to log in keeps the account and clears the password', () => {
   const given = props();
   show(<AccountLoginView {...given} />);
   enter('密码', 'demo1234');
@@ -66,7 +66,7 @@ test('the other way to log in keeps the account and empties the secret', () => {
   expect(given.loginAction).not.toHaveBeenCalled();
 });
 
-test('a remembered password stays with its account', async () => {
+test('a remembered password is cleared when the account changes', async () => {
   jest
     .spyOn(AccountInfoCache.prototype, 'getCurrentAccountInfo')
     .mockResolvedValue({ key: 'ligong', value: 'demo1234' });
@@ -80,7 +80,7 @@ test('a remembered password stays with its account', async () => {
   expect(password).toHaveDisplayValue('demo1234');
 });
 
-test('own staff log in with a ticket, staff of a supplier with their password', () => {
+test('internal staff log in with a ticket, staff of suppliers with their password', () => {
   jest.spyOn(EditionConfig, 'hasInnerLoginModule').mockReturnValue(true);
   const given = props();
   show(<AccountLoginView {...given} />);
@@ -104,7 +104,7 @@ test('the e-mail edition sends its codes to e-mail addresses', () => {
   expect(given.sendSms).toHaveBeenCalledWith('li@example.com', 1);
 });
 
-test('an edition may ask for consent before anything else', async () => {
+test('an edition can ask for consent before the user enters anything', async () => {
   jest.spyOn(EditionConfig, 'isShowPrivateAlert').mockReturnValue(true);
   const given = props();
   show(<NewStyleLoginView {...given} />);

@@ -19,15 +19,15 @@ import { SecretInput } from './SecretInput';
 import { SupplierSwitch } from './SupplierSwitch';
 import { TextLink } from './TextLink';
 
-/** What the login page hands to each of its forms. */
+/** The props that the login page passes to each form. */
 export interface LoginFormProps {
-  /** The account to begin with. */
+  /** The initial account. */
   userName: string;
-  /** Anything but false: the user has not agreed to the privacy policy yet. */
+  /** Unless this is false, the user still has to agree to the privacy policy. */
   isDisabled?: boolean;
-  /** Begins with the account and its password, or in the e-mail edition with a code by e-mail. */
+  /** Starts with the account and its password, or in the e-mail edition with a code by e-mail. */
   showPassword: boolean;
-  /** False when the login was not even tried. */
+  /** Returns false if the login wasn't tried. */
   loginAction(username: string, password: string, isInner?: boolean, isPasswordLogin?: boolean): boolean;
   fogotAction(username: string): void;
   privateShowAction(): void;
@@ -35,7 +35,7 @@ export interface LoginFormProps {
   sendSms(account: string, kind?: 0 | 1): void;
 }
 
-/** One of the two ways to log in, in the words of its form. */
+/** The texts for one of the two ways to log in. */
 interface ModeTexts {
   name: string;
   account: string;
@@ -43,7 +43,7 @@ interface ModeTexts {
 }
 
 export interface FormLook {
-  /** Both ways stand side by side above the fields; else a link below them names the other one. */
+  /** Shows both ways as tabs above the fields. Otherwise a link below them switches to the other way. */
   hasModeChoice: boolean;
   password: ModeTexts;
   sms: ModeTexts;
@@ -65,7 +65,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
   const account = typedAccount.trim();
   const valid = isValid(account, secret);
 
-  /** A remembered password goes with its account, also when somebody else types his name over it. */
+  /** A remembered password belongs to its account, so it is cleared when the account changes. */
   const changeAccount = (text: string) => {
     setAccount(text);
     passwordInput.current?.onClearRemembered();
@@ -78,13 +78,13 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
     else passwordInput.current?.onClearTextEntry();
   };
 
-  /** Whoever holds the device next is not in with one tap. */
+  /** After its account was removed from the list, the password must not stay in the field. */
   const forget = (removed: string) => {
     if (byPassword && removed === account) fillIn({ username: '', password: '' });
   };
 
   useRememberedPassword(props.userName, (password) => {
-    // Somebody may type already.
+    // Keep what the user has typed meanwhile.
     if (!secret) passwordInput.current?.onSetTextValue(password);
   });
 
@@ -102,7 +102,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
     }
     const isTried = props.loginAction(account, secret, !isSupplier, byPassword);
     setRefused(!isTried);
-    // A code works once.
+    // A code can be used only once.
     if (isTried && !byPassword) setSecret('');
   };
 
@@ -137,7 +137,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
               ref={accountInput}
               placeholder={look.hasModeChoice ? t(texts.account) : ''}
               defaultValue={typedAccount}
-              // Addresses of e-mail are longer than names of accounts.
+              // E-mail addresses may be longer than account names.
               maxLength={byPassword && EditionConfig.hasEmailLogin() ? null : undefined}
               textContentType={byPassword ? 'username' : 'telephoneNumber'}
               keyboardType={byPassword ? 'default' : 'phone-pad'}

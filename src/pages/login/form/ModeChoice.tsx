@@ -10,7 +10,7 @@ interface Props<Mode> {
   onSwitch: () => void;
 }
 
-/** The two ways to log in, side by side. */
+/** Tabs for the two ways to log in. */
 export function ModeChoice<Mode extends { name: string }>({ modes, chosen, onSwitch }: Props<Mode>) {
   return (
     <View role="tablist" style={styles.row}>

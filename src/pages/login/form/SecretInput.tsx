@@ -6,14 +6,14 @@ import { useLatest } from '#/platform/useLatest';
 import { TextInputPassword, type TextInputPasswordHandle, TextInputSmsCode } from '#/widgets/inputs/TextInputs';
 
 interface Props {
-  /** Of the field for a password. */
+  /** The password field. */
   ref: Ref<TextInputPasswordHandle>;
-  /** Of the field for a code. */
+  /** The field for a code. */
   codeRef: Ref<{ focus(): void }>;
   placeholder: string;
   byPassword: boolean;
   value: string;
-  /** Where a code is sent. */
+  /** The phone number or e-mail address that gets the code. */
   account: string;
   sendSms: (account: string, kind: 0 | 1) => void;
   onChangeText: (text: string) => void;
@@ -25,7 +25,7 @@ interface Props {
 /** The first group of exactly six digits in a text message. */
 const codeInMessage = (text: string): string => text.split(/\D+/).find((digits) => digits.length === 6) ?? '';
 
-/** The password, or the code that proves a phone or an e-mail address. */
+/** The field for the password, or for a code that was sent to the user. */
 export function SecretInput({ ref, codeRef, byPassword, account, sendSms, ...rest }: Props) {
   const report = useLatest(rest.onChangeText);
   useEffect(() => {

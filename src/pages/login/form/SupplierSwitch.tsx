@@ -9,7 +9,7 @@ interface Props {
   onChange: (isSupplier: boolean) => void;
 }
 
-/** Own staff log in by another way than staff of a supplier. The device keeps which of them uses it. */
+/** Staff of suppliers log in differently from internal staff. The choice is stored on the device. */
 export const SupplierSwitch = ({ value, onChange }: Props) => (
   <View style={styles.row}>
     <AppText>{t('供方参建人员')}</AppText>

@@ -5,7 +5,7 @@ import { platformName } from '#/platform/client';
 import { useHiddenDoor } from '#/shell/useHiddenDoor';
 import { AppText } from '#/widgets/AppText';
 
-/** The version in the corner. Eight taps on it within four seconds open the page for trials. */
+/** The version in a corner. Eight taps within four seconds open the trial page. */
 export function VersionCorner({ style }: { style: StyleProp<ViewStyle> }) {
   const count = useHiddenDoor(8, 4000);
   const { APP_VERSION, BUILD_DATE } = BASE_CONFIG;

@@ -12,7 +12,7 @@ import { AccountInfoCache } from '#/services/account/accountCache';
 import { BrokenView } from '#/transport/network/BrokenView';
 import type { LoginFormProps } from './LoginForm';
 
-/** What the page finds beside the client's other functions. */
+/** Functions that this web page can call in addition to the client's usual ones. */
 const methods: HostMethods['injectJS'] = [
   ['loginAction', ['username', 'password', 'isInner']],
   ['fogotAction', ['username']],
@@ -27,13 +27,13 @@ const loginAddress = (): string => {
   return `${BASE_URL}${path.startsWith('/') ? '' : '/'}${path}`;
 };
 
-/** The login as the edition's own web page, which logs in by way of the client. */
+/** The login page of editions that have their own web page. It logs in through functions of the client. */
 export default function WebLoginView(props: LoginFormProps) {
   const [uri] = useState(() => inLanguage(loginAddress()));
   const [hasFailed, setFailed] = useState(false);
   const latest = useLatest(props);
 
-  /** The password is for the login page alone, and not for what it may lead to. */
+  /** Only the login page itself gets the stored password, not the pages to which it may lead. */
   const tellLastUser = async (callbackName: unknown, page: PageView) => {
     if (!callbackName || page.origin !== new URL(uri).origin) return;
     const username = latest.current.userName;

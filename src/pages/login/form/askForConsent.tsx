@@ -17,7 +17,7 @@ interface Answers {
   onAgree: () => void;
 }
 
-/** Asks a new user for his consent before he types anything. */
+/** Asks new users to accept the privacy policy before they enter anything. */
 export const askForConsent = ({ onShowPolicy, onAgree }: Answers): void => {
   const { style_tip, style_close } = ActionModal.buttonStyles();
   const showPolicy = () => {

@@ -3,18 +3,17 @@ import { storage } from '#/core/session';
 
 export const LOGIN_IN_DOING = 'LOGIN_IN_DOING';
 export const LOGIN_IN_DONE = 'LOGIN_IN_DONE';
-/** Logged in; tenant or project still to be chosen. */
+/** Logged in, but a tenant or project has to be chosen. */
 export const LOGIN_IN_DONE_CHOOSE = 'LOGIN_IN_DONE_CHOOSE';
 /** Logged in with the initial password, which must be changed. */
 export const LOGIN_IN_DONE_WITH_DEFAULT_PWD = 'LOGIN_IN_DONE_WITH_DEFAULT_PWD';
 export const LOGIN_IN_ERROR = 'LOGIN_IN_ERROR';
 const LOGIN_IN_INIT = 'LOGIN_IN_INIT';
 const LOGIN_IN_RETRY = 'LOGIN_IN_RETRY';
-/** The login page has acted on the result. */
+/** The login page has handled the result. */
 export const LOGIN_IN_RESET = 'LOGIN_IN_RESET';
 
 export interface LoginState {
-  /** A text that the login page compares. */
   status: string;
   isSuccess: boolean;
   retryTimes: number;

@@ -13,7 +13,7 @@ interface Props {
   onRemove?: (username: string) => void;
 }
 
-/** The accounts that have logged in on this device, in a sheet of their own. */
+/** A sheet with the accounts that have logged in on this device. */
 export function SavedUserListView({ onSelectChange, onRemove }: Props) {
   const { height } = useWindowDimensions();
   const [users, setUsers] = useState<LoginUser[]>();

@@ -9,12 +9,12 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 import { SavedUserListView } from './SavedUserListView';
 
 interface Props extends TextInputNormalProps {
-  /** Without it no earlier logins are offered. */
+  /** Without this callback, stored accounts are not offered. */
   onSelectUser?: (user: LoginUser) => void;
   onRemoveUser?: (username: string) => void;
 }
 
-/** The account field, with an arrow that opens the accounts which have logged in on this device. */
+/** The account field, with a button that lists the accounts that have logged in on this device. */
 export function SavedUserNameInput({ onSelectUser, onRemoveUser, ...rest }: Props) {
   const open = () => {
     Keyboard.dismiss();

@@ -4,9 +4,9 @@ import { useIsOpen } from '#/platform/useIsOpen';
 import { useLatest } from '#/platform/useLatest';
 import { AccountInfoCache } from '#/services/account/accountCache';
 
-/** Hands over the password that the device remembers for the account with which the page has opened. */
+/** Fills in the stored password for the account with which the page was opened. */
 export function useRememberedPassword(account: string, fillIn: (password: string) => void): void {
-  // After a refusal both fields keep what was typed.
+  // Use only the first account, since after a refused login the fields keep their values.
   const [first] = useState(account);
   const isOpen = useIsOpen();
   const latest = useLatest(fillIn);

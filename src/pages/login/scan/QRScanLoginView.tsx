@@ -10,13 +10,13 @@ import { NetWorkUtil } from '#/transport/network';
 import { Toast } from '#/widgets/overlay/Toast';
 import { readLoginCode } from './readLoginCode';
 
-/** So long the user can read why a code was refused, before the next one counts. */
+/** How long the reason for a refusal is shown before the next code is scanned, in milliseconds. */
 const PAUSE = 3000;
 
 const logIn = async (text: string): Promise<void> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) throw new Error(t('暂无网络，请稍后重试'));
   const { meeting, ...login } = readLoginCode(text);
-  // Who left while the server could not be reached does not get back in by the code that still lies there.
+  // Send logouts that were made without a network first. Otherwise their old code could still be used to log in.
   await makeUpForLogouts();
   await new Promise<void>((done, fail) => {
     const answer = (ok: boolean, reason?: string) => (ok ? done() : fail(new Error(reason || t('切换失败'))));
@@ -24,14 +24,14 @@ const logIn = async (text: string): Promise<void> => {
   });
 };
 
-/** The login of clients without a keyboard: a code that a colleague shows lets the user in, and into his meeting. */
+/** The login of devices without a keyboard. The user scans a colleague's code and joins the meeting. */
 export default function QRScanLoginView() {
   const camera = useRef<Camera>(null);
-  /** A code is being looked at, or was refused a moment ago. */
+  /** A code is being checked, or was refused a moment ago. */
   const isBusy = useRef(false);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => {
-    // Nobody could tick the box.
+    // These devices have no checkbox for the privacy policy.
     storage.setPrivateDisabled(false);
     return () => clearTimeout(pause.current);
   }, []);

@@ -2,7 +2,7 @@ import { readLoginCode } from './readLoginCode';
 
 const now = 1_800_000_000_000;
 
-test('a login code says who works where, and in which meeting', () => {
+test('a login code contains the session, the project and the meeting', () => {
   expect(readLoginCode(`qrn://login?${now}&a.b-c=&101&2001&31&77&2001_77&from=door&more`, now)).toEqual({
     token: 'a.b-c=',
     tenantId: '101',
@@ -28,6 +28,6 @@ test.each([
   [`qrn://login?${now - 1}&t&101&2001&31&77&9`, '无效二维码, 二维码已经过期'],
   [`other://login?${now - 1}&t&101&2001&31&77&9`, '无效二维码, 二维码Invalid,二维码已经过期'],
   [`qrn://login?${now}&t&101&&31&77&`, '无效二维码, 项目信息为空,会议信息为空'],
-])('%s lets nobody in: %s', (text, reason) => {
+])('the code %s is refused: %s', (text, reason) => {
   expect(() => readLoginCode(text, now)).toThrow(reason);
 });

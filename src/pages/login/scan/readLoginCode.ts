@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 
-/** What a login code carries: whose login it is, where he works, and the meeting that he is to join. */
+/** The content of a login code: the user's session, the project and the meeting to join. */
 interface LoginCode {
   token: string;
   tenantId: string;
@@ -10,7 +10,7 @@ interface LoginCode {
 
 const form = /^([a-z\d]+):\/\/[^?]+\?&?(\d+)&([^&]+)&(\d*)&(\d*)&(\d*)&(\d*)&([\d_]*)&?([^&]*)/;
 
-/** Reads the text of a login code. One that lets nobody in throws what the user is told. */
+/** Parses a login code. If it is invalid, throws an error with a message for the user. */
 export const readLoginCode = (text: string, now = Date.now()): LoginCode => {
   const [, scheme, timestamp, token, tenantId, projectId, creatorId, taskId, roomId, params] = form.exec(text) ?? [];
   if (!timestamp || !token) throw new Error(t('二维码无效！'));

@@ -16,9 +16,9 @@ import { useSend } from './useSend';
 interface Props {
   target: CommentTarget;
   draft: CommentDraft;
-  /** Leads to the people who can be mentioned. */
+  /** Opens the page for choosing people to mention. */
   onMention: () => void;
-  /** Leads to the page with more room. */
+  /** Opens the page with a larger field. */
   onWiden: () => void;
 }
 
@@ -56,7 +56,7 @@ function DocMarkupCommentBar({ target, draft, onMention, onWiden }: Props) {
   );
 }
 
-/** The field for a comment, over the markup that it is about. What was not sent stays in the draft. */
+/** A sheet for writing a comment on a markup. Unsent text stays in the draft. */
 export const DocMarkupCommentSheet = {
   show: (props: Props) => host.show(<DocMarkupCommentBar {...props} />, t('写评论')),
   close: host.close,

@@ -20,19 +20,19 @@ interface Writing {
   draft: CommentDraft;
 }
 
-/** What web modules say in place of that. */
+/** The parameters that web modules pass instead. */
 interface PlainParams {
   modelInfo?: Partial<MarkupDocument> & Pick<CommentTarget, 'markupId' | 'sourceSubtype'>;
   isIntegration?: boolean;
-  /** The comment that is answered. */
+  /** The comment to which the user replies. */
   markupCommentId?: Id;
   content?: string;
-  /** Who gets the comment without a mention. */
+  /** Users who get the comment without being mentioned. */
   atUsers?: { userId: Id }[] | null;
 }
 
 type Params = (Writing | PlainParams) & {
-  /** Whether others than those to be answered can be mentioned. */
+  /** Whether the user can mention other people. */
   needAt?: boolean;
 };
 
@@ -50,7 +50,7 @@ const writingOf = (params: Params): Writing => {
   };
 };
 
-/** Room for a longer comment, or for the answer to one. */
+/** A page for writing a longer comment or a reply. */
 export default function DocMarkupEditCommentPage({
   navigation,
   route,
@@ -61,11 +61,11 @@ export default function DocMarkupEditCommentPage({
   const { params = {} } = route;
   const { needAt = true } = params;
   const [{ target, draft }] = useState(() => writingOf(params));
-  /** Draws the field anew, with the caret behind what was put in. */
+  /** A new key creates the field again, so that the caret is placed after the inserted text. */
   const [field, setField] = useState(0);
   const [, redraw] = useState({});
   const goBack = () => storage.goBack(navigation);
-  // Whoever has left while it was sent stays where he is.
+  // Close only this page, since the user may have left it while the comment was sent.
   const send = useSend(target, draft, () => storage.goBack(navigation, route.key));
   const mention = () => {
     const { containerId: modelVersionId, projectId } = target.place;

@@ -5,7 +5,7 @@ import { toRuns } from '../mentions';
 import type { MentionInputProps } from './mentionInputProps';
 import { useMentionInput } from './useMentionInput';
 
-/** The field for a comment, in which the people whom it mentions stand out. */
+/** The field for a comment. Mentioned people are highlighted. */
 export function MentionInput(given: MentionInputProps) {
   const props = useMentionInput(given);
   const { text, known } = given.draft;
@@ -13,7 +13,7 @@ export function MentionInput(given: MentionInputProps) {
   return (
     <TextInput {...props}>
       {toRuns(text, known).map((run, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of one text keep nothing of their own
+        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of the text have no state
         <AppText key={index} style={run.isMention && mention}>
           {run.text}
         </AppText>

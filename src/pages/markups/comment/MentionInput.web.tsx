@@ -2,12 +2,12 @@ import { TextInput } from 'react-native';
 import type { MentionInputProps } from './mentionInputProps';
 import { useMentionInput } from './useMentionInput';
 
-/** The field for a comment. Browsers show the text of a field in one colour only. */
+/** The field for a comment. Browsers can't highlight parts of a text field. */
 export const MentionInput = (given: MentionInputProps) => (
   <TextInput
     {...useMentionInput(given)}
     value={given.draft.text}
-    // Browsers tell of a moved caret only after key presses, and text may come without any.
+    // Browsers report a new caret position only after key presses, but text can also be entered in other ways.
     onChange={({ nativeEvent }) => {
       given.draft.caret = (nativeEvent as unknown as { target: HTMLTextAreaElement }).target.selectionEnd;
     }}

@@ -3,7 +3,7 @@ import type { CommentDraft } from '../CommentDraft';
 
 export interface MentionInputProps {
   draft: CommentDraft;
-  /** The draft has another text now. */
+  /** Called when the text of the draft has changed. */
   onChange: () => void;
   style?: StyleProp<TextStyle>;
 }

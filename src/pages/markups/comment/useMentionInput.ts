@@ -5,9 +5,9 @@ import { color, maxFontScale } from '#/core/tokens';
 import { longestComment } from '../mentions';
 import type { MentionInputProps } from './mentionInputProps';
 
-/** What the field is on every device; only phones show mentions in colour. */
+/** The props of the field on all platforms. Mentions are highlighted only on phones. */
 export function useMentionInput({ draft, onChange, style }: MentionInputProps): TextInputProps {
-  /** The caret begins behind what was put in, not at the end; from then on it is the user's. */
+  /** Places the caret after the inserted text. After that, the user controls it. */
   const [selection, setSelection] = useState<TextInputProps['selection']>({ start: draft.caret, end: draft.caret });
   useEffect(() => {
     const timer = setTimeout(() => setSelection(undefined), 100);
@@ -24,7 +24,7 @@ export function useMentionInput({ draft, onChange, style }: MentionInputProps): 
     underlineColorAndroid: 'transparent',
     textAlignVertical: 'top',
     selection,
-    // The box around it shows where one writes.
+    // The box around the field shows the focus.
     style: [style, { outlineWidth: 0, boxShadow: '0 0 0 transparent' }],
     onChangeText: (text) => {
       draft.write(text);

@@ -4,7 +4,7 @@ import { useOneAtATime } from '#/widgets/useOneAtATime';
 import type { CommentDraft } from '../CommentDraft';
 import { type CommentTarget, sendComment } from '../target';
 
-/** Sends a comment, once however often it is pressed. One that is refused stays where it was written. */
+/** Sends a comment. Repeated presses send it only once. A rejected comment stays in the field. */
 export function useSend(target: CommentTarget, draft: CommentDraft, onSent: () => void): () => Promise<void> {
   return useOneAtATime(async () => {
     if (draft.isEmpty) return;

@@ -18,7 +18,7 @@ interface Props {
 
 const units = ['JSDW', 'SJDW', 'JLDW', 'SGDW'];
 
-/** The firms of the project; each leads to its people, whom a comment can mention. */
+/** The firms of the project. Each opens the list of its people, who can be mentioned in a comment. */
 export default function DocMarkupChooseDeptPage({ navigation, route }: Props) {
   const { modelVersionId = '', onMentioned } = route.params ?? {};
   const list = useRecords({ load: () => getSupporters(storage.loadProject(), units), query: null });

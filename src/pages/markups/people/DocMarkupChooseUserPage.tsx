@@ -35,7 +35,7 @@ const load = async (deptId: Id): Promise<Member[]> => {
   return inAlphabet(members.map(({ id, userId = id, name = '', phone }) => ({ userId, name, phone })));
 };
 
-/** The people of a firm in the order of their names. */
+/** The people of a firm, sorted by name. */
 export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
   const { deptId = 0, onMentioned } = route.params ?? {};
   const list = useRecords({ load: () => load(deptId), query: deptId, keyOf });
@@ -46,7 +46,7 @@ export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
   const areAllChosen = records.length > 0 && records.every(ticks.has);
 
   const confirm = () => {
-    // Past the firms, too.
+    // Close the list of firms too.
     storage.pop(navigation, 2);
     const chosen = sections.flatMap(({ data }) => data).filter(ticks.has);
     if (chosen.length) onMentioned?.(chosen);

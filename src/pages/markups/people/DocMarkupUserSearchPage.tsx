@@ -13,16 +13,16 @@ import { NoDataView } from '#/widgets/NoDataView';
 import type { MentionPlace, OnMentioned } from './openMentionPicker';
 
 interface Params extends Partial<MentionPlace> {
-  /** Web modules open the page without it, and nobody hears of the choice. */
+  /** Undefined if a web module has opened the page. The choice then has no effect. */
   onMentioned?: OnMentioned;
 }
 
 const keyOf = ({ userId }: MentionUser) => String(userId);
 
-/** Until a word is whole, nobody needs to be searched for. */
+/** The delay between typing and searching, in milliseconds. */
 const PAUSE = 300;
 
-/** Finds those whom a comment can mention by their names. */
+/** Searches for people by name, to mention them in a comment. */
 export default function DocMarkupUserSearchPage({
   navigation,
   route,
@@ -37,7 +37,7 @@ export default function DocMarkupUserSearchPage({
     const timer = setTimeout(() => setAsked(words.trim()), PAUSE);
     return () => clearTimeout(timer);
   }, [words]);
-  // Kept apart from the list, which holds other people after the next search.
+  // Stored separately, because the next search replaces the list.
   const [chosen, choose] = useState<readonly MentionUser[]>([]);
   const without = (user: Pick<Person, 'userId'>) => chosen.filter(({ userId }) => !sameId(userId, user.userId));
   const isChosen = (user: MentionUser) => without(user).length < chosen.length;

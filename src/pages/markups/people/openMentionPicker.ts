@@ -4,14 +4,14 @@ import type { MentionUser } from '#/services/markups';
 
 export type OnMentioned = (users: readonly MentionUser[]) => void;
 
-/** Whose people a comment can mention. */
+/** The document and project whose people can be mentioned. */
 export interface MentionPlace {
   modelVersionId: Id;
-  /** The present one when absent. */
+  /** By default the current project. */
   projectId?: Id;
 }
 
-/** Lets the user pick those whom a comment mentions; going back from there is no answer. */
+/** Lets the user choose people to mention. `onMentioned` isn't called if the user goes back. */
 export const openMentionPicker = (
   navigation: Navigator,
   { modelVersionId, projectId }: MentionPlace,

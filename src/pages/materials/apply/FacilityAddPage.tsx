@@ -12,10 +12,10 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import type { PickedFacility } from './application';
 
-/** Tells that an entry was added. */
+/** Emitted when an entry was added to the dictionary. */
 export const DICTIONARY_CHANGED = ownTopic('FACILITY_DICTIONARY_CHANGED');
 
-/** A category with the uppermost one above it. */
+/** A category, with the name of its top-level category. */
 export interface PickedCategory {
   id: Id;
   name?: string;
@@ -63,7 +63,7 @@ const makeFields = (): Field[] => [
   needed(textLine('unit', { title: t('计量单位'), required: true }), t('请填写计量单位')),
 ];
 
-/** Adds a material or a device to the dictionary, and uses it at once. */
+/** Adds a material or device to the dictionary and selects it for the delivery. */
 export default function FacilityAddPage({
   navigation,
   route,

@@ -30,7 +30,7 @@ import { dropLeavers, lastPeople, type PeopleKey, rememberPeople } from './lastP
 
 const setting = (key: FacilityFormField) => TenantCustomConfig.facilityCustomConfig().form[key];
 
-/** A line that tenants can leave out, name otherwise or ask for. */
+/** A text field that the tenant can hide, rename or make required. */
 const line = (key: FacilityFormField, more: Partial<Parameters<typeof textLine>[1]> = {}): Field[] => {
   const { enable, require, placeholder = '' } = setting(key);
   if (!enable) return [];
@@ -79,7 +79,7 @@ const facility = (): Field =>
     t('请选择材设名称'),
   );
 
-/** In what the quantity is counted, as the dictionary has it. */
+/** The unit of the quantity, from the dictionary. */
 const unit = (): Field[] => {
   if (!setting('unit').enable) return [];
   return [
@@ -112,7 +112,7 @@ const people = (dataKey: PeopleKey, { title, userTypes, convert, single, isNeede
   return isNeeded ? needed(field, t('请选择{{title}}', { title })) : field;
 };
 
-/** One person with the firm for which he stands there. */
+/** The submitted data of a single person with their firm. */
 const named =
   (role: 'acceptance' | 'supervisor') =>
   ([person]: readonly Person[]): Values | null =>
@@ -209,7 +209,7 @@ function makeFields(element?: ModelElement): Field[] {
   ];
 }
 
-/** What the server expects also where nobody has said anything. */
+/** The server requires these values even if the user has left them empty. */
 const untold = {
   brand: '',
   manufacturer: '',
@@ -220,7 +220,7 @@ const untold = {
   kdocFileId: '',
 };
 
-/** Announces a delivery, which the supervisor then inspects. */
+/** Announces a delivery, which the supervisor will inspect. */
 export default function FacilityApplyPage({ navigation, route }: StepPageProps<{ relevantModel?: ModelElement }>) {
   const { form, isReady } = useRecordForm({
     navigation,

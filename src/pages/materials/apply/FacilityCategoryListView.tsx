@@ -22,14 +22,14 @@ interface Entry {
 
 interface Props<Item extends Entry> {
   dataList: readonly Item[];
-  /** Without categories all entries stand in one list. */
+  /** Without categories, all entries are in a single list. */
   categoryList?: readonly FacilityCategory[];
-  /** Where the user begins. */
+  /** The category that is shown first. */
   categoryId?: Id;
   renderItem: (item: Item) => ReactNode;
 }
 
-/** The dictionary of materials and devices, category by category, or all that a word is found in. */
+/** The dictionary of materials and devices by category, or all entries that contain the search text. */
 export function FacilityCategoryListView<Item extends Entry>(props: Props<Item>) {
   const { dataList, categoryList = [], categoryId, renderItem } = props;
   const [path, setPath] = useState<readonly FacilityCategory[]>([]);

@@ -22,11 +22,11 @@ import { FacilityCategoryListView } from './FacilityCategoryListView';
 interface Dictionary {
   categories: FacilityCategory[];
   entries: PickedFacility[];
-  /** Nothing where the tenant has no such category. */
+  /** Undefined if the tenant has no such category. */
   rootId?: Id;
 }
 
-/** All entries below one of the uppermost categories; with a key only those that say something of that name. */
+/** Loads the entries of a top-level category. With a filter key, only those whose `extData` contains that key. */
 async function loadDictionary(top: string, filterKey?: string): Promise<Dictionary> {
   const categories = await getFacilityTypes();
   const rootId = categories.find(({ props }) => props.category === top)?.id;
@@ -89,7 +89,7 @@ interface Props {
     params?: {
       chosenId?: Id;
       callback?: (entry: PickedFacility) => void;
-      /** Only entries that say something of this name. */
+      /** Shows only entries whose `extData` contains this key. */
       filterKey?: string;
       pageTitle?: string;
       hasDevice?: boolean;
@@ -97,13 +97,13 @@ interface Props {
   };
 }
 
-/** Picks a material or a device from the dictionary, or adds one to it. */
+/** Selects a material or device from the dictionary. Users with the right can add a new one. */
 export default function FacilityNameListPage({ navigation, route }: Props) {
   const { chosenId, callback, filterKey, pageTitle = t('材料类型'), hasDevice = true } = route.params ?? {};
   const [mayAdd, setMayAdd] = useState(false);
   const [tabs] = useState(() => tops.map((top) => ({ title: t(top), state: top })));
   const reconnects = useReconnects();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: nobody can be asked before the network is back
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the right can be loaded only with a network
   useEffect(() => {
     if (!reachesServer()) return;
     void predicates.isEquipmentModifyType(setMayAdd, () => Toast.info(t('材设字典权限获取失败')));

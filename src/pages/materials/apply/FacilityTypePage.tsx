@@ -11,7 +11,7 @@ import { Page } from '#/widgets/Page';
 import type { PickedCategory } from './FacilityAddPage';
 import { FacilityCategoryListView } from './FacilityCategoryListView';
 
-/** The uppermost categories as tabs, each with those right below it. */
+/** The top-level categories as tabs, each with its direct subcategories. */
 async function loadTabs() {
   const all = await getFacilityTypes();
   return all
@@ -30,7 +30,7 @@ interface Props {
   route: { key: string; params?: { chosenId?: Id; callback?: (category: PickedCategory) => void } };
 }
 
-/** Picks the category to which a new material or device belongs. */
+/** Selects the category of a new material or device. */
 export default function FacilityTypePage({ navigation, route }: Props) {
   const { record: tabs, error, retry } = useRecord({ load: loadTabs, query: null });
   const { chosenId, callback } = route.params ?? {};

@@ -1,20 +1,20 @@
 import type { Id } from '#/core/ids';
 import type { FacilityCategory, FacilityEntry, FacilityProps } from '#/services/materials';
 
-/** A material or device as it is picked from the dictionary. */
+/** A material or device that was selected from the dictionary. */
 export interface PickedFacility extends FacilityProps {
   id: Id;
-  /** The uppermost category: "材料类型" or "设备类型". */
+  /** The top-level category: "材料类型" or "设备类型". */
   grandParent?: string;
-  /** Of its own category. */
+  /** Name of the entry's own category. */
   typeName?: string;
   extData?: FacilityEntry['extData'];
-  /** Of a new entry, as web modules read it. */
+  /** The category of a new entry, under the names that web modules expect. */
   facilityTypeId?: Id;
   facilityTypeName?: string;
 }
 
-/** Whoever asks for an entry, a web module too, finds its facts beside the id. */
+/** Copies the entry's properties beside its id, where web modules expect them too. */
 export const toPicked = (entry: FacilityEntry, grandParent: string): PickedFacility => ({
   ...entry,
   ...entry.props,
@@ -27,7 +27,7 @@ export const categoryName = (categories: readonly FacilityCategory[], id: Id | u
 
 export const isQuantity = (text: string): boolean => /^\d+(\.\d+)?$/.test(text) && Number(text) > 0;
 
-/** What the application says of the picked entry. */
+/** The part of the application that comes from the selected entry. */
 export function facilityPart({ id, unit, grandParent, typeName, name, extData }: PickedFacility) {
   const content = extData?.验收内容;
   return {

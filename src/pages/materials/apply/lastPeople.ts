@@ -10,7 +10,7 @@ export type PeopleKey = (typeof keys)[number];
 
 const nameOf = (key: PeopleKey) => `facility_${key}`;
 
-/** Mostly the same people deal with the next delivery. */
+/** The people of the last delivery, since they usually deal with the next one too. */
 export const lastPeople = (key: PeopleKey): Person[] => storage.getLastChoice<Person[]>(nameOf(key)) ?? [];
 
 const peopleIn = (form: Pick<Form, 'find'>, key: PeopleKey) => (form.find(key)?.value ?? []) as Person[];
@@ -19,7 +19,7 @@ export const rememberPeople = (form: Pick<Form, 'find'>): void => {
   for (const key of keys) storage.setLastChoice(nameOf(key), peopleIn(form, key));
 };
 
-/** A delivery would wait in vain for whoever has left the project since the last one. */
+/** Removes people who have left the project since the last delivery. Otherwise nobody would deal with the new one. */
 export async function dropLeavers(form: Form): Promise<void> {
   for (const key of keys) {
     if (!peopleIn(form, key).length) continue;

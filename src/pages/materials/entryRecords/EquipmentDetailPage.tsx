@@ -41,7 +41,7 @@ const headings: Partial<Record<Step, string>> = {
   image: '您可记录现场图片',
 };
 
-/** Stores a record under its id, or a new one. */
+/** Updates the record with this id, or creates a new one. */
 const store = async (id: Id | undefined, body: string, isSubmitted: boolean, submitKey: string) => {
   const projectId = storage.loadProject();
   const { equipmentCreateSave, equipmentCreateSubmit, equipmentEditSave, equipmentEditSubmit } = requests;
@@ -49,7 +49,7 @@ const store = async (id: Id | undefined, body: string, isSubmitted: boolean, sub
   return requireData(await (isSubmitted ? equipmentCreateSubmit : equipmentCreateSave)(projectId, body, submitKey));
 };
 
-/** The step that lies before one; a section that was opened from the whole record leads back to it. */
+/** Returns the previous step. A section that was opened from the summary returns to the summary. */
 const stepBefore = (step: Step, isSection: boolean): Step | undefined => {
   if (step === 'confirm') return undefined;
   return isSection ? 'confirm' : steps[steps.indexOf(step) - 1];
@@ -61,15 +61,15 @@ const isSectionOf = (form: Form): boolean => !!form.loadData().values.isSection;
 
 interface FormProps extends Props {
   record: EntryRecord;
-  /** Gets what is left of the form once it has closed. */
+  /** Called with the rest of the form when it has closed. */
   onClosed: (rest: FormRest) => void;
-  /** Somebody else may have been faster. */
+  /** Called after an error, since another user may have submitted or deleted the record. */
   onFailed: () => void;
 }
 
 function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps) {
   const submits = useRef(false);
-  /** What can be left out goes once the photos are left behind: whoever has skipped it by mistake finds it again. */
+  /** Skipped values are cleared only after the photo step, so that a user who skipped them by mistake can go back. */
   const [isSkipped, setIsSkipped] = useState(false);
   const go = (form: Form, next: Step | undefined) => {
     form.setValue('editType', next);
@@ -79,7 +79,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
     submits.current = isSubmitted;
     void form.submit();
   };
-  /** The record as the user has opened it, or saved it last. */
+  /** The record as it was opened or last saved. */
   const opened = useRef(record);
   const latest = useRef(record);
   const fieldsOf = (shown: EntryRecord) => (shown.id ? wordsOf(makeFields(shown)) : makeFields(shown));
@@ -140,7 +140,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
   const actionsOf = (held: Values): RecordAction[] => {
     if (step !== 'confirm') {
       const before = stepBefore(step, isSection);
-      // What is wrong can't be reached from every later step.
+      // Errors have to be corrected here, because this step can't be reached from every later one.
       const isRight = !refusals.some(({ field }) => field.visible);
       const mayGoOn = isRight && (step !== 'base' || isComplete(held));
       return [
@@ -154,7 +154,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
       ];
     }
     const { id } = held as { id?: Id };
-    // Also what is nowhere stored yet, so that the others stand at the same place once it is.
+    // Also shown for unsaved records, so that the other buttons don't move once the record is saved.
     const remove = () => (id ? void removeRecord(id, close) : close());
     const warning = !id && mayHaveArrived(form.submitKey) ? unheardWarning() : undefined;
     return [
@@ -165,7 +165,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
         : []),
     ];
   };
-  /** Whoever enters a record may correct it until he hands it in. */
+  /** A user who creates a record may edit it until it is submitted. */
   const mayEdit = predicates.isEquipmentModify() || (!values.id && predicates.isEquipmentCreate());
   const edit = (section: Step) => {
     form.setValue('isSection', true);
@@ -185,7 +185,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
   );
 }
 
-/** Enters what came to the site step by step, and shows it; once it is submitted, it stays as it is. */
+/** Enters a record of delivered goods step by step. A submitted record is only shown. */
 export default function EquipmentDetailPage(props: Props) {
   const { navigation, route } = props;
   const { item } = route.params ?? {};
@@ -194,7 +194,7 @@ export default function EquipmentDetailPage(props: Props) {
     return id ? requireData(await requests.equipmentDetail(storage.loadProject(), id)) : { id: '' };
   };
   const { record, error, retry, reload } = useRecord({ load, query: null });
-  /** Of the form that was open here, or before an interruption. */
+  /** The rest of the form that was open here or that was interrupted. */
   const [rest, setRest] = useState(route.params?.keptForm ? (route.params as FormRest) : undefined);
   const title = t('材设进场记录');
   const isGone = isDeleted(error) && (!!record || !!rest);

@@ -9,11 +9,11 @@ import { cardActions } from './recordActions';
 
 interface Props {
   item: { key: string; value: EntryRecord };
-  /** Stand out in the name. */
+  /** Highlighted in the name. */
   keywords?: string;
 }
 
-/** The card of an entry record, also among what a search has found and on the elements of a model. */
+/** The card of an entry record. Also used in search results and for elements of a model. */
 export function EquipmentRecordCell({ item, keywords }: Props) {
   const { value: record } = item;
   const { approachDate, batchCode = '', facilityCode = '', facilityName = '' } = record;

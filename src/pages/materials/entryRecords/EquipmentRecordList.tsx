@@ -15,14 +15,14 @@ const SIZE = 20;
 interface Props {
   /** One of `EQUIPMENT_CLASSIFY_STATES`. */
   qcState?: string;
-  /** Shows what they are found in, in place of a state. */
+  /** Shows the results of a search instead of the records in one state. */
   keywords?: string;
   onReload?: () => void;
 }
 
 const dayOf = ({ updateTime }: EntryRecord) => formatDate(updateTime, 'yyyy-MM-dd');
 
-/** Entry records day by day, the last change first. */
+/** Entry records grouped by day, last changed first. */
 export function EquipmentRecordList({ qcState = '', keywords, onReload }: Props) {
   const list = useRecords({
     load: async (page) => {

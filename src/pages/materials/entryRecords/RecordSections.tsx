@@ -12,11 +12,11 @@ type Section = 'base' | 'other' | 'image';
 
 interface Props {
   record: EntryRecord;
-  /** Where a section can be changed. */
+  /** Opens a section for editing. Undefined if the user may not edit the record. */
   onEdit?: (section: Section) => void;
 }
 
-/** All that a record says, in the order in which it was entered. */
+/** The values of a record, in the order in which they were entered. */
 export function RecordSections({ record, onEdit }: Props) {
   const heading = (section: Section, title: string) => (
     <View style={styles.heading}>

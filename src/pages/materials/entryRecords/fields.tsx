@@ -60,12 +60,12 @@ const needed: (keyof EntryRecord)[] = [
   'facilityName',
 ];
 
-/** Nobody goes on without these. */
+/** Whether all required values are set. */
 export const isComplete = (values: Values): boolean => needed.every((key) => !!values[key]);
 
 const baseLines = { batchCode: '批次编号：', facilityCode: '材设编码：', facilityName: '材设名称：' };
 
-/** What can be left out, and is emptied when it is skipped. */
+/** Optional values, which are cleared if the user skips this step. */
 export const otherLines = {
   quantity: '进场数量：',
   unit: '单位：',
@@ -91,7 +91,7 @@ const lines = (titles: Record<string, string>, record: EntryRecord, required = f
 
 const STEP = 'editType';
 
-/** Belongs to the record, and to no row of the form. */
+/** A value of the record that has no row in the form. */
 const held = (dataKey: string, value: unknown): Field => ({
   dataKey,
   value,
@@ -99,13 +99,13 @@ const held = (dataKey: string, value: unknown): Field => ({
   convert: (converted) => ({ [dataKey]: converted }),
 });
 
-/** The fields of all steps, of which one is in sight; a kept form comes back at its step. */
+/** The fields of all steps. Only those of the current step are visible. A restored form opens at its last step. */
 export function makeFields(record: EntryRecord): Field[] {
   const inStep = (step: Step, fields: Field[]): Field[] =>
     fields.map((field) => ({ ...field, checkVisible: (values) => values[STEP] === step }));
   return [
     held(STEP, record.id ? EQUIPMENT_EDIT_TYPE_CONFIRM : EQUIPMENT_EDIT_TYPE_BASE),
-    // Opened from the whole record, which it leads back to.
+    // Whether the step was opened from the summary and leads back to it.
     held('isSection', false),
     held('id', record.id),
     held('code', record.code),
@@ -119,7 +119,7 @@ export function makeFields(record: EntryRecord): Field[] {
       {
         ...photos('files', { title: t('现场照片') }),
         value: (record.files ?? []) as MediaFile[],
-        // The step may be left before they are stored.
+        // The user may leave this step before the photos are uploaded.
         sendsFiles: true,
       },
       switchLine('qualified', { title: t('验收合格:'), value: record.qualified !== false }),

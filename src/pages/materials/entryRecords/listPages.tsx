@@ -30,7 +30,7 @@ const titles = ['全部', '待提交', '合格', '不合格'];
 
 const loadCounts = async () => requireData(await equipmentListNum(storage.loadProject()));
 
-/** The entry records, state by state. */
+/** The entry records, with a tab for each state. */
 export function EquipmentRecordTabsView() {
   const [tabs] = useState(() =>
     EQUIPMENT_CLASSIFY_STATES.map((state, index) => ({ state, title: t(titles[index] ?? '') })),
@@ -51,7 +51,7 @@ const Search = ({ onPress }: { onPress: () => void }) => (
   <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={onPress} />
 );
 
-/** Only the server searches among records. */
+/** Not available offline, because the server does the search. */
 const RecordSearch = ({ navigation }: Props) =>
   !worksOffline() && <Search onPress={() => storage.pushNext(navigation, 'EquipmentSearchPage')} />;
 
@@ -72,7 +72,7 @@ export const EquipmentRecordListPage = ({ navigation }: Props) => (
   </Page>
 );
 
-/** The project's models, on which the records are marked. */
+/** The project's models, in which the records are marked. */
 const modelTab = (navigation: Navigator): ModuleTab[] => {
   const Files = findViewByKey('RelevantFileListView');
   if (!Files || !TenantCustomConfig.commonCustomConfig().model.enable) return [];
@@ -93,7 +93,7 @@ const modelTab = (navigation: Navigator): ModuleTab[] => {
   ];
 };
 
-/** The entry records and the models on which they are marked. */
+/** The entry records, and the models in which they are marked. */
 export const EquipmentRecordHomePage = ({ navigation }: Props) => (
   <ModulePage
     navigation={navigation}

@@ -4,7 +4,7 @@ import { stateTag } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { ENTRY_RECORDS_CHANGED, type EquipmentAcceptance } from '#/services/materials/entryRecords';
 
-/** What came to the site, as it was entered before deliveries were announced. */
+/** A record of delivered goods. Tenants used these records before deliveries were announced in advance. */
 export interface EntryRecord extends EquipmentAcceptance {
   acceptanceCompanyId?: string;
   acceptanceCompanyName?: string;
@@ -22,7 +22,7 @@ export interface EntryRecord extends EquipmentAcceptance {
   supplier?: string;
 }
 
-/** Some servers write 1. */
+/** Some servers send 1 instead of true. */
 export const isCommitted = ({ committed }: { committed?: unknown }): boolean => committed === true || committed === 1;
 
 export const stateOf = (record: EntryRecord) => {
@@ -32,7 +32,7 @@ export const stateOf = (record: EntryRecord) => {
 
 export const recordsChanged = (): void => emit(ENTRY_RECORDS_CHANGED);
 
-/** The record as the server takes it. */
+/** The request body for a record. */
 export const toBody = (record: object): string =>
   JSON.stringify({
     ...record,

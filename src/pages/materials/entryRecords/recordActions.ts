@@ -14,7 +14,7 @@ export async function removeRecord(id: Id, onDone?: () => void): Promise<void> {
   recordsChanged();
 }
 
-/** Submits a record as the server has it. */
+/** Submits a record as it is stored on the server. */
 async function submit(record: EntryRecord) {
   const { id } = record;
   const projectId = storage.loadProject();
@@ -33,12 +33,12 @@ async function submit(record: EntryRecord) {
 const submission = (record: EntryRecord): RecordAction => ({
   text: t('提交'),
   tone: 'main',
-  // From a list nobody has seen what is sent.
+  // A card doesn't show the whole record, so ask before it is submitted.
   question: { title: t('是否提交该单据？'), text: record.facilityName ?? '', confirm: t('提交') },
   onPress: () => void submit(record),
 });
 
-/** What can be done with a record from its card; once it is submitted, nothing. */
+/** The actions on the card of a record. Submitted records have none. */
 export const cardActions = (record: EntryRecord): RecordAction[] =>
   isCommitted(record)
     ? []

@@ -25,7 +25,7 @@ const makeFields = () => [
   photos('livePictures', { title: t('设备照片'), missing: t('请上传设备照片'), max: 3 }),
 ];
 
-/** Enters a device into the register. */
+/** Adds a device to the register. */
 export default function EquipmentManagementAddPage({ navigation, route }: StepPageProps) {
   const { form, isReady } = useRecordForm({
     navigation,

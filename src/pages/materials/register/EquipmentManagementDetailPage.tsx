@@ -10,7 +10,7 @@ interface Props {
   route: { key: string; params: { params: { item: RegisteredEquipment } } };
 }
 
-/** One device of the register. */
+/** A device of the register. */
 export default function EquipmentManagementDetailPage({ navigation, route }: Props) {
   const { id = '', equipmentName, personName, deptName, ...photos } = route.params.params.item;
   const close = () => storage.goBack(navigation, route.key);

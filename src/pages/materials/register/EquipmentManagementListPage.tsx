@@ -32,7 +32,7 @@ interface Props {
   route: { params?: { name?: string; params?: { name?: string } } };
 }
 
-/** The devices that were brought to the site, day by day. */
+/** The devices that were brought to the site, grouped by day. */
 export default function EquipmentManagementListPage({ navigation, route }: Props) {
   const { name, params } = route.params ?? {};
   const list = useRecords({ load: loadPage, query: null, reloadOn: [EQUIPMENT_MANAGEMENT_UPDATE_KEY_ALL] });

@@ -14,7 +14,7 @@ interface Props {
   route: { key: string; params: { id: Id; name?: string; content?: string } };
 }
 
-/** What is asked of a material when it comes to the site. */
+/** The requirements for a delivered material. */
 export default function FacilityStandardsPage({ navigation, route }: Props) {
   const { id, name, content } = route.params;
   const load = async () => ({ text: content ?? (await getFacilityData(id)).extData?.验收要求 ?? '' });

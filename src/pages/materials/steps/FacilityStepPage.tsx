@@ -13,10 +13,10 @@ import { withChecklist } from './checklistFields';
 import { facilitySteps } from './steps';
 
 interface Params {
-  /** Of the delivery; the pages after its acceptance have it as `acceptanceId`. */
+  /** The id of the delivery. For the steps after the inspection, it is passed as `acceptanceId`. */
   id?: Id;
   acceptanceId?: Id;
-  /** "JLDW" for the supervisor's verdict, else the owner's. */
+  /** "JLDW" for the supervisor's inspection, otherwise the owner's. */
   acceptanceType?: string;
 }
 
@@ -26,7 +26,7 @@ const headOf = ({ acceptanceInfo: info }: FacilityAcceptance): HeadEntry[] => [
 
 const lists = ['files', 'sceneFiles', 'certificationFiles', 'videos'];
 
-/** Somebody judges a delivery, has it tested or takes it away: the name of the page says how. */
+/** A step of a delivery: an inspection, a laboratory test or the removal. The name of the route determines which. */
 export default function FacilityStepPage({ navigation, route }: StepPageProps<Params>) {
   const { id, acceptanceId = id ?? '', acceptanceType } = route.params;
   const kind = route.name === 'FacilityAcceptancePage' ? (acceptanceType === 'JLDW' ? 'JLDW' : 'JSDW') : route.name;
@@ -59,7 +59,7 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
         try {
           await step.send(storage.loadProject(), acceptanceId, body, submitKey);
         } finally {
-          // Also after a refusal: somebody else may have been quicker, and the page then says how far the delivery is.
+          // Reload even after an error: another user may have taken the step, and the page then shows the new state.
           facilitiesChanged();
         }
         Toast.hide();

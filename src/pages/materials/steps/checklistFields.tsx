@@ -23,7 +23,7 @@ const openStandards = ({ facilityId = '', facilityName }: FacilityInfo) => {
 
 const passed = (count: number, all: number) => `${t('通过：')}${count}/${all}`;
 
-/** Above the points: what is asked of the material, and how much is right so far. */
+/** The title above the items, with a link to the requirements and the number of items that have passed. */
 const Head = ({ info, title, count }: { info: FacilityInfo; title: string; count?: string }) => (
   <View style={styles.head}>
     <AppText style={styles.title}>{title}</AppText>
@@ -32,11 +32,11 @@ const Head = ({ info, title, count }: { info: FacilityInfo; title: string; count
   </View>
 );
 
-/** What of a delivery is as it should be, ticked on a page of its own. */
+/** The items that have passed, which the user selects on a separate page. */
 const selection = (info: FacilityInfo, names: readonly string[]): Field => {
   const entries: CheckEntry[] = names.map((name) => ({ id: name, name }));
   return {
-    // Nothing until the user has been there: none of the points was found right only once he says so.
+    // Undefined until the user has opened the list. An empty list means that no item has passed.
     dataKey: 'acceptanceContent',
     render: (field, change) => {
       const ticked = (field.value ?? []) as string[];
@@ -69,7 +69,7 @@ const selection = (info: FacilityInfo, names: readonly string[]): Field => {
 const CHECKED = 'checked:';
 const PHOTOS = 'photos:';
 
-/** Says of a point whether it is as it should be. */
+/** A field for the result of one item. */
 const verdict = (dataKey: string, title: string, value: boolean): Field => ({
   dataKey,
   value,
@@ -97,7 +97,7 @@ const verdict = (dataKey: string, title: string, value: boolean): Field => ({
   convert: (isGood) => ({ [dataKey]: !!isGood }),
 });
 
-/** One verdict with photos for each point. */
+/** A result and photos for each item. */
 const withPhotos = (info: FacilityInfo, items: readonly ChecklistItem[], isNeeded?: boolean): Field[] => [
   { dataKey: '', render: () => <Head info={info} title={isNeeded ? t('验收内容（必填项）') : t('验收内容')} /> },
   ...items.flatMap(({ id, name, checked }) => [
@@ -106,7 +106,7 @@ const withPhotos = (info: FacilityInfo, items: readonly ChecklistItem[], isNeede
   ]),
 ];
 
-/** The points that the material's dictionary asks for; the owner begins with what the supervisor has found. */
+/** The items to check, from the material's dictionary entry. The owner starts with the supervisor's results. */
 const itemsOf = ({ acceptanceInfo, supervisorConfirmInfo }: FacilityAcceptance): ChecklistItem[] => {
   const found = listIn<ChecklistItem>(supervisorConfirmInfo?.acceptanceContent || '[]');
   if (found?.length) return found;
@@ -122,7 +122,7 @@ export function checklistFields(record: FacilityAcceptance): Field[] {
   return hasImage ? withPhotos(info, itemsOf(record), require) : [selection(info, names)];
 }
 
-/** How many of the points were found right, for whoever is about to give his verdict. */
+/** The number of items that have passed, for the question before the result is submitted. */
 export function checklistResult(record: FacilityAcceptance, values: Values): string {
   if (!checklistFields(record).length) return '';
   const verdicts = Object.entries(values).filter(([key]) => key.startsWith(CHECKED));
@@ -134,7 +134,7 @@ export function checklistResult(record: FacilityAcceptance, values: Values): str
   }`;
 }
 
-/** Puts the points with their photos together again, as the record keeps them. */
+/** Combines the results and photos of the items into the format of the record. */
 export async function withChecklist(record: FacilityAcceptance, values: Values): Promise<Values> {
   const own = Object.entries(values).filter(([key]) => !key.startsWith(CHECKED) && !key.startsWith(PHOTOS));
   const rest = Object.fromEntries(own);

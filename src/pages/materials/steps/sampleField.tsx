@@ -12,7 +12,7 @@ import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 type Firms = NonNullable<Awaited<ReturnType<typeof getCoperationCorpsList>>>['data'];
 type Colleague = NonNullable<NonNullable<Firms>[number]['coperationRoles']>[number];
 
-/** The people of the user's own firm, himself first. */
+/** The members of the user's own firm. The user is the first. */
 async function loadColleagues(): Promise<Colleague[]> {
   const firms = requireList(await getCoperationCorpsList(storage.loadProject(), ['JLDW'], true));
   const own = firms.find(({ coperationRoles = [] }) => coperationRoles.some(({ userId }) => isMe(userId)));
@@ -21,7 +21,7 @@ async function loadColleagues(): Promise<Colleague[]> {
 }
 
 interface SampleProps {
-  /** Without a name until the colleagues are known. */
+  /** Has no name until the colleagues are loaded. */
   sender?: Partial<Colleague>;
   onChange: (sender: Partial<Colleague> | undefined) => void;
 }
@@ -56,7 +56,7 @@ function SampleRows({ sender, onChange }: SampleProps) {
   );
 }
 
-/** Whether a sample goes to the laboratory, and who sends it. */
+/** Whether a sample is sent to the laboratory, and by whom. */
 export const sampleField = (): Field => ({
   dataKey: 'sender',
   render: (field, change) => (

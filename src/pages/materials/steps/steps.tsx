@@ -25,7 +25,7 @@ interface FacilityStep {
   title: string;
   fields: (record: FacilityAcceptance) => Field[];
   buttons: (record: FacilityAcceptance, values: Values) => StepButton[];
-  /** What is sent beside the fields. */
+  /** Values that are sent in addition to the fields. */
   body?: (record: FacilityAcceptance) => Values;
   send: (projectId: Id, id: Id, body: object, submitKey: string) => Promise<unknown>;
 }
@@ -42,7 +42,7 @@ const basics = ({ acceptanceInfo: info }: FacilityAcceptance): Field =>
     </>
   ));
 
-/** The web module that shows how samples of this material are sealed, for tenants that have one. */
+/** Adds a header button for the tenant's web module that shows how to seal samples of this material. */
 function SealingGuide({ info }: { info: FacilityInfo }) {
   const { enable } = form().guidelines;
   const name = formTitle('guidelines');
@@ -60,7 +60,7 @@ function SealingGuide({ info }: { info: FacilityInfo }) {
 const guide = ({ acceptanceInfo }: FacilityAcceptance): Field =>
   drawn('guide', () => <SealingGuide info={acceptanceInfo} />);
 
-/** What was found is final: whoever says it is asked once. */
+/** The buttons for the result. It can't be changed later, so the user has to confirm it. */
 const verdicts = (record: FacilityAcceptance, values: Values): StepButton[] => {
   const { needExitConfirm } = form();
   const about = (consequence: string) =>
@@ -154,7 +154,7 @@ const owner: FacilityStep = {
   send: facilityOwnerConfirm,
 };
 
-/** A second sample is taken where the first one has failed. */
+/** A second sample is taken if the first one has failed. */
 const orders: Record<string, number> = { untest: 1, testing: 1, unretest: 2, retesting: 2 };
 const order = ({ acceptanceInfo: { qcState = '' } }: FacilityAcceptance) => ({ sendOrder: orders[qcState] ?? 0 });
 
@@ -200,7 +200,7 @@ const report: FacilityStep = {
       sets: { qualified: false },
       question: {
         title: t('送检不合格'),
-        // There is no third sample.
+        // There is no third sample, so this result is final.
         text: [name, qcState === 'retesting' && t('确认后将导致材设退场，且结果不可更改。')].filter(Boolean).join('\n'),
         confirm: t('确认不合格'),
       },
@@ -231,7 +231,7 @@ const exit: FacilityStep = {
   send: facilityExitConfirm,
 };
 
-/** The steps by the names of their pages, and that of the verdicts by who gives them. */
+/** The steps by the name of their page. Inspections are listed by the type of unit that makes them. */
 export const facilitySteps: Record<string, FacilityStep> = {
   JLDW: supervisor,
   JSDW: owner,
