@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const card = lazyParts(() => import('./list/MeasurementListItem'));
 
-/** Actual measurements of finished work: what is out of tolerance is rectified and measured again. */
+/** Measurements of finished works. Anything out of tolerance is rectified and measured again. */
 export const measurement = {
   pages: {
     MeasurementModulePage: lazyPage(() => import('./list/MeasurementModulePage')),
@@ -25,7 +25,7 @@ export const measurement = {
     MeasurementRectificationCreatePage: lazyPage(() => import('./rectification/MeasurementRectificationCreatePage')),
   },
   views: {
-    /** A search in all features draws it too. */
+    /** Also used in the search across all features. */
     MeasurementListItem: card('MeasurementListItem'),
   },
   reducers: {},

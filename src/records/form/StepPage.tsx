@@ -74,7 +74,7 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   head?: (detail: Detail) => readonly HeadEntry[];
   /** Draws the whole record. It is collapsed below the fields. */
   Details?: ComponentType<{ detail: Detail }>;
-  /** Draws a record that no longer needs the step, if otherwise `fields` show the whole record. */
+  /** Draws the record once it no longer needs the step. Only needed if `fields` show the whole record until then. */
   Passed?: ComponentType<{ detail: Detail }>;
   /** Title of the collapsed record. */
   detailsTitle?: string;

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { font, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 
-/** Says like a stamp on paper whether what was measured has passed. */
+/** The result of a measurement, drawn like a stamp on paper. */
 export function VerdictStamp({ isOk, isLarge }: { isOk: boolean; isLarge?: boolean }) {
   const { text: ink } = isOk ? stateTag.done : stateTag.act;
   const verdict = t(toMeasurementQualifiedName(isOk));

@@ -46,7 +46,7 @@ import { sendMeasured, wordsOf } from './sendMeasured';
 import { placeOf } from './texts';
 import { closeBill } from './useMeasurement';
 
-/** Does something with a bill while the page is held; answers whether it was done, and tells the user if not. */
+/** Runs a change of a bill while the page is blocked. Returns whether it succeeded, and shows an error if not. */
 export async function change(work: () => Promise<unknown>, failure: string): Promise<boolean> {
   Toast.loading('', 60);
   try {
@@ -55,7 +55,7 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
     logError('measurement', error);
     Toast.hide();
     tellFailure(serverMessage(error, failure));
-    // Somebody else may have been faster, or the server's answer has been lost.
+    // Another user may have changed the bill, or the server's reply was lost. So reload the bills in any case.
     measurementsChanged();
     return false;
   }
@@ -72,7 +72,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
     try {
       if (!isLocalId(id)) reply = await createDeleteMeasurementInspection(projectId, id, waiting?.id, wordsOf(bill));
     } catch (error) {
-      // Somebody else has deleted it.
+      // Another user has already deleted the bill.
       if (!isDeleted(error)) throw error;
     }
     const left = reply.isQueued ? undefined : await waitingFor(id);
@@ -84,7 +84,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
   return isGone;
 };
 
-/** The deletion of a bill that is still being measured. */
+/** Deletes a bill that is still being measured. */
 export const removalOfDraft = (bill: MeasurementInfo, onRemoved: () => void): RecordAction => ({
   ...removal(async () => {
     if (await removeBill(bill)) onRemoved();
@@ -99,7 +99,7 @@ export const removalOfDraft = (bill: MeasurementInfo, onRemoved: () => void): Re
 const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadProject()) => {
   let reply: Written = {};
   const decide = async () => {
-    // A review that was only begun has become needless.
+    // A queued review is no longer needed, so this change replaces it.
     const begun = await waitingFor(bill.id);
     const key = begun?.isDraft ? begun.id : undefined;
     reply = await qualifiedMeasurementInspection(projectId, bill.id, key, wordsOf(bill));
@@ -108,8 +108,8 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
 };
 
 /**
- * Submits a measured bill with the rectification that was settled before. Where something failed and nothing is settled,
- * the user does that first. A second press on what the page has `shown` all the time submits nothing else.
+ * Submits a measured bill with the rectification that was entered before. If items have failed and none was entered,
+ * opens the page for it instead. The key depends on the `shown` bill, so that a second press submits nothing new.
  */
 export async function submitBill(opened: OpenedBill, shown = opened): Promise<boolean> {
   const { id, items, ...bill } = opened.inspectionInfo;
@@ -140,7 +140,7 @@ export async function submitBill(opened: OpenedBill, shown = opened): Promise<bo
   return true;
 }
 
-/** Lists know neither the deadline nor who is responsible. */
+/** The bills in a list contain neither the deadline nor the responsible person, so load the whole bill. */
 async function submitFromList(bill: MeasurementInfo): Promise<void> {
   if (judgeBill(bill.items) === null) return Toast.info(t('请填写完整测量信息'), 2);
   const load = async () => {
@@ -163,7 +163,7 @@ async function submitFromList(bill: MeasurementInfo): Promise<void> {
   }));
 }
 
-/** A bill that its creator has begun and not submitted goes on being measured. */
+/** Whether the user can continue measuring this bill: only its creator can, until it is submitted. */
 export const mayContinue = ({ qcState, inspectionType = '', creatorId }: MeasurementInfo): boolean =>
   qcState === QC_STATE_STAGED &&
   ['', 'inspection', 'measurement'].includes(inspectionType) &&
@@ -174,13 +174,13 @@ const openRectification = ({ id }: MeasurementInfo): void =>
   BimFileEntry.showMeasurementRectificationCreatePage(null, id, CREATE_TYPE_RECTIFY);
 
 interface Place {
-  /** Of the bill, where it is another than the current one. */
+  /** The project of the bill, if it isn't the current one. */
   projectId?: Id;
-  /** Only on the page of the bill. */
+  /** Called when the bill was deleted. Only set on the page of the bill. */
   onRemoved?: () => void;
 }
 
-/** What the user can do with a bill now, on its card or its page. */
+/** The user's actions for a bill, on its card or on its page. */
 export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Place = {}): RecordAction[] => {
   const waiting = waitingActions('measurement', bill.id, onRemoved);
   if (waiting) return waiting;
@@ -189,14 +189,14 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
     removal(async () => {
       if (await removeBill(bill, projectId)) onRemoved?.();
     }, placeOf(bill));
-  // Among the cards of a list nobody touches the drafts of others; on their page his rights alone decide.
+  // In a list, users can delete only their own drafts. On the page of a draft, only their rights matter.
   const removeDraft: Offer<MeasurementInfo> = ({ creatorId }) => (onRemoved || isMe(creatorId)) && remove(bill);
   const submit: Offer<MeasurementInfo> = ({ creatorId }) =>
     isMe(creatorId) &&
     predicates.isMeasurementCheckCreate() && {
       text: t(BILL_TYPE_ITEM_SUBMIT),
       tone: 'second',
-      // From a list nobody has seen what is sent.
+      // A card doesn't show the whole bill, so ask before it is submitted.
       question: judgeBill(bill.items)
         ? { title: t('是否提交该单据？'), text: placeOf(bill), confirm: t('提交') }
         : undefined,

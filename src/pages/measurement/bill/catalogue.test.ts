@@ -1,6 +1,6 @@
 import { contentsOf, itemTreeOf } from './catalogue';
 
-test('at an element only the items for its family can be measured, wherever the catalogue names families', () => {
+test('for an element, only the items for its family are offered if the catalogue names families', () => {
   const wall = [{ elementTypeId: 'wall' }];
   const nodes = [
     { id: 1, name: '混凝土工程' },
@@ -11,7 +11,7 @@ test('at an element only the items for its family can be measured, wherever the 
   expect([chosen(), chosen('wall')]).toEqual([[21, 22, 31], [21]]);
 });
 
-test('the items of a bill stand below its own works, also where others measure the same', () => {
+test('the items of a bill are listed below its own works, even if other works have the same items', () => {
   const items = [{ id: 1 }];
   const nodes = [
     { id: 10, name: '混凝土工程' },

@@ -6,7 +6,7 @@ export interface ChosenItem {
   name?: string;
 }
 
-/** What is checked of some works, with the items that are measured there. */
+/** A part of the works, with the items that can be measured. */
 export interface Content {
   id: Id;
   name?: string;
@@ -14,8 +14,8 @@ export interface Content {
 }
 
 /**
- * Everything that is checked of the works and of what belongs to them, in the order of the catalogue. With the family
- * of an element only the items that are measured there.
+ * All parts below the given works, in the order of the catalogue. With the family of an element, only the items for
+ * that family.
  */
 export const contentsOf = (nodes: readonly MeasurementNode[], partialId: Id, elementTypeId?: Id): Content[] => {
   const fits = ({ elementTypes }: Pick<MeasurementNode, 'elementTypes'>) =>
@@ -31,7 +31,7 @@ export const contentsOf = (nodes: readonly MeasurementNode[], partialId: Id, ele
   return below(partialId);
 };
 
-/** The items of a bill below the works that they belong to, as a flat tree. Those that the catalogue has lost stand alone. */
+/** The items of a bill below their works, as a flat tree. Items that are no longer in the catalogue have no parent. */
 export const itemTreeOf = (
   { partialId = '', partialName, items = [] }: Partial<MeasurementInfo>,
   nodes: readonly MeasurementNode[],

@@ -5,7 +5,7 @@ import { areaName } from './texts';
 export const isMarked = ({ drawingPositionX, drawingPositionY }: MeasureArea): boolean =>
   typeof drawingPositionX === 'number' && typeof drawingPositionY === 'number';
 
-/** The areas of an item that are marked on the bill's drawing. The marks show what passed and what didn't. */
+/** The marks of an item's areas on the bill's drawing. Their state shows which areas have passed. */
 export const marksOf = ({ itemId, itemName = '', measurementRecords: areas = [] }: Partial<MeasurementItemRecord>) =>
   areas.flatMap((area, index) => {
     if (!isMarked(area)) return [];
@@ -14,7 +14,7 @@ export const marksOf = ({ itemId, itemName = '', measurementRecords: areas = [] 
     return [{ id: `${itemName} ${areaName(index)}`, itemId, qcState, drawingPositionX, drawingPositionY }];
   });
 
-/** The items of a bill that were marked on its drawing, without these marks: they say nothing on another one. */
+/** The marked items of a bill without their marks, which don't apply to another drawing. */
 export const withoutMarks = ({ items = [] }: MeasurementInfo): MeasurementItemRecord[] =>
   items
     .filter(({ measurementRecords }) => measurementRecords?.some(isMarked))

@@ -11,10 +11,12 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { MEASUREMENT } from './loadBill';
 import { makeShared } from './shared';
 
-/** What was typed for an item and is not saved yet. It belongs to one person in one project. */
+/** Unsaved readings of an item. They belong to one user in one project. */
 export type KeptReadings = Pick<MeasurementItemRecord, 'measurementRecords' | 'designValues' | 'files' | 'isOk'>;
 
-/** Names an item of a bill, or of its review. A bill that was begun without a network keeps its name once it is sent. */
+/**
+ * The key for the readings of an item in a bill or review. It stays the same when an offline bill gets its server id.
+ */
 export const readingsKey = (billId: Id, itemId: Id, isReview = false): string =>
   `${formKey.current()}_measurement_${firstId(MEASUREMENT, billId)}_${isReview ? 'review_' : ''}${itemId}`;
 
@@ -45,15 +47,15 @@ const keysOf = (billId: Id, { itemId }: Pick<MeasurementItemRecord, 'itemId'>) =
   readingsKey(billId, itemId, true),
 ];
 
-/** Nobody will go on with these items: the bill is submitted or gone. */
+/** Deletes the unsaved readings of a bill that was submitted or deleted. */
 export const forgetReadings = (billId: Id, items: readonly MeasurementItemRecord[] = []): void => {
   const keys = items.flatMap((item) => keysOf(billId, item));
   Promise.all(keys.map(dropReadings)).catch((error) => logError('kept readings', error));
 };
 
 /**
- * A verdict that leaves out what has just been measured may be wrong: the user first saves such readings, or gives them
- * up. Answers whether there are any, and tells him so.
+ * Unsaved readings could change the result, so the user has to save or discard them first. Returns whether there are
+ * any, and tells the user.
  */
 export async function hasUnsaved(billId: Id, items: readonly MeasurementItemRecord[] = []): Promise<boolean> {
   for (const item of items) {
@@ -65,7 +67,7 @@ export async function hasUnsaved(billId: Id, items: readonly MeasurementItemReco
   return false;
 }
 
-/** Which of these items wait on the device, also from an earlier start of the client. */
+/** Returns the keys of items with unsaved readings, including those from before a restart of the client. */
 export function useUnsaved(keys: readonly string[]): ReadonlySet<string> | undefined {
   const names = keys.join('\n');
   useEffect(() => {

@@ -5,20 +5,20 @@ import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import type { DataEntry } from '#/forms/requests';
 import type { DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
 
-/** A kind of works that can be measured. */
+/** A type of construction works that can be measured. */
 export interface Works {
   id: Id;
   name: string;
 }
 
-/** What the opener of the page has chosen already. */
+/** The values that the page before has already set. */
 export interface ChosenBefore {
   checkType?: DataEntry;
   site?: Site;
   relevantModel?: ModelElement;
   relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
   selectedPartial?: Works;
-  /** Without an element that says it itself. */
+  /** Used if there is no element, which would determine the type itself. */
   selectedElementType?: { elementTypeId: Id; name: string };
 }
 
@@ -26,7 +26,7 @@ const KEY = 'measurementPlace';
 
 const stored = () => LocalDataCacheProject.getProjectData<ChosenBefore>(KEY, {});
 
-/** Whoever has recorded something in another building since begins there. */
+/** If the user has created a record for another building since, start with that building. */
 const get = (): ChosenBefore => {
   const last = stored();
   const building = newestPlace();
@@ -40,11 +40,11 @@ const set = (place: ChosenBefore): void => {
   rememberPlace({ buildingId: id, buildingName: name, segmentId });
 };
 
-/** Where and what somebody measures: his next bill begins there. */
+/** The place and the works of the user's last measurement. The next bill starts with them. */
 export const lastPlace = {
   get,
   set,
-  /** The bill is submitted: mostly another room of the same floor comes next. */
+  /** Call this when the bill was submitted. The next one is usually for another room on the same floor. */
   moveOn: (): void => {
     const { checkType, selectedPartial, site } = stored();
     set({ checkType, selectedPartial, site: site && { ...site, selectedRoom: undefined } });

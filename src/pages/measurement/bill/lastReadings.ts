@@ -5,7 +5,7 @@ import { withRecords } from '#/services/measurement/changes';
 import { isMissing, readingsOf } from '../judging';
 import { areaOf } from './texts';
 
-/** The items that failed when they were measured last. */
+/** The items that failed in their last measurement. */
 export const failedItems = ({ inspectionInfo, progressInfos }: MeasurementBill): MeasurementItemRecord[] =>
   progressInfos
     .reduce((latest, { items = [] }) => withRecords(latest, items), inspectionInfo.items ?? [])
@@ -17,7 +17,7 @@ const failedReadings = ({ itemName = '', measurementRecords = [] }: MeasurementI
   return [itemName, values.filter((value) => !isMissing(value)).join('、')].filter(Boolean).join('：');
 };
 
-/** What somebody acts on who rectifies or reviews: the readings that failed, and what was last said about them. */
+/** The summary for a rectification or review: the failed readings, and the last entry of the history. */
 export const headOf = (bill: MeasurementBill): HeadEntry[] => {
   const { inspectionInfo: info, progressInfos } = bill;
   const items = failedItems(bill);

@@ -22,7 +22,7 @@ beforeAll(async () => {
   storage.saveProject(2001, '');
 });
 
-test('who mends what failed stands in the open bill as soon as it is saved, so that nothing older is submitted', async () => {
+test('a saved responsible person is in the open bill at once, so that no older data are submitted', async () => {
   const { saveChange, savedBill } = client;
   const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=staged');
   const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
@@ -31,7 +31,7 @@ test('who mends what failed stands in the open bill as soon as it is saved, so t
   expect(savedBill(id)).toMatchObject(settled);
 });
 
-test('readings of this device that came too late for a submitted bill stay until their user lets them go', async () => {
+test('unsent readings for a bill that was submitted by someone else are kept until the user deletes them', async () => {
   const { loadBill, waitingFor, saveCacheForm, getMeasurementInventoryDetail } = client;
   const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=qualified');
   const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
@@ -53,13 +53,13 @@ test('readings of this device that came too late for a submitted bill stay until
   expect((await loadBill('2001', id))?.notTaken).toMatchObject([{ itemId: first.itemId }]);
   expect(await waitingFor(id)).toBeDefined();
 
-  // What the server has, though its answer was lost, is no longer needed here.
+  // Readings that the server has already stored are removed from the queue, even if its reply was lost.
   await keep(first);
   expect((await loadBill('2001', id))?.notTaken).toBeUndefined();
   expect(await waitingFor(id)).toBeUndefined();
 });
 
-test('a bill that was begun without a network is measured on under its number, with the readings that wait here', async () => {
+test('a bill that was begun offline continues under its server id, with its unsent readings', async () => {
   const { beginBill, saveChange, setOfflineModal, projectQueues, TaskItemStates, loadBill, readingsKey } = client;
   setOfflineModal(true);
   const about = { checkTypeCode: 'self', deptTypes: [{ code: 'own', name: '施工方' }], buildingId: 1 };

@@ -14,20 +14,20 @@ import { withChange } from '#/services/measurement/changes';
 
 export const MEASUREMENT = 'measurement';
 
-/** A bill as its user works on it. */
+/** A bill as the user works on it. */
 export interface OpenedBill extends MeasurementBill {
-  /** What waits on this device to be sent. What was measured in it stands in the bill already. */
+  /** The queued change. Its readings are already included in the bill. */
   waiting?: FormTask;
-  /** Items as they were measured here, which the server can't take any more: somebody else has submitted the bill. */
+  /** Items with readings from this device that the server rejects, because another user has submitted the bill. */
   notTaken?: MeasurementItemRecord[];
 }
 
-/** What was done to a bill here, and the server has not heard of. */
+/** Returns the queued change of a bill. */
 export const waitingFor = (id: Id): Promise<FormTask | undefined> => waitingForm(MEASUREMENT, id);
 
 export const forget = (form: FormTask) => projectQueues().formDataTask.deleteTask(form);
 
-/** Whether a form holds the measurement itself, and not what followed it. */
+/** Whether the queued form contains the measurement itself, not a later step. */
 export const isMeasuring = ({ url, method }: FormTask): boolean =>
   url.includes('/measurementInspection') && method !== 'DELETE' && !url.endsWith('/qualified');
 
@@ -40,13 +40,13 @@ const readingsOf = (item?: MeasurementItemRecord): string =>
     ) ?? [],
   );
 
-/** What was measured here and differs from what was submitted. */
+/** The readings from this device that differ from the submitted ones. */
 const missedBy = ({ inspectionInfo: { items = [] } }: MeasurementBill, { records = [] }: MeasurementBody) =>
   records.filter(
     (record) => readingsOf(record) !== readingsOf(items.find(({ itemId }) => sameId(itemId, record.itemId))),
   );
 
-/** A bill with what was measured on this device since the server could last be reached. */
+/** Loads a bill and adds the readings that are queued on this device. */
 export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | undefined> {
   const { id, detail } = await madeHere(MEASUREMENT, known);
   const waiting = await waitingFor(id);
@@ -66,6 +66,6 @@ export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | u
   return bill;
 }
 
-/** The bill as it will be once what waits is sent. */
+/** The bill as it will be once the queued change is sent. */
 export const afterSending = ({ waiting, ...bill }: OpenedBill): MeasurementBill =>
   waiting ? (detailAfter(bill as unknown as BillDetail, waiting) as unknown as MeasurementBill) : bill;

@@ -1,6 +1,6 @@
 import type { MeasurementStateInfo } from '#/services/measurement';
 
-/** Nobody has to mend anything, whatever was settled before. */
+/** Resets everything that was entered about a rectification. */
 export const noRectification = {
   needRectification: false,
   lastRectificationDate: null,

@@ -17,7 +17,7 @@ import { together } from '#/services/measurement/changes';
 import { isMeasuring, waitingFor } from './loadBill';
 import { titleOf } from './texts';
 
-/** Says to which bill the parts of a change belong. The name that it has on this device says nothing to the server. */
+/** Adds the bill's id to the parts of a change. A local id is omitted, since the server doesn't know it. */
 const partsOf = (id: Id, { stateInfo, records, ...body }: MeasurementBody): MeasurementBody => {
   const inspectionId = isLocalId(id) ? undefined : id;
   return {
@@ -27,11 +27,11 @@ const partsOf = (id: Id, { stateInfo, records, ...body }: MeasurementBody): Meas
   };
 };
 
-/** Tells a bill from others while it waits. */
+/** A description of the bill for the list of queued forms. */
 export const wordsOf = (bill: Partial<MeasurementInfo>): string =>
   `${titleOf(bill as MeasurementInfo)} ${(bill.items ?? []).map(({ itemName }) => itemName).join('、')}`;
 
-/** While it is sent, it may come to wait: then it is opened again as a bill, with all that was measured. */
+/** Registers the bill's page while it is sent. If it is queued, it can be opened again from there with all readings. */
 export const reopenable = <Reply>(
   key: string,
   { inspectionInfo, progressInfos }: MeasurementBill,
@@ -43,7 +43,7 @@ export const reopenable = <Reply>(
   return send().finally(close);
 };
 
-/** Begins a bill; without a network it is named by the key under which it will arrive. */
+/** Creates a bill. Without a network it gets a local id, which is derived from the key. */
 export async function beginBill(
   baseInfo: NonNullable<MeasurementBody['baseInfo']>,
   key: string,
@@ -57,8 +57,8 @@ export async function beginBill(
 }
 
 /**
- * Saves a measurement with whatever the server has missed of it, or submits it under a key. Without a network all of that
- * waits as one form.
+ * Saves a measurement together with earlier queued changes. With a key, submits it. Without a network, everything is
+ * queued as a single form.
  */
 export async function sendMeasured(bill: MeasurementBill, change: MeasurementBody, submitKey = ''): Promise<Written> {
   const id = serverId(bill.inspectionInfo.id);

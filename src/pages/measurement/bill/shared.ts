@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { formKey } from '#/platform/storage/interruptedForm';
 
-/** What the pages share: each shows at once what another one has loaded or saved. The next user begins with nothing. */
+/** A value that several pages share, so that each shows changes of the others at once. It is reset for another user. */
 export function makeShared<Value>() {
   let current: Value | undefined;
   let owner = '';

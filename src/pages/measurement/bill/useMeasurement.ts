@@ -17,10 +17,10 @@ import { loadBill, type OpenedBill } from './loadBill';
 import { sendMeasured } from './sendMeasured';
 import { makeShared } from './shared';
 
-/** The bill that the user works on. Where the network has gone, he goes on measuring. */
+/** The bill on which the user is working. It stays available without a network. */
 const opened = makeShared<OpenedBill>();
 
-/** A page may have been opened before the server gave the bill its id. */
+/** Compares the server ids, because the page may have been opened while the bill still had a local id. */
 const isOf = (billId: Id | undefined, bill?: OpenedBill): boolean =>
   !!billId && !!bill && sameId(serverId(bill.inspectionInfo.id), serverId(billId));
 
@@ -29,13 +29,13 @@ const openedBill = (billId?: Id): OpenedBill | undefined => {
   return isOf(billId, bill) ? bill : undefined;
 };
 
-/** It was submitted: nobody goes on with what was open. */
+/** Call this when the bill was submitted. */
 export const closeBill = (): void => opened.set(undefined);
 
-/** The bill on which the user works, as it was saved last. */
+/** The current bill as it was last saved. */
 export const savedBill = (billId?: Id): MeasurementInfo | undefined => openedBill(billId)?.inspectionInfo;
 
-/** Saves a change on the server, or on this device while that cannot be reached. All pages of the bill show it at once. */
+/** Saves a change on the server, or queues it if there is no network. All pages of the bill show it at once. */
 export async function saveChange(billId: Id, body: MeasurementBody): Promise<Written> {
   const bill = openedBill(billId) ?? (await loadBill(storage.loadProject(), billId));
   if (!bill) throw new RequestError(t('加载失败'));
@@ -45,8 +45,8 @@ export async function saveChange(billId: Id, body: MeasurementBody): Promise<Wri
 }
 
 /**
- * The bill as it is by now: somebody may have gone on measuring on another device. Where the server does not answer, what
- * the page shows is all there is.
+ * The current version of the bill, since the user may have continued on another device. If the server can't be reached,
+ * returns the version on the page.
  */
 export async function presentBill(shown: OpenedBill): Promise<OpenedBill> {
   if (!reachesServer()) return shown;
@@ -58,13 +58,13 @@ export async function presentBill(shown: OpenedBill): Promise<OpenedBill> {
   return present && reachesServer() ? present : shown;
 }
 
-/** Its items that have readings. */
+/** The bill's items that have readings. */
 export const measuredItems = (billId?: Id): MeasurementItemRecord[] =>
   savedBill(billId)?.items?.filter(({ measurementRecords = [] }) =>
     measurementRecords.some(({ areaRecords = [] }) => areaRecords.some(isMeasured)),
   ) ?? [];
 
-/** A bill with its history, loaded again whenever one changes. */
+/** Loads a bill with its history, and reloads it whenever a record changes. */
 export function useMeasurement(id: Id, projectId?: Id) {
   const { records, loading, error, retry, reload } = useRecords({
     load: async () => {
@@ -80,13 +80,13 @@ export function useMeasurement(id: Id, projectId?: Id) {
     if (loaded) opened.set(loaded);
   }, [loaded]);
   const shared = opened.use();
-  // Without a network the bill stays in sight; one that is gone, or no longer open to the user, does not.
+  // Without a network, keep showing the bill. Hide it if it was deleted or the user may no longer see it.
   const isGone = [403, 404].includes(Object(Object(error).response).status);
   const known = isOf(id, shared) ? shared : loaded;
   const bill = isGone ? undefined : known;
   return {
     bill,
-    /** Until somebody has answered, the bill may be from before, and decides nothing. */
+    /** False until loading has finished. Until then the bill may be outdated, so don't base decisions on it. */
     isPresent: Boolean(loaded || error),
     error: bill ? undefined : error,
     retry,

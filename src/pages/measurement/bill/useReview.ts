@@ -19,14 +19,14 @@ import { waitingFor } from './loadBill';
 import { makeShared } from './shared';
 import { useMeasurement } from './useMeasurement';
 
-/** The review of a bill after its last step; without an id it has not been begun on the server. */
+/** The review after the bill's last step. It has no id until it is saved on the server. */
 export interface Review extends Partial<MeasurementReview> {
   inspectionId: Id;
 }
 
 const begunReview = async (id: Id): Promise<Partial<MeasurementReview> | null> => {
   const reply = await getMeasurementReviewInfo(storage.loadProject(), id).catch((error) => {
-    // The device may know of none, and lets its user begin.
+    // Without a reply, assume that there is no review yet, so that the user can start one.
     if (!isUnanswered(error)) throw error;
     return { data: null };
   });
@@ -36,11 +36,11 @@ const begunReview = async (id: Id): Promise<Partial<MeasurementReview> | null> =
 
 type Round = Pick<Review, 'inspectionId' | 'rectificationId'>;
 
-/** What the device knows may be from an earlier round, of which nothing counts any more. */
+/** Stored data may belong to an earlier round, whose results no longer count. */
 const isOf = ({ rectificationId: round }: Round, one: { rectificationId?: Id }): boolean =>
   !one.rectificationId || sameId(one.rectificationId, round);
 
-/** What was measured again here, and the server has not heard of. */
+/** Returns the queued readings of the review. */
 export const waitingReview = async (round: Round) => {
   const form = await waitingFor(round.inspectionId);
   const body = form?.url.includes('/measurementReviews') ? (form.body as ReviewBody) : undefined;
@@ -61,11 +61,11 @@ const opened = makeShared<Review>();
 
 export const keepReview = opened.set;
 
-/** What is measured again, against the same design values. The readings that failed stand in the bill, not here. */
+/** The failed items, with the same design values but without their old readings. */
 const toMeasureAgain = (bill: MeasurementBill): MeasurementItemRecord[] =>
   failedItems(bill).map(({ itemId, itemName, designValues }) => ({ itemId, itemName, designValues }));
 
-/** A bill, its review, and the items that are measured again. */
+/** A bill with its review and the items to measure again. */
 export function useReview(id: Id) {
   const measurement = useMeasurement(id);
   const isDue = measurement.bill?.inspectionInfo.qcState === QC_STATE_UNREVIEWED;

@@ -21,7 +21,7 @@ interface Props<Item> {
   onChoose: (item: Item) => void;
 }
 
-/** What a measurement begins with, all in sight: one press leads on. */
+/** The first step of a measurement: all choices are visible, and one press continues. */
 export function GridChoicePage<Item extends Choice>({ navigation, title, load, failed, empty, onChoose }: Props<Item>) {
   const [chosen, setChosen] = useState<Item>();
   const { records, error, loading, retry } = useRecords<Item, object>({ load, query: {} });

@@ -35,7 +35,7 @@ interface Props {
 
 const missing = (names: readonly string[]) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2);
 
-/** The firm for which the user measures, and the part that it takes. */
+/** The user's firm and its role in the project. */
 const ownSide = async () => {
   const [types, [company]] = await Promise.all([
     getMeasurementDictCurrentDeptType(storage.loadProject()),
@@ -45,14 +45,14 @@ const ownSide = async () => {
   return { deptTypes, inspectionCompanyId: company?.id, inspectionCompanyName: company?.name };
 };
 
-/** Lists name the element; a measurement without that name is as good. */
+/** The name of the element, which lists show. Measuring works without it too. */
 const elementIn = async ({ kdocFileId, elementId, elementName }: MeasurementBaseInfo) => {
   if (!kdocFileId || !elementId || elementName) return {};
   const name = await loadElementName(kdocFileId, elementId).catch((error) => logError('name of an element', error));
   return { elementName: name ?? undefined };
 };
 
-/** What the user has taken away has to be said as well, when a bill is saved again. */
+/** When a bill is saved again, removed links must be sent as null. */
 const nothingLinked = {
   drawingKdocFileId: null,
   drawingName: null,
@@ -67,14 +67,14 @@ const changesOf = (billId: Id, baseInfo: MeasurementBaseInfo): MeasurementBody =
   return { baseInfo: { ...nothingLinked, ...baseInfo }, ...(isRedrawn && { records: withoutMarks(before) }) };
 };
 
-/** The bill that was begun. It is kept with the form, so that whoever comes back changes that one and makes no other. */
+/** The bill that this form has created. It is stored with the form, so that submitting again changes that bill. */
 const begunBill = (): Field => ({ dataKey: 'begun', render: () => null });
 const begunIn = (form: Form) => form.find('begun')?.value as Id | undefined;
 
-/** A form that was brought back goes on only while its bill is still being measured. */
+/** A restored form continues only if its bill hasn't been submitted yet. */
 function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; children: ReactNode }) {
   const { bill, error, retry } = useMeasurement(id);
-  // Begun and submitted without a network: it is known by another name since.
+  // If the bill was created and submitted offline, it has another id by now.
   const isHandedIn = bill ? !!bill.waiting && !bill.waiting.isDraft : !!error && isLocalId(id);
   const isPassed = isHandedIn || (bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED);
   useEffect(() => {
@@ -90,9 +90,9 @@ function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; ch
   );
 }
 
-/** Where a measurement begins: its place, the works and the items. */
+/** The beginning of a measurement: its place, the works and the items. */
 export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
-  // Asked for ahead: there may be no network when the measurement begins.
+  // Load this early, since there may be no network when the measurement starts.
   const [side] = useState(() => ownSide().catch(() => undefined));
   const isOpenedPlainly = !Object.keys(route.params ?? {}).length;
 
@@ -149,7 +149,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     [form],
   );
 
-  /** Items that are taken away go with their readings. */
+  /** The readings that would be deleted because their items were deselected. */
   const lossesOf = (chosen: readonly ChosenItem[] = []) =>
     chosen.length
       ? measuredItems(begunIn(form)).filter(({ itemId }) => !chosen.some(({ id }) => sameId(id, itemId)))

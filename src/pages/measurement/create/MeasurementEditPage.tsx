@@ -23,7 +23,7 @@ interface Props {
   route: { key: string; params: { item: { value: { id: Id } } } };
 }
 
-/** A measurement that was begun: each item can be measured again until the bill is submitted. */
+/** A measurement in progress. Items can be measured again until the bill is submitted. */
 export default function MeasurementEditPage(props: Props) {
   const { navigation, route } = props;
   const { id } = route.params.item.value;
@@ -43,7 +43,7 @@ export default function MeasurementEditPage(props: Props) {
       { text: t('提交'), tone: 'main', onPress: () => void send() },
     ];
   };
-  // It may have been submitted in another window, or by a request whose answer was lost.
+  // The bill may have been submitted in another window, or by a request whose reply was lost.
   if (info && info.qcState !== QC_STATE_STAGED) return <MeasurementDetailPage {...props} />;
   return (
     <DetailFrame

@@ -4,7 +4,7 @@ import { getElementTypeList } from '#/services/measurement';
 import { requireList } from '#/transport/request';
 import { GridChoicePage } from './GridChoicePage';
 
-/** The first step of a measurement of a kind of building element: only its items are offered then. */
+/** The first step of measuring a certain type of building element. Only the items for that type are offered then. */
 export default function MeasurementElementTypePage({ navigation }: { navigation: Navigator }) {
   const load = async () => {
     const types = requireList(await getElementTypeList(storage.loadProject()));

@@ -26,7 +26,7 @@ const CATALOGUE = 'measurement';
 
 type Row = { key: string; content: Content; item?: ChosenItem };
 
-/** The items that can be measured of the chosen works, to be ticked. */
+/** Lets the user select the items to measure for the chosen works. */
 export default function MeasurementItemListPage({ navigation, route }: Props) {
   const { contents, selectedItems, callback } = route.params;
   const [chosen, setChosen] = useState<readonly ChosenItem[]>(selectedItems);

@@ -10,7 +10,7 @@ interface Props {
   route: { params?: Pick<ChosenBefore, 'relevantBlueprint'> };
 }
 
-/** The first step of a measurement that begins on a drawing: which works are measured there. */
+/** The first step of a measurement that starts on a drawing: choosing the type of works. */
 export default function MeasurementPartialPage({ navigation, route }: Props) {
   const drawing = route.params?.relevantBlueprint;
   return (

@@ -43,7 +43,7 @@ const load = async () => {
   return (all?.data ?? usual).map((one) => ({ ...one, isOwn: ownCodes.includes(one.code) }));
 };
 
-/** Who takes part in a measurement; the user's own side always does. */
+/** The parties that take part in a measurement. The user's own party is always one of them. */
 export default function MeasurementParticipantPage({ navigation, route }: Props) {
   const { id, deptTypes = [] } = route.params.inspectionInfo;
   const { records, loading, error, retry } = useRecords({ load, query: null, keyOf: ({ code }) => code });
@@ -51,7 +51,7 @@ export default function MeasurementParticipantPage({ navigation, route }: Props)
   const isChosen = ({ code, isOwn }: (typeof records)[number]) => isOwn || chosen.includes(code);
 
   const save = async () => {
-    // The project's list may have changed since; whom it no longer names the user can't have taken away.
+    // Keep parties that the project no longer lists, since the user couldn't have deselected them here.
     const unlisted = deptTypes.filter(({ code }) => !records.some((one) => one.code === code));
     const taking = [...unlisted, ...records.filter(isChosen)].map(({ code, name }) => ({ code, name }));
     const send = () => saveChange(id, { baseInfo: { deptTypes: taking } });

@@ -7,11 +7,11 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 
 interface Question {
-  /** Gives the tree as a flat list. */
+  /** Returns the tree as a flat list. */
   loadData?: () => Promise<{ data?: TreeEntry[] | null } | undefined>;
   selectedItem?: TreeEntry | null;
   title?: string;
-  /** Gets the entry, its place and the whole list; without it the page stays open and shows what was chosen. */
+  /** Called with the entry, its index and the whole list. Without it, the page stays open and shows the choice. */
   selectCallback?: (entry: TreeEntry, index: number, all: readonly TreeEntry[]) => void;
 }
 
@@ -20,7 +20,7 @@ interface Props extends Question {
   route?: { params?: Question };
 }
 
-/** Lets the user choose one entry of a tree that the caller loads. */
+/** Lets the user choose an entry of a tree that the calling page loads. */
 export default function TreeSelectPage({ navigation, route, ...given }: Props) {
   const question = { ...route?.params, ...given };
   const { loadData, selectCallback, title = t('请选择') } = question;

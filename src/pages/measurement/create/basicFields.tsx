@@ -50,7 +50,7 @@ const loadBuildings = async () => (await getPmbasicBuildings(storage.loadProject
 
 interface AreaRowProps {
   site: Site;
-  /** Nobody has chosen it. */
+  /** The user hasn't chosen this place. */
   isRemembered: boolean;
   onChange: (site: Site, byItself?: boolean) => void;
 }
@@ -59,13 +59,13 @@ function AreaRow({ site, isRemembered, onChange }: AreaRowProps) {
   const { list, state } = useChoices<Building>([], loadBuildings);
   const choose = () => {
     Keyboard.dismiss();
-    // The panel says why, if they could not be loaded either.
+    // If the buildings can't be loaded here either, the panel shows the reason.
     void chooseSite({ buildings: list.length ? list : loadBuildings(), site, onDone: onChange });
   };
   const isEmpty = state === 'loaded' && !list.length;
   const { id } = site.selectedBuilding ?? {};
   const isGone = isRemembered && !!id && state === 'loaded' && !list.some((one) => sameId(one.id, id));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the list decides, not the function of this drawing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: run only when the building disappears from the list
   useEffect(() => {
     if (isGone) onChange({}, true);
   }, [isGone]);
@@ -83,11 +83,11 @@ function AreaRow({ site, isRemembered, onChange }: AreaRowProps) {
   );
 }
 
-/** The building of a model or drawing, and where in it an element stands. */
+/** The building of a model or drawing, and the element's place in it. */
 const siteIn = (file?: ModelElement | ChosenBefore['relevantBlueprint']): Site | undefined =>
   file?.buildingId ? siteOf(file as BillPlace) : undefined;
 
-/** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
+/** Building, unit, floor and room. At least the floor is required, since otherwise the readings can't be located. */
 const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
   dataKey: 'area',
   opensByItself: true,
@@ -102,7 +102,7 @@ const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field =
   ),
   convert: (value) => {
     const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = value as Site;
-    // A bill that is saved again loses the room that it had only if that is said.
+    // Null removes the former room when the bill is saved again.
     return {
       buildingId: selectedBuilding?.id,
       buildingName: selectedBuilding?.name,
@@ -139,7 +139,7 @@ function PartialRow({ navigation, ...question }: PartialRowProps) {
   );
 }
 
-/** The kind of works. Items belong to it, so another one takes them away. */
+/** The type of works. Changing it deselects the items, because they belong to it. */
 const partial = (form: Form, navigation: Navigator, value?: Works): Field => ({
   dataKey: 'partial',
   opensByItself: true,
@@ -192,12 +192,12 @@ const drawing = (navigation: Navigator, value?: DrawingPoint): Field => ({
   },
 });
 
-/** The element of a model from which the measurement was begun. The page doesn't show it. */
+/** The element of a model from which the measurement was started. It isn't shown on the page. */
 const element = (value?: ModelElement): Field => ({
   dataKey: 'element',
   value,
   render: () => null,
-  // It stands in one building only.
+  // The element exists in only one building, so a change of the building removes it.
   convertProps: (field, { buildingId }) => {
     const { buildingId: own } = (field.value ?? {}) as ModelElement;
     if (own && buildingId && !sameId(own, buildingId as Id)) field.value = undefined;
@@ -209,7 +209,7 @@ const element = (value?: ModelElement): Field => ({
   },
 });
 
-/** Lets the user tick the items of the chosen works. */
+/** Lets the user select the items for the chosen works. */
 async function chooseItems(
   form: Form,
   navigation: Navigator,
@@ -289,7 +289,7 @@ const items = (form: Form, navigation: Navigator, elementTypeId?: Id): Field => 
   },
 });
 
-/** What a measurement is about. */
+/** The fields that describe a measurement. */
 export const basicFields = (form: Form, navigation: Navigator, before: ChosenBefore = {}): Field[] => [
   checkType(before.checkType),
   element(before.relevantModel),

@@ -9,7 +9,7 @@ import {
 } from '#/services/models';
 import { requireData } from '#/transport/request';
 
-/** The family to which an element belongs. Items say for which families they are. */
+/** The family of an element. Measured items name the families for which they are meant. */
 interface ElementType {
   elementTypeId: string;
   fullName: string;
@@ -33,7 +33,7 @@ const lookUp = async (element: ModelElement): Promise<ElementType | undefined> =
   return items && { elementTypeId: textOf('family_guid'), fullName: textOf('family_name') };
 };
 
-/** Known only of elements in the integrated model of their building; without it nothing is left out of the items. */
+/** Available only for elements in an integrated model. Without a family, all items are offered. */
 export const getIntegrationElementType = async (element: ModelElement): Promise<ElementType | undefined> => {
   try {
     return await lookUp(element);

@@ -16,7 +16,7 @@ import { areaOf } from '../bill/texts';
 
 interface SectionProps {
   bill: MeasurementInfo;
-  /** Offers to change what the section says. */
+  /** Opens the page for editing this section. */
   onEdit?: () => void;
 }
 
@@ -33,13 +33,13 @@ const SectionTitle = ({ title, onEdit }: { title: string; onEdit?: () => void })
   </View>
 );
 
-/** By what the marks on the drawing can be narrowed down. */
+/** The items by which the marks on the drawing can be filtered. */
 const loadSubjects = async (bill: MeasurementInfo) => {
   const catalogue = await getMeasurementItems().catch((error) => logError('works of a measurement', error));
   return itemTreeOf(bill, catalogue?.data ?? []);
 };
 
-/** Leads to the drawing with the areas that were measured. */
+/** A link to the drawing with the measured areas. */
 const drawingRow = (bill: MeasurementInfo): InfoRow => {
   const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY, items = [] } = bill;
   const row: InfoRow = { leftTitle: t('图纸定位：'), content: drawingName };
@@ -57,7 +57,7 @@ const drawingRow = (bill: MeasurementInfo): InfoRow => {
   return { ...row, showType: 'link', onClick: show };
 };
 
-/** What the measurement is about. */
+/** The place, the type and the works of the measurement. */
 export const BasicInfo = ({ bill, onEdit }: SectionProps) => (
   <View style={styles.section}>
     <SectionTitle title={t('基本信息')} onEdit={onEdit} />
@@ -72,7 +72,7 @@ export const BasicInfo = ({ bill, onEdit }: SectionProps) => (
   </View>
 );
 
-/** Who has to mend what failed, and until when. */
+/** Who has to rectify the failed items, and the deadline. */
 export const RectifyInfo = ({ bill, onEdit }: SectionProps) => {
   const assigned = (bill.assignmentUsers ?? []).map(({ userNameTo }) => userNameTo).filter(Boolean);
   const { lastRectificationDate: deadline } = bill;

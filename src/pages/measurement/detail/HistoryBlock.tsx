@@ -28,12 +28,12 @@ export const Items = ({ title, items = [] }: { title: string; items?: readonly M
 
 interface HeaderProps {
   step: MeasurementProgress;
-  /** Whether what the step was about is in sight, where a press shows it. */
+  /** Whether the details of the step are expanded. A press expands or collapses them. */
   isOpen?: boolean;
   onPress?: () => void;
 }
 
-/** Who did a step and when, with its outcome. */
+/** The person, the time and the result of a step. */
 export function StepHeader({ step, isOpen, onPress }: HeaderProps) {
   const { billType, handlerName = '', handlerTitle, commitTime, isOk } = step;
   return (
@@ -66,13 +66,13 @@ export function StepHeader({ step, isOpen, onPress }: HeaderProps) {
 
 interface Props {
   step: MeasurementProgress;
-  /** Unfolded at the start. */
+  /** Expanded at first. */
   open?: boolean;
-  /** Stands below what was measured. */
+  /** Shown below the measured items. */
   children?: ReactNode;
 }
 
-/** The measurement itself, a rectification or a review: who did it, when, and with which outcome. */
+/** A step of the history: the measurement itself, a rectification or a review. */
 export function HistoryBlock({ step, open = false, children }: Props) {
   const [isOpen, setIsOpen] = useState(open);
   const { billType, items, description, files = [], lastRectificationDate: deadline } = step;

@@ -15,7 +15,7 @@ interface Props {
   route: { key: string; params: { item: { value: { id: Id }; projectId?: Id; deptId?: Id }; readonly?: boolean } };
 }
 
-/** One bill with its history and what the user may do with it now. */
+/** A bill with its history and the user's actions. */
 export default function MeasurementDetailPage({ navigation, route }: Props) {
   const { item, readonly } = route.params;
   const projectId = item.projectId ?? item.deptId;

@@ -7,11 +7,11 @@ import { StateHeader } from './StateHeader';
 
 interface Props {
   bill: MeasurementBill;
-  /** Nothing leads away from here. */
+  /** Omits all links to other pages. */
   readonly?: boolean;
 }
 
-/** A bill for reading: its state, what it is about, the measurement, and what followed. */
+/** A read-only bill: its state, the basic data, the measurement and the later steps. */
 export function MeasurementDetailView({ bill, readonly }: Props) {
   const { inspectionInfo: info, progressInfos } = bill;
   const measured = {
@@ -20,7 +20,7 @@ export function MeasurementDetailView({ bill, readonly }: Props) {
     handlerName: info.creatorName,
     handlerTitle: info.inspectionUserTitle,
     commitTime: info.commitTime,
-    // A later review, or somebody's decision, changes the bill but not what was measured.
+    // Use the original result. A later review or manual decision changes the bill's result, but not what was measured.
     isOk: judgeBill(info.items) ?? info.isOk,
     items: info.items,
   };

@@ -5,7 +5,7 @@ import { measurementsChanged } from '../bill/changes';
 import { forget, type OpenedBill, waitingFor } from '../bill/loadBill';
 import { Items } from './HistoryBlock';
 
-/** Readings that only this device has, of a bill that somebody else has submitted: to be read, and let go by hand. */
+/** Readings that are only on this device, because another user has submitted the bill. They can be read and deleted. */
 export function NotTaken({ bill: { notTaken, inspectionInfo } }: { bill: OpenedBill }) {
   if (!notTaken) return null;
   const remove = async () => {

@@ -10,11 +10,11 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 
 interface Props {
   bill: MeasurementInfo;
-  /** Leaves out the way to what was measured here before. */
+  /** Omits the link to earlier measurements of the same place. */
   readonly?: boolean;
 }
 
-/** The state of a bill in its colour, which the header of the page shares. */
+/** The state of a bill. The header of the page has the same colour. */
 export function StateHeader({ bill, readonly }: Props) {
   const tint = toQcStateShowColor(bill.qcState);
   const openHistory = () => storage.pushNext(null, 'MeasurementListHistoryPage', { filter: { id: bill.id } });

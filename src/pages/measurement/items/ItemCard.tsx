@@ -15,16 +15,16 @@ import { Readings } from './Readings';
 
 interface Props {
   record: MeasurementItemRecord;
-  /** Readings wait on the device that the server does not know. */
+  /** There are unsaved readings on this device. */
   isUnsaved?: boolean;
-  /** Opens the item to be measured, or measured again. */
+  /** Opens the page for measuring the item. */
   onMeasure?: () => void;
 }
 
 const openStandard = (item: MeasurementItemRecord) =>
   storage.pushNext(null, 'MeasurementItemDetailPage', { item: { itemId: item.itemId } });
 
-/** An item of a bill with everything that was measured of it, and the way to measure it. */
+/** An item of a bill with its readings, and a button to measure it. */
 export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
   const {
     itemName,
@@ -65,7 +65,7 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
         </View>
       )}
       {measurementRecords.map((area, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: areas are known by their number
+        // biome-ignore lint/suspicious/noArrayIndexKey: areas are identified by their number
         <View key={index} style={styles.area}>
           <View style={styles.label}>
             <AppText style={styles.labelText}>{areaName(index)}</AppText>

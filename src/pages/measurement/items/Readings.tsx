@@ -8,7 +8,7 @@ import { AppText } from '#/widgets/AppText';
 import { isMissing } from '../judging';
 import { verdictColours } from './verdict';
 
-/** The readings of one point; two of them are the sides of something, "20 x 30". */
+/** The readings of a point. Two readings are shown as a size: "20 x 30". */
 function Point({ measureValues = [], isOk, isBurstPoint }: CheckPoint) {
   const isPair = measureValues.length === 2;
   const colours = verdictColours(isOk, isBurstPoint);
@@ -27,19 +27,19 @@ function Point({ measureValues = [], isOk, isBurstPoint }: CheckPoint) {
 
 interface Props {
   area: MeasureArea;
-  /** Points that belong together; those of the next group stand apart. */
+  /** The number of points in a group. There is a gap between two groups. */
   groupSize: number;
 }
 
-/** What was measured in an area, in the colours of the verdicts. */
+/** The readings of an area. Their colours show which have passed. */
 export function Readings({ area, groupSize }: Props) {
   const { measureValues, isOk, areaRecords = [] } = area;
-  // Older bills keep the readings of an area without points.
+  // In older bills, an area has readings but no points.
   const points = measureValues ? [{ measureValues, isOk }] : areaRecords;
   return (
     <View style={styles.points}>
       {points.map((point, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: points are known by their place
+        // biome-ignore lint/suspicious/noArrayIndexKey: points are identified by their position
         <Fragment key={index}>
           <Point {...point} />
           {groupSize > 1 && (index + 1) % groupSize === 0 && index + 1 < points.length && <View style={styles.gap} />}

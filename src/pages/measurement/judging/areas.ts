@@ -23,21 +23,21 @@ const measuredOf = (point: CheckPoint): Readings => readingsOf(point).filter((va
 
 export const isMeasured = (point: CheckPoint): boolean => measuredOf(point).length > 0;
 
-/** The points of an area that belong together. */
+/** Splits the points of an area into the groups that are judged together. */
 export function groupsOf<Point>(points: readonly Point[], { groupNum }: ItemStandard): Point[][] {
   const amount = Math.min(Math.max(groupNum ?? 1, 1), points.length);
   const groupOf = (place: number) => Math.floor((place * amount) / points.length);
   return Array.from({ length: amount }, (_, group) => points.filter((_point, place) => groupOf(place) === group));
 }
 
-/** True when all are, else the first that is not: false, or null where something is still to be measured. */
+/** True if all verdicts are true. Otherwise the first other one: false, or null if something isn't measured yet. */
 const together = (verdicts: readonly (Verdict | undefined)[]): Verdict => {
   if (!verdicts.length) return null;
   const first = verdicts.findIndex((isOk) => isOk !== true);
   return first < 0 || (verdicts[first] ?? null);
 };
 
-/** Readings that fail are held against the looser range as well: beyond it they are burst points. */
+/** Judges readings. Failed ones are also compared with the looser range: outside of it they are burst points. */
 function judge(points: Readings[], item: ItemStandard, designValue: Value): Result {
   const type = judgeTypeOf(item);
   const usesDesign = needsDesignValue(item);
@@ -48,15 +48,15 @@ function judge(points: Readings[], item: ItemStandard, designValue: Value): Resu
   return { isOk, isBurstPoint };
 }
 
-/** A point with the verdict on its own readings; where points are judged together, it has none yet. */
+/** Judges a point by its own readings. If points are judged in groups, the point has no verdict yet. */
 export const judgePoint = (point: CheckPoint, item: ItemStandard, designValue: Value): CheckPoint => ({
   ...point,
   ...(judgeTypeOf(item)?.autoCalculate ? judge([readingsOf(point)], item, designValue) : open),
 });
 
 /**
- * An area with its verdict, which it has once enough points are measured. Points that are judged one by one keep
- * theirs; the others get that of their group.
+ * Judges an area once enough of its points are measured. Points that are judged individually keep their verdicts; the
+ * others get that of their group.
  */
 export function judgeArea(area: MeasureArea, item: ItemStandard, designValue: Value): MeasureArea {
   const points = area.areaRecords ?? [];
@@ -65,7 +65,7 @@ export function judgeArea(area: MeasureArea, item: ItemStandard, designValue: Va
   if (judgeTypeOf(item)?.autoCalculate) {
     return { ...area, isOk: isComplete ? together(measured.map(({ isOk }) => isOk)) : null };
   }
-  // What an area said before a reading was taken out of it no longer holds.
+  // A reading was removed, so the former verdict of the area no longer applies.
   if (!isComplete) return { ...area, areaRecords: points.map((point) => ({ ...point, ...open })), isOk: null };
 
   const groups = groupsOf(measured, item).map((own) => ({ own, ...judge(own.map(measuredOf), item, designValue) }));
@@ -80,11 +80,11 @@ export function judgeArea(area: MeasureArea, item: ItemStandard, designValue: Va
   };
 }
 
-/** The verdict on an item that was measured in several areas. */
+/** The verdict on an item with several areas. */
 export const judgeItem = (areas: readonly MeasureArea[] | null | undefined): Verdict =>
   together((areas ?? []).map(({ isOk }) => isOk));
 
-/** The verdict on a whole bill; nothing while one of its items has none. */
+/** The verdict on a whole bill, or null if one of its items has no verdict yet. */
 export const judgeBill = (records: readonly Pick<MeasurementItemRecord, 'isOk'>[] | null | undefined): Verdict => {
   const verdicts = (records ?? []).map(({ isOk }) => isOk ?? null);
   return !verdicts.length || verdicts.includes(null) ? null : !verdicts.includes(false);

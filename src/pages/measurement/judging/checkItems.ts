@@ -2,13 +2,13 @@ import type { ItemStandard, Verdict } from '#/services/measurement';
 import { judgeTypeOf, needsDesignValue, type Value } from './judgeTypes';
 import { isMissing } from './ranges';
 
-/** A reading, or the design value of all readings with the same key. */
+/** A reading, or the design value for all readings with the same key. */
 interface Keyed {
   key: string | number;
   value?: Value;
 }
 
-/** Judges an item from a flat list of readings; those of one key belong together. */
+/** Judges an item by a flat list of readings. Readings with the same key are judged together. */
 export function checkItems(
   records: readonly Keyed[] | null | undefined,
   item: ItemStandard | null | undefined,

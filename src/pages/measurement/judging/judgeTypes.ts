@@ -9,11 +9,11 @@ export type Readings = Value[];
 
 interface JudgeType {
   code: string;
-  /** A design value must be known; the item's own standard may say otherwise. */
+  /** Whether a design value is required. The standard of an item can override this. */
   hasDesignValue: boolean;
-  /** Every point is judged on its own, as soon as a reading changes; else the points of an area together. */
+  /** Each point is judged individually when a reading changes. Otherwise the points of an area are judged together. */
   autoCalculate: boolean;
-  /** Judges the readings of the points; a type that judges point by point gets one. */
+  /** Judges the readings of several points. Types that judge points individually get only one point. */
   algorithm: (points: Readings[], range: Range | null | undefined, designValue: Value) => Verdict;
 }
 
@@ -24,7 +24,7 @@ const deviations = (points: Readings[], designValue: Value) =>
   points.flat().map((value) => deviation(value, designValue));
 
 const types: Record<string, Omit<JudgeType, 'code'>> = {
-  /** Each reading lies within the range. */
+  /** Each reading must be within the range. */
   Allowable_Deviation: {
     hasDesignValue: false,
     autoCalculate: true,
@@ -33,7 +33,7 @@ const types: Record<string, Omit<JudgeType, 'code'>> = {
       return isMissing(value) ? null : isReadingWithin(deviation(value, designValue), range);
     },
   },
-  /** The average of three readings lies within the range. */
+  /** The average of three readings must be within the range. */
   Allowable_Deviation_Design_Avg: {
     hasDesignValue: true,
     autoCalculate: true,
@@ -42,14 +42,14 @@ const types: Record<string, Omit<JudgeType, 'code'>> = {
       return average === null ? null : isReadingWithin(deviation(average, designValue), range);
     },
   },
-  /** The largest reading, whatever its sign, lies within the range. */
+  /** The largest absolute value of the readings must be within the range. */
   Extremum: {
     hasDesignValue: false,
     autoCalculate: false,
     algorithm: (points, range, designValue) =>
       isFigureWithin(Math.max(...deviations(points, designValue).map(Math.abs)), range),
   },
-  /** The largest and the smallest reading lie close enough together. */
+  /** The difference between the largest and the smallest reading must be within the range. */
   Range: {
     hasDesignValue: false,
     autoCalculate: false,
@@ -58,7 +58,7 @@ const types: Record<string, Omit<JudgeType, 'code'>> = {
       return isFigureWithin(exact(Math.max(...values) - Math.min(...values)), range);
     },
   },
-  /** 0 is qualified, 1 is not. */
+  /** 0 means passed, 1 means failed. */
   Boolean: {
     hasDesignValue: false,
     autoCalculate: true,
@@ -73,22 +73,22 @@ const prefix = 'Tellan_Measurement_Judge_Type_';
 export const booleanType = `${prefix}Boolean`;
 export const averageType = `${prefix}Allowable_Deviation_Design_Avg`;
 
-/** How readings can be judged, by the code that an item's standard names. */
+/** The ways of judging readings, by the code that an item's standard contains. */
 export const TYPES: Readonly<Partial<Record<string, JudgeType>>> = Object.fromEntries(
   Object.entries(types).map(([name, type]) => [prefix + name, { code: prefix + name, ...type }]),
 );
 
-/** How many readings of a point its average needs. */
+/** The number of readings for an average. */
 export const readingsOfAverage = 3;
 
-/** The average of a point that was measured three times; nothing until it was. */
+/** The average of a point's readings, or null until all of them are measured. */
 function averageOf(values: Readings): number | null {
   const measured = values.slice(0, readingsOfAverage).filter((value) => !isMissing(value));
   if (measured.length < readingsOfAverage) return null;
   return measured.reduce<number>((sum, value) => sum + toNumber(value), 0) / readingsOfAverage;
 }
 
-/** The average in words, a digit finer than what was measured: else one beyond the limit may read as one on it. */
+/** The average as a text. It has one more digit than the readings, so that it isn't rounded to a limit it exceeds. */
 export function averageText(values: Readings): string {
   const average = averageOf(values);
   if (average === null || Number.isNaN(average)) return '--';

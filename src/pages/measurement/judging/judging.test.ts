@@ -3,7 +3,7 @@ import { averageText, judgeArea, judgeBill, judgeItem, judgePoint, MeasurementJu
 
 type Value = number | string | null;
 
-/** "[-3,5]": square brackets hold limits that count as inside, round ones those that do not. */
+/** Parses a range like "[-3,5]". Square brackets include the limit, round ones exclude it. */
 const range = (text: string): Range => {
   const [, open, min, max, close] = /^([[(])(.*),(.*)([\])])$/.exec(text) ?? [];
   return {
@@ -22,7 +22,7 @@ const standard = (type: string, limits?: string, more: Partial<ItemStandard> = {
 
 const point = (...values: Value[]): CheckPoint => ({ measureValues: values.map((value, index) => ({ index, value })) });
 
-/** As the page does: each point when it is typed, then its area. */
+/** Judges as the page does: first each point, then its area. */
 const measure = (item: ItemStandard, points: (Value | Value[])[], design: Value = null): MeasureArea =>
   judgeArea({ areaRecords: points.map((one) => judgePoint(point(...[one].flat()), item, design)) }, item, design);
 
@@ -71,7 +71,7 @@ test.each<[string, string, string | undefined, (Value | Value[])[], Value, Verdi
   expect(measure(standard(type, limits), points, design).isOk).toBe(verdict);
 });
 
-test('deviations from a design value are held against the limits without the error of binary fractions', () => {
+test('deviations from a design value are compared with the limits without binary rounding errors', () => {
   const item = standard(deviation, '[0.1,0.3)', {
     judgeType: { ...standard(deviation).judgeType, hasDesignValue: true },
   });
@@ -80,7 +80,7 @@ test('deviations from a design value are held against the limits without the err
   expect(measure(item, [0.2], null).isOk).toBeNull();
 });
 
-test('readings on both sides of the design value lie as far apart as they were measured', () => {
+test('readings on both sides of the design value keep their full distance', () => {
   const item = standard(spread, '[0,5]', {
     judgeType: { ...standard(spread).judgeType, hasDesignValue: true },
     checkPointCount: 2,
@@ -93,9 +93,9 @@ test.each([
   [['115', '116', '116'], '115.67'],
   [['130', '130', '130.01'], '130.003'],
   [['3.012', '3.013', '3.013'], '3.0127'],
-])('the average of %j reads %s', (readings, text) => expect(averageText(readings)).toBe(text));
+])('the average of %j is shown as %s', (readings, text) => expect(averageText(readings)).toBe(text));
 
-test('a pair of which one reading is missing is judged by the other', () => {
+test('if one reading of a pair is missing, the pair is judged by the other', () => {
   expect(measure(standard(spread, '[0,5]'), [[3, '']]).isOk).toBe(true);
 });
 
@@ -139,14 +139,14 @@ test.each<[string, ItemStandard, Value[], Verdict, string]>([
   expect([area.isOk, marks(area)]).toEqual([verdict, shown]);
 });
 
-test('an area that is judged as a whole forgets its verdict when a reading is taken out', () => {
+test('an area that is judged as a whole loses its verdict when a reading is removed', () => {
   const item = standard(spread, '[0,5]', { checkPointCount: 2 });
   const { areaRecords = [] } = measure(item, [1, 20]);
   const changed = judgeArea({ areaRecords: [areaRecords[0] as CheckPoint, point('')], isOk: false }, item, null);
   expect([changed.isOk, marks(changed)]).toEqual([null, '??']);
 });
 
-test('a verdict that somebody gave a point by hand stays while other points are measured', () => {
+test('a verdict that the user has set for a point is kept while other points are measured', () => {
   const item = standard(deviation, '[0,5]', { checkPointCount: 2 });
   const byHand = { ...judgePoint(point(9), item, null), isOk: true };
   expect(judgeArea({ areaRecords: [byHand, judgePoint(point(1), item, null)] }, item, null).isOk).toBe(true);
@@ -159,12 +159,12 @@ test.each<[Verdict[] | undefined, Verdict, Verdict]>([
   [[true, false, null], false, null],
   [[true, null, false], null, null],
   [[true, false], false, false],
-])('areas %p make an item %p; items of these verdicts make a bill %p', (verdicts, item, bill) => {
+])('the verdicts %p of areas make an item %p, those of items make a bill %p', (verdicts, item, bill) => {
   const records = verdicts?.map((isOk) => ({ isOk }));
   expect([judgeItem(records), judgeBill(records)]).toEqual([item, bill]);
 });
 
-test('readings stand at their place, in whatever order they are stored', () => {
+test('readings are sorted by their index, in whatever order they are stored', () => {
   const stored = {
     measureValues: [
       { index: 2, value: 3 },
@@ -206,6 +206,6 @@ test.each<[Range | undefined, string]>([
   [range('(,8]'), '「0，8】 '],
   [{ ...range('[2,)'), unit: 'mm' }, '【2，∞」 mm'],
   [undefined, ''],
-])('the range %p reads %p', (limits, text) => {
+])('the range %p is shown as %p', (limits, text) => {
   expect(rangeText(limits)).toBe(text);
 });

@@ -2,10 +2,10 @@ import type { Bound, Range, Verdict } from '#/services/measurement';
 
 type Value = number | string | null | undefined;
 
-/** Nothing was measured. A sign alone, as while typing, is no number yet. */
+/** Whether there is no reading. A sign without digits, as while typing, isn't a reading yet. */
 export const isMissing = (value: Value): value is null | undefined | '' => !/\d/.test(String(value ?? ''));
 
-/** The number at the start of a text. */
+/** Parses the number at the start of a text. */
 export const toNumber = (value: Value): number => Number.parseFloat(String(value));
 
 const limitOf = (bound: Bound | null | undefined) => {
@@ -18,7 +18,7 @@ type Limit = NonNullable<ReturnType<typeof limitOf>>;
 const isBelow = (value: number, max: Limit) => value < max.value || (max.isInside && value === max.value);
 const isAbove = (value: number, min: Limit) => value > min.value || (min.isInside && value === min.value);
 
-/** Whether a reading lies within a range. A range that names no lower limit is a tolerance to both sides. */
+/** Whether a reading is within a range. Without a lower limit, the upper one applies to both directions. */
 export const isReadingWithin = (reading: Value, range: Range | null | undefined): Verdict => {
   const [min, max] = [limitOf(range?.min), limitOf(range?.max)];
   if (isMissing(reading) || !(min || max)) return null;
@@ -30,7 +30,7 @@ export const isReadingWithin = (reading: Value, range: Range | null | undefined)
 
 const onlyZero: Range = { min: { value: 0, containBoundary: true }, max: { value: 0, containBoundary: true } };
 
-/** Whether a figure that was computed from several readings lies within a range; without a range, only 0 does. */
+/** Whether a value that was calculated from several readings is within a range. Without a range, only 0 is. */
 export const isFigureWithin = (figure: number, range: Range | null | undefined): Verdict => {
   const { min, max } = range ?? onlyZero;
   const [lower, upper] = [limitOf(min), limitOf(max)];
@@ -38,7 +38,7 @@ export const isFigureWithin = (figure: number, range: Range | null | undefined):
   return (!lower || isAbove(figure, lower)) && (!upper || isBelow(figure, upper));
 };
 
-/** "【-3，5」 mm": square brackets hold a limit that counts as inside. */
+/** Formats a range: "【-3，5」 mm". Square brackets include the limit. */
 export const rangeText = (range: Range | null | undefined): string => {
   if (!range) return '';
   const { min, max, unit } = range;

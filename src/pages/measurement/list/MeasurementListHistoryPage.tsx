@@ -9,7 +9,7 @@ interface Props {
   route: { params: { filter: { id: Id } } };
 }
 
-/** What was measured in the same place before. */
+/** Earlier measurements of the same place. */
 export default function MeasurementListHistoryPage({ navigation, route }: Props) {
   return (
     <Page navigation={navigation} title={t('历史记录')}>

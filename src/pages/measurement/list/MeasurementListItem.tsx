@@ -14,7 +14,7 @@ import { readingColour } from '../items/verdict';
 
 interface Props {
   bill: MeasurementInfo;
-  /** Nothing can be done with the bill but to look at it. */
+  /** The card has no actions and doesn't open drafts. */
   readonly?: boolean;
 }
 
@@ -26,7 +26,7 @@ const open = (bill: MeasurementInfo, readonly: boolean) => {
   else storage.pushNext(null, 'MeasurementDetailPage', { item, readonly });
 };
 
-/** The card of a bill; its foot unfolds the items with their verdicts. */
+/** The card of a bill. Its items and their results can be expanded. */
 export function MeasurementListItem({ bill, readonly = false }: Props) {
   const [isOpen, setIsOpen] = useState(false);
   const state = toQcStateShow(bill.qcState);
@@ -42,7 +42,7 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
     <RecordCard
       header={
         <View style={styles.header}>
-          {/* The floor stands behind the building. */}
+          {/* The title also contains the floor, after the building. */}
           <AppText numberOfLines={2} style={styles.title}>
             {titleOf(bill)}
           </AppText>

@@ -17,19 +17,19 @@ import { dayOf } from '../bill/texts';
 import { MeasurementListItem } from './MeasurementListItem';
 
 interface Props {
-  /** Empty for all; "history" lists what was measured in the same place. */
+  /** Empty for all bills. "history" lists earlier measurements of the same place. */
   qcState?: string;
   filter?: { id: Id };
-  /** Shows what a search finds, in place of a state. */
+  /** Shows the results of a search instead of the bills in one state. */
   keywords?: string;
   readonly?: boolean;
-  /** Runs whenever the list begins anew. */
+  /** Called whenever the list is loaded from the beginning. */
   onReload?: () => void;
 }
 
 const PAGE = 10;
 
-/** The current project's measurements by the day of their last change. */
+/** The measurements of the current project, grouped by the day of their last change. */
 export function MeasurementListView({ qcState, filter, keywords, readonly = false, onReload }: Props) {
   const list = useRecords({
     load: async (page) => {
@@ -38,7 +38,7 @@ export function MeasurementListView({ qcState, filter, keywords, readonly = fals
         return (await searchMeasurementInventoryFuzzyMatchResults(project, keywords, page, PAGE))?.data;
       }
       const found = await getMeasurementInventoryAll(project, qcState, page, PAGE, filter && { ...filter });
-      // In offline mode there may be none that were downloaded before.
+      // In offline mode, the device may have no bills.
       return found?.data ?? (worksOffline() ? { content: [], last: true } : undefined);
     },
     query: { qcState, filter, keywords },

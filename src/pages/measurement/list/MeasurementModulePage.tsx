@@ -19,11 +19,11 @@ import { StateTabs } from '#/widgets/lists/StateTabs';
 import { NoDataView } from '#/widgets/NoDataView';
 import { MeasurementListView } from './MeasurementListView';
 
-/** The menu entry whose web module shows the statistics. */
+/** The menu entry of the web module with the statistics. */
 const STATISTICS_MENU = -19888;
 const STATISTICS = 'homeMeasuredData';
 
-/** Contractors have no drafts of their own, so their second tab is left out. */
+/** Contractors have no drafts, so the second tab is omitted for them. */
 const tabsOfUser = () =>
   MEASUREMENT_CLASSIFY_STATUS_LIST.filter((_tab, index) => index !== 1 || !storage.isSGDW()).map(({ name, state }) => ({
     title: t(name),
@@ -33,7 +33,7 @@ const tabsOfUser = () =>
 const loadCounts = async () => {
   if (!reachesServer() || !predicates.isMeasurementBrowser()) return undefined;
   const counts = (await getMeasurementInventorySummary(storage.loadProject()))?.data ?? [];
-  // The first tab lists everything and has no count.
+  // The first tab contains all bills and has no count.
   return Object.fromEntries(counts.filter(({ qcState }) => qcState).map(({ qcState, count }) => [qcState, count]));
 };
 
@@ -57,7 +57,7 @@ function MeasurementDataView({ navigation }: { navigation: Navigator }) {
   );
 }
 
-/** Whoever measures goes where there is no network: what he opens next is fetched before. */
+/** Loads the code of the next pages early, because there may be no network at the place of the measurement. */
 const fetchNextPages = () => {
   for (const name of ['MeasurementBasicInfoPage', 'MeasurementRecordAddPage', 'MeasurementResultPage']) {
     const page: Partial<LazyComponent> | undefined = findPageByKey(name);
@@ -67,13 +67,13 @@ const fetchNextPages = () => {
 
 const hasModels = () => TenantCustomConfig.commonCustomConfig().model.enable && !!findPageByKey('RelevantModlePage');
 
-/** In a model the user sees what was measured, and measures an element. */
+/** Opens a model that shows the measured elements. A measurement can be started there. */
 const openModels = (navigation: Navigator) =>
   BimFileEntry.chooseModel(navigation, 'RelevantModlePage', {
     pageType: BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_MODEL,
   });
 
-/** The page behind the tile: the bills, and the statistics of everything that was measured. */
+/** The main page of the module, with the list of bills and the statistics. */
 export default function MeasurementModulePage({ navigation }: { navigation: Navigator }) {
   useEffect(() => {
     const timer = setTimeout(fetchNextPages, 1000);

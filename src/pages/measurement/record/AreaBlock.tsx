@@ -15,12 +15,12 @@ import { removeAreas } from './removeAreas';
 interface Props {
   input: ItemInput;
   focus: CellFocus;
-  /** Of the area, which keeps it when its number changes. */
+  /** The key of the area. It stays the same when the area's number changes. */
   areaKey: string;
   index: number;
 }
 
-/** One measured area: its verdict, and a field for each of its points. */
+/** A measured area with its result and a field for each point. */
 export const AreaBlock = memo(function AreaBlock({ input, focus, areaKey, index }: Props) {
   const isOk = useSyncExternalStore(input.subscribe, () => input.areaOf(areaKey).isOk ?? null);
   const name = areaName(index);

@@ -12,11 +12,11 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 import { isMarked, marksOf } from '../bill/drawingMarks';
 import type { ItemInput } from './ItemInput';
 
-/** Lets the user mark on the drawing where the area lies, beside the others of the item. */
+/** Lets the user mark the area on the drawing, which also shows the item's other areas. */
 const markOnDrawing = (input: ItemInput, areaKey: string): void => {
   const { drawingKdocFileId, drawingName } = input.drawing;
   const { drawingPositionX, drawingPositionY } = input.areaOf(areaKey);
-  // The places stay empty, so that the others keep their numbers.
+  // Keep an empty entry for this area, so that the others keep their numbers.
   const others = input.areas.map(({ key, area }) => (key === areaKey ? {} : area));
   storage.bimFileChooseCallback = (place) => input.mark(areaKey, (place as MeasureArea | undefined) ?? undefined);
   BimFileEntry.chooseBlueprintFromMeasurementNew(
@@ -36,7 +36,7 @@ interface Props {
   name: string;
 }
 
-/** Says whether an area is marked on the bill's drawing, and leads there. */
+/** Shows whether an area is marked on the bill's drawing. A press opens the drawing. */
 export function AreaMark({ input, areaKey, name }: Props) {
   const isSet = useSyncExternalStore(input.subscribe, () => isMarked(input.areaOf(areaKey)));
   const text = isSet ? t('已经标记') : t('标记图纸');

@@ -10,7 +10,7 @@ interface Props {
   isReview?: boolean;
 }
 
-/** The items of a bill or its review; each leads to its readings. */
+/** The cards of the items in a bill or its review. A press opens the readings. */
 export function ItemCards({ billId: id, records, isReview }: Props) {
   const keyOf = ({ itemId }: MeasurementItemRecord) => readingsKey(id, itemId, isReview);
   const unsaved = useUnsaved(records.map(keyOf));

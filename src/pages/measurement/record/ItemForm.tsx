@@ -25,7 +25,7 @@ import { numberKeys, typedNumber } from './typedNumber';
 
 const { getQualityMeasurementWatermarkSetting } = WaterMarkManager;
 
-/** The value that the plans ask for, from which deviations are taken. */
+/** The target value from the plans, with which readings are compared. */
 function DesignValue({ input }: { input: ItemInput }) {
   const value = useSyncExternalStore(input.subscribe, () => input.designValue);
   return (
@@ -51,7 +51,7 @@ function DesignValue({ input }: { input: ItemInput }) {
   );
 }
 
-/** Asks how many areas are measured. */
+/** Asks for the number of areas. */
 const askAmount = (input: ItemInput) => {
   const set = (text: string) => {
     if (!text.trim()) return;
@@ -92,12 +92,12 @@ function Photos({ input }: { input: ItemInput }) {
 interface Props {
   input: ItemInput;
   navigation: FormNavigation;
-  /** The readings are on their way to the server. */
+  /** Whether the readings are being sent. */
   isSending: () => boolean;
   actions: readonly RecordAction[];
 }
 
-/** The readings of one item: its standard, a block for each area, photos. */
+/** The form for the readings of an item: its standard, a block for each area, and photos. */
 export function ItemForm({ input, navigation, isSending, actions }: Props) {
   const { item } = input;
   const areas = useSyncExternalStore(input.subscribe, () => input.areas);
@@ -120,7 +120,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
     focus.begin();
     const stops = [
       on('BleDataUpdate', (reading) => focus.take(reading as DeviceReading)),
-      // Whoever looked for a device has left the field that it is to fill.
+      // The user had to leave the field to connect a device, so focus a field again.
       on('BleStateChange', (isConnected) => isConnected && !focus.current && focus.begin()),
     ];
     return () => {

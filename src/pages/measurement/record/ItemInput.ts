@@ -22,21 +22,21 @@ import {
 } from '../judging';
 
 interface AreaEntry {
-  /** Stays with the area when those before it are taken away. */
+  /** Stays the same when areas before this one are removed. */
   key: string;
   area: MeasureArea;
-  /** The client has added it by itself: it counts only once something is measured there. */
+  /** The client has added this area automatically. It counts only once it has a reading. */
   isOffered?: boolean;
 }
 
 export const MOST_AREAS = 99;
 
-/** The drawing of the bill, on which areas are marked. */
+/** The bill's drawing, on which areas are marked. */
 export type BillDrawing = Pick<MeasurementInfo, 'drawingKdocFileId' | 'drawingName'>;
 
 type AreaMark = Pick<MeasureArea, 'drawingPositionX' | 'drawingPositionY'>;
 
-/** Older bills keep the readings of an area without points. */
+/** In older bills, an area has readings but no points. */
 const withPoints = ({ measureValues, ...area }: MeasureArea): MeasureArea =>
   measureValues ? { ...area, areaRecords: [{ measureValues, isOk: area.isOk }] } : area;
 
@@ -44,7 +44,7 @@ const nothing: CheckPoint = {};
 
 const isBegun = (area: MeasureArea): boolean => Boolean(area.areaRecords?.some(isMeasured)) || isMarked(area);
 
-/** A sign that still waits for its number is no reading. */
+/** Clears readings that consist only of a sign. */
 const withoutSigns = (area: MeasureArea): MeasureArea => ({
   ...area,
   areaRecords: area.areaRecords?.map((point) => ({
@@ -54,26 +54,26 @@ const withoutSigns = (area: MeasureArea): MeasureArea => ({
 });
 
 /**
- * The readings of one item while they are typed. A change judges its own point and area and tells the views, each of
- * which draws again only if what it shows has become another.
+ * The readings of an item while they are entered. A change judges only its own point and area. Views are redrawn only
+ * if their own data have changed.
  */
 export class ItemInput {
-  /** Another list only when areas come or go. */
+  /** The array is replaced only when areas are added or removed. */
   areas: readonly AreaEntry[];
   designValue: Value;
   files: NonNullable<MeasurementItemRecord['files']>;
-  /** How many points an area offers. Those that an earlier standard asked for stay in sight: they count as well. */
+  /** The number of points in an area. Points from an earlier standard are included, because they still count. */
   readonly pointCount: number;
   private readonly listeners = new Set<() => void>();
   private lastKey = 0;
-  /** All areas have their verdict by the standard as it is now. */
+  /** Whether all areas were judged by the current standard. */
   private isJudged = false;
 
   constructor(
     readonly item: ItemStandard,
     { measurementRecords, designValues, files }: KeptReadings,
     readonly drawing: BillDrawing = {},
-    /** There is something to save. */
+    /** There are unsaved changes. */
     public isChanged = false,
   ) {
     this.areas = measurementRecords?.length
@@ -97,7 +97,7 @@ export class ItemInput {
 
   pointOf = (key: string, place: number): CheckPoint => this.areaOf(key).areaRecords?.[place] ?? nothing;
 
-  /** Takes a reading; a point that is measured several times has a place for each. */
+  /** Sets a reading. `index` distinguishes the readings of a point that is measured several times. */
   read(key: string, place: number, value: Value, index = 0): void {
     const point = this.pointOf(key, place);
     const others = (point.measureValues ?? []).filter((one) => one.index !== index);
@@ -105,7 +105,7 @@ export class ItemInput {
     this.setPoint(key, place, judgePoint({ ...point, measureValues }, this.item, this.designValue));
   }
 
-  /** Gives a point the verdict that the user has settled; its next reading is judged again. */
+  /** Sets the user's own verdict on a point. The next reading of the point is judged automatically again. */
   judgeByHand(key: string, place: number, isOk: Verdict): void {
     this.setPoint(key, place, { ...this.pointOf(key, place), isOk, isBurstPoint: false });
   }
@@ -119,14 +119,16 @@ export class ItemInput {
     this.tell();
   }
 
-  /** Keeps the first areas with their readings, and adds empty ones. */
+  /** Sets the number of areas. The first ones keep their readings, and new ones are empty. */
   setAmount(amount: number): void {
     const added = Array.from({ length: Math.max(amount - this.areas.length, 0) }, () => this.entryOf({}));
     this.areas = [...this.areas.slice(0, amount).map((one) => ({ ...one, isOffered: false })), ...added];
     this.tell();
   }
 
-  /** Adds an area for whoever has filled in the last one, and names it; not beyond the most that there can be. */
+  /**
+   * Adds an area after the last one was filled in and returns its key. Undefined if there are too many areas already.
+   */
   offerArea(): string | undefined {
     if (this.areas.length >= MOST_AREAS) return undefined;
     const added = this.entryOf({}, true);
@@ -140,7 +142,7 @@ export class ItemInput {
     this.tell();
   }
 
-  /** Without a mark the area has none any more. */
+  /** Sets the area's mark on the drawing, or removes it if there is none. */
   mark(key: string, { drawingPositionX, drawingPositionY }: AreaMark = {}): void {
     this.setArea(key, { ...this.areaOf(key), drawingPositionX, drawingPositionY });
   }
@@ -150,7 +152,7 @@ export class ItemInput {
     this.tell();
   }
 
-  /** Photos that the server has by now go by their names there, since the device drops its own. */
+  /** Replaces local photos by their uploaded versions, since the device deletes its own files after the upload. */
   takeStored(stored: ItemInput['files'] = []): void {
     const isHere = ({ objectId }: BillFileRecord) => objectId?.startsWith(localIdPrefix);
     const sent = (file: BillFileRecord) =>
@@ -160,13 +162,13 @@ export class ItemInput {
     this.draw();
   }
 
-  /** Nothing is left to save. */
+  /** Call this when the readings are saved or discarded. */
   settle(): void {
     this.isChanged = false;
     this.draw();
   }
 
-  /** Why the readings cannot be judged, or nothing. */
+  /** Returns what is missing for judging the readings, or undefined. */
   problem(): 'standard' | 'design' | undefined {
     if (!judgeTypeOf(this.item)) return 'standard';
     return needsDesignValue(this.item) && isMissing(this.designValue) ? 'design' : undefined;

@@ -13,7 +13,7 @@ interface Props {
   route: { params: { item: { itemId: Id } } };
 }
 
-/** How an item is measured and judged. */
+/** The rules by which an item is measured and judged. */
 export default function MeasurementItemDetailPage({ navigation, route }: Props) {
   const { itemId } = route.params.item;
   const { record: item, error, retry } = useRecord({ load: () => loadStandard(itemId), query: { itemId } });

@@ -33,7 +33,7 @@ const standard: ItemStandard = {
   checkPointCount: 2,
 };
 
-test('readings that are typed while the network comes back stay, and a device goes on with them', async () => {
+test('readings entered while the network returns are kept, and a device continues after them', async () => {
   const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
   await render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>

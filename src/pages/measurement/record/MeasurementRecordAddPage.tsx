@@ -37,24 +37,24 @@ interface Items {
   drawing?: BillDrawing;
   error: unknown;
   retry: () => void;
-  /** Answers what its user has to know. */
+  /** Saves the item. Resolves to a message for the user, if there is one. */
   save: (record: MeasurementItemRecord) => Promise<string | undefined>;
 }
 
 interface EditorProps extends Pick<Items, 'drawing'> {
   item: ItemStandard;
-  /** What was typed for it and never saved. */
+  /** Unsaved readings from this device. */
   kept: KeptReadings | null;
   storeKey: string;
   record: MeasurementItemRecord;
   navigation: FormNavigation;
   save: Items['save'];
   onSaved: () => void;
-  /** There is another item to go on with. */
+  /** Opens the next item. Undefined for the last one. */
   onNext?: () => void;
 }
 
-/** Why the readings cannot be judged, and so not saved. */
+/** Returns why the readings can't be judged and saved. */
 const refusalOf = (input: ItemInput): string | undefined => {
   const { id, name = '' } = input.item;
   const refusals = {
@@ -65,7 +65,7 @@ const refusalOf = (input: ItemInput): string | undefined => {
   return problem && refusals[problem];
 };
 
-/** Does a step of saving, or tells the user that it failed. */
+/** Runs a step of saving. If it fails, shows the reason and returns undefined. */
 const attempt = async <Result,>(step: Promise<Result>, failure: string): Promise<Result | undefined> => {
   try {
     return await step;
@@ -78,10 +78,10 @@ const attempt = async <Result,>(step: Promise<Result>, failure: string): Promise
 };
 
 function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, onSaved, onNext }: EditorProps) {
-  // Whatever is loaded later, nobody's readings are replaced while he measures.
+  // Keep the input object, so that a reload never replaces readings while the user is measuring.
   const [input] = useState(() => new ItemInput(item, kept ?? record, drawing, Boolean(kept)));
   useKeptReadings(input, storeKey);
-  // The bill is loaded anew once it is sent.
+  // When the bill has been sent, it is reloaded with the uploaded photos.
   useEffect(() => input.takeStored(record.files), [input, record.files]);
   const sending = useRef(false);
   const isSending = useCallback(() => sending.current, []);
@@ -116,7 +116,7 @@ function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, o
   );
 }
 
-/** Loads how the item is judged, and what was typed for it and never saved. */
+/** Loads the item's standard and unsaved readings. */
 function ItemLoader(props: Omit<EditorProps, 'item' | 'kept'>) {
   const { storeKey, record } = props;
   const {
@@ -191,7 +191,7 @@ function MeasureAgain(props: Props) {
   );
 }
 
-/** The readings of one item after the other, of a bill or of its review. */
+/** Enters the readings of a bill or its review, one item after the other. */
 export default function MeasurementRecordAddPage(props: Props) {
   return props.route.params.isReview ? <MeasureAgain {...props} /> : <MeasureBill {...props} />;
 }

@@ -16,7 +16,7 @@ interface Props {
   route: { key: string; params: { id: Id } };
 }
 
-/** Fetches how the items are judged, since there may be no network where they are measured. */
+/** Loads the standards of the items early, because there may be no network at the place of the measurement. */
 export function useStandards(items: readonly { itemId: Id }[] = []): void {
   const ids = items.map(({ itemId }) => itemId).join();
   useEffect(() => {
@@ -24,13 +24,13 @@ export function useStandards(items: readonly { itemId: Id }[] = []): void {
   }, [ids]);
 }
 
-/** The items of a new bill, to be measured one after the other. */
+/** The items of a new bill, which are measured one after the other. */
 export default function MeasurementRecordListPage({ navigation, route }: Props) {
   const { id } = route.params;
   const { bill, error, retry } = useMeasurement(id);
   const records = bill?.inspectionInfo.items ?? [];
   useStandards(records);
-  // The answer to its submission may have been lost.
+  // The bill may already be submitted although the server's reply was lost.
   if (bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED) {
     const params = { item: { value: { id } } };
     return <MeasurementDetailPage navigation={navigation} route={{ key: route.key, params }} />;

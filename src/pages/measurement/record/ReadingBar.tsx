@@ -21,7 +21,7 @@ const Key = ({ text, label, tint = color.text, onPress }: KeyProps) => (
     {...keepFocus}
     role="button"
     aria-label={label}
-    // The keyboard's own way on is the return key; the Tab key stays with the readings.
+    // The return key does the same, and the Tab key should move only between readings.
     tabIndex={-1}
     style={({ pressed }) => [styles.key, { borderColor: tint }, pressed && styles.pressed]}
     onPress={onPress}
@@ -31,8 +31,8 @@ const Key = ({ text, label, tint = color.text, onPress }: KeyProps) => (
 );
 
 /**
- * Stands above the keyboard while a reading is typed: the sign and the way on, which number keys lack, and the verdict
- * that the user gives himself.
+ * The bar above the keyboard while a reading is entered. It has the sign and the "next" key, which number keyboards
+ * lack, and lets the user set the verdict.
  */
 export function ReadingBar({ input, focus }: { input: ItemInput; focus: CellFocus }) {
   const place = useSyncExternalStore(focus.subscribe, () => focus.current);

@@ -7,20 +7,20 @@ import type { ItemStandard } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { booleanType, needsDesignValue, rangeText } from '../judging';
 
-/** What is within tolerance. */
+/** The tolerance of an item, as a text. */
 export const standardText = ({ judgeType, standard }: ItemStandard): string =>
   judgeType?.code === booleanType ? t(' 合格：0，不合格:1') : rangeText(standard);
 
-/** Fits into the dialog that a wide window has in place of the sheet. */
+/** Fits into the dialog that replaces the sheet in wide windows. */
 const widestPicture = 440;
 
 interface Props {
   item: ItemStandard;
-  /** Runs before a picture is shown full screen. */
+  /** Called before a picture is shown full screen. */
   onOpenPicture?: () => void;
 }
 
-/** How an item is measured and judged. */
+/** The rules by which an item is measured and judged. */
 export function StandardRules({ item, onOpenPicture }: Props) {
   const { width: window } = useWindowDimensions();
   const width = Math.min(window - 2 * space.row, widestPicture);

@@ -6,28 +6,28 @@ import { type DeviceReading, readingIn } from './deviceReading';
 import type { ItemInput } from './ItemInput';
 import { typedNumber } from './typedNumber';
 
-/** A field for one reading. */
+/** The position of a field for a reading. */
 export interface CellPlace {
   area: string;
   point: number;
-  /** Of several readings of one point. */
+  /** The index of the reading, if the point has several. */
   index?: number;
 }
 
 const keyOf = ({ area, point, index = 0 }: CellPlace) => `${area}_${point}_${index}`;
 
-/** Leads from one reading to the next, so that whoever measures need not look for the field. */
+/** Moves the focus from one reading to the next, so that the user doesn't have to look for the field. */
 export class CellFocus {
   private readonly cells = new Map<string, TextInput>();
   private readonly listeners = new Set<() => void>();
-  /** A field that is still to be drawn. */
+  /** The key of a field that will get the focus once it is drawn. */
   private awaited = '';
-  /** Where the user types. It changes at once, before the fields have heard of it: readings may come faster. */
+  /** The current field. It is set before the field itself gets the focus, because a device may send readings faster. */
   current: CellPlace | undefined;
 
   constructor(
     private readonly input: ItemInput,
-    /** How many readings a point takes. */
+    /** The number of readings per point. */
     private readonly readings: number,
   ) {}
 
@@ -44,7 +44,7 @@ export class CellFocus {
   }
 
   enter(place: CellPlace): void {
-    // Whoever is in a field is not taken away to another one.
+    // The user has chosen a field, so don't move the focus to the awaited one.
     this.awaited = '';
     this.current = place;
     this.tell();
@@ -56,7 +56,7 @@ export class CellFocus {
     this.tell();
   }
 
-  /** Whoever opens an item goes on where its first reading is missing. */
+  /** Focuses the first missing reading when an item is opened. */
   begin(): void {
     const { item, designValue, areas, pointCount } = this.input;
     if (needsDesignValue(item) && isMissing(designValue)) return;
@@ -83,7 +83,7 @@ export class CellFocus {
     this.cells.get(keyOf(place))?.blur();
   }
 
-  /** A connected device has measured for the field that the user is in. */
+  /** Puts the reading of a connected device into the current field. */
   take(reading: DeviceReading): void {
     const place = this.current;
     if (!place) return;
@@ -97,7 +97,9 @@ export class CellFocus {
     this.next(place);
   }
 
-  /** After the last reading comes another area; whoever leaves the last field empty is through. */
+  /**
+   * The field after this one. After the last reading, an area is added. If the last field is empty, the item is done.
+   */
   private after({ area, point, index = 0 }: CellPlace): CellPlace | undefined {
     const { areas, pointCount } = this.input;
     if (index + 1 < this.readings) return { area, point, index: index + 1 };

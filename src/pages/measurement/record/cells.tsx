@@ -24,20 +24,20 @@ interface CellProps {
   input: ItemInput;
   focus: CellFocus;
   place: CellPlace;
-  /** Tells this reading from the others of its area. */
+  /** Distinguishes this reading from the others in the area. */
   label: string;
 }
 
 const usePoint = ({ input, place }: Pick<CellProps, 'input' | 'place'>): CheckPoint =>
   useSyncExternalStore(input.subscribe, () => input.pointOf(place.area, place.point));
 
-/** A reading that is typed, or that a connected device fills in while the user is in the field. */
+/** A field for a reading. The user types it, or a connected device fills it in while the field has the focus. */
 const ReadingField = memo(function ReadingField({ input, focus, place, label }: CellProps) {
   const point = usePoint({ input, place });
   const { area, point: pointPlace, index = 0 } = place;
   const text = String(readingsOf(point)[index] ?? '');
   const isSize = needsDesignValue(input.item);
-  // Where the points of an area are judged together, none of them is to blame.
+  // If the points of an area are judged together, no single reading is marked as failed.
   const isOk = judgeTypeOf(input.item)?.autoCalculate ? point.isOk : null;
   const [isFocused, setIsFocused] = useState(false);
   const read = (entered: string) => {
@@ -78,7 +78,7 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
   );
 });
 
-/** Nothing is chosen until somebody has looked. */
+/** A choice between passed and failed. Nothing is selected at first. */
 const YesNoField = memo(function YesNoField({ input, place, label }: CellProps) {
   const [value] = readingsOf(usePoint({ input, place }));
   const choices: [answer: number, verdict: Verdict, name: string][] = [
@@ -107,7 +107,7 @@ const YesNoField = memo(function YesNoField({ input, place, label }: CellProps) 
   );
 });
 
-/** A point that is measured three times; its average counts. */
+/** A point that is measured three times. Its average is judged. */
 function AverageField({ input, focus, place, label }: CellProps) {
   const point = usePoint({ input, place });
   const colours = point.isOk === true ? stateTag.done : point.isOk === false ? stateTag.act : stateTag.draft;
@@ -115,7 +115,7 @@ function AverageField({ input, focus, place, label }: CellProps) {
     <View style={styles.average}>
       {Array.from({ length: readingsOfAverage }, (_, index) => (
         <ReadingField
-          // biome-ignore lint/suspicious/noArrayIndexKey: readings are known by their place
+          // biome-ignore lint/suspicious/noArrayIndexKey: readings are identified by their position
           key={index}
           {...{ input, focus }}
           place={{ ...place, index }}
@@ -132,7 +132,7 @@ function AverageField({ input, focus, place, label }: CellProps) {
   );
 }
 
-/** The field for one point, as its item is judged. */
+/** The field for a point, depending on how its item is judged. */
 export const PointField = (props: CellProps) => {
   const code = props.input.item.judgeType?.code;
   if (code === booleanType) return <YesNoField {...props} />;
@@ -142,7 +142,7 @@ export const PointField = (props: CellProps) => {
 const styles = StyleSheet.create({
   link: { fontSize: font.value },
   field: {
-    // Five of them stand side by side on a phone.
+    // Five of them fit side by side on a phone.
     width: 62,
     minHeight: 48,
     paddingHorizontal: 0,
@@ -156,7 +156,7 @@ const styles = StyleSheet.create({
     // The border shows the focus.
     outlineWidth: 0,
   },
-  /** Sizes have more digits than deviations. */
+  /** Sizes need more digits than deviations. */
   wide: { width: 90 },
   third: { width: 76 },
   long: { fontSize: font.body },

@@ -1,6 +1,6 @@
 import { exact } from '#/core/constants/formats';
 
-/** What a measuring device tells; without a unit the value is in metres. */
+/** A reading of a measuring device. Without a unit, the value is in metres. */
 export interface DeviceReading {
   value: number;
   unit?: string;
@@ -9,7 +9,7 @@ export interface DeviceReading {
 interface Unit {
   names: string[];
   inMetre: number;
-  /** As exact as the devices measure. */
+  /** The precision of the devices. */
   decimals?: number;
 }
 
@@ -20,7 +20,7 @@ const units: Unit[] = [
   { names: ['m', '米'], inMetre: 1 },
 ];
 
-/** Those to which a meter may have been switched. */
+/** Other units to which a device can be switched. */
 const deviceUnits: Unit[] = [
   ...units,
   { names: ['in', 'inch', '"', '″'], inMetre: 1 / 0.0254 },
@@ -28,13 +28,13 @@ const deviceUnits: Unit[] = [
 ];
 
 /**
- * The device's reading in the unit in which the item is measured, as the user would type it; none where that is a length
- * and the device's unit is unknown.
+ * Converts a device's reading to the unit of the item, as a text that the user could have typed. Returns undefined for
+ * a length if the device's unit is unknown.
  */
 export const readingIn = (unit: string, { value, unit: own = 'm' }: DeviceReading): string | undefined => {
   const from = deviceUnits.find(({ names }) => names.includes(own.toLowerCase()));
   const to = units.find(({ names }) => names.some((name) => unit.includes(name)));
-  // Angles and the like are taken as they come.
+  // Angles and other units are not converted.
   if (!to) return String(value);
   if (!from) return undefined;
   const converted = exact((value / from.inMetre) * to.inMetre);

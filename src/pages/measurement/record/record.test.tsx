@@ -10,7 +10,7 @@ const judgeType = { code: 'Tellan_Measurement_Judge_Type_Allowable_Deviation' };
 const standard = { min: { value: -3, containBoundary: true }, max: { value: 5, containBoundary: true }, unit: 'mm' };
 const floor: ItemStandard = { id: 707, judgeType, standard, checkPointCount: 20, groupNum: 4 };
 
-test('a key press changes its own point and area, whatever else is measured', () => {
+test('a key press changes only its own point and area', () => {
   const input = new ItemInput(floor, {});
   input.setAmount(50);
   const everything = () =>
@@ -30,7 +30,7 @@ test('a key press changes its own point and area, whatever else is measured', ()
   expect([after[30]?.area.isOk, input.toRecord().isOk]).toEqual([false, false]);
 });
 
-test('fewer areas take only the last readings away, and a removed one takes its own', () => {
+test('reducing the number of areas removes the last ones, and removing an area removes its own readings', () => {
   const input = new ItemInput({ ...floor, checkPointCount: 1 }, {});
   input.setAmount(4);
   for (const [index, { key }] of input.areas.entries()) input.read(key, 0, index);
@@ -43,7 +43,7 @@ test('fewer areas take only the last readings away, and a removed one takes its 
   expect(readings()).toEqual([0, 2, undefined]);
 });
 
-test('readings that an earlier standard asked for stay in sight as long as they count', () => {
+test('readings of points that an earlier standard required are still shown, because they count', () => {
   const stored = ['1', '9'].map((value) => ({ measureValues: [{ index: 0, value }], isOk: value === '1' }));
   const input = new ItemInput({ ...floor, checkPointCount: 1 }, { measurementRecords: [{ areaRecords: stored }] });
   const key = input.areas[0]?.key ?? '';
@@ -51,7 +51,7 @@ test('readings that an earlier standard asked for stay in sight as long as they 
   expect([input.pointCount, input.areaOf(key).isOk]).toEqual([2, false]);
 });
 
-test('whoever corrects one area has all of them judged by the standard that holds now', () => {
+test('correcting one area judges all areas again by the current standard', () => {
   const area = (value: string) => ({ areaRecords: [{ measureValues: [{ index: 0, value }], isOk: true }], isOk: true });
   const stored = { measurementRecords: [area('1'), area('2')], isOk: true };
   const input = new ItemInput({ ...floor, checkPointCount: 2 }, stored);
@@ -61,7 +61,7 @@ test('whoever corrects one area has all of them judged by the standard that hold
   expect(input.toRecord()).toMatchObject({ measurementRecords: [{ isOk: true }, { isOk: null }], isOk: null });
 });
 
-test('areas and signs that the client or a slip of the finger has left are not saved', () => {
+test('areas that were added automatically and signs without digits are not saved', () => {
   const input = new ItemInput({ ...floor, checkPointCount: 1 }, {});
   const [first] = input.areas;
   expect(input.toRecord()).toMatchObject({ measurementRecords: [], isOk: null });
@@ -73,16 +73,16 @@ test('areas and signs that the client or a slip of the finger has left are not s
   input.read(first?.key ?? '', 0, '-2');
   focus.next({ area: first?.key ?? '', point: 0 });
   expect(input.areas).toHaveLength(2);
-  // An empty last field ends the item.
+  // An empty last field finishes the item.
   focus.next({ area: input.areas[1]?.key ?? '', point: 0 });
   expect(input.areas).toHaveLength(2);
   expect(input.toRecord()).toMatchObject({ measurementRecords: [{ isOk: true }], isOk: true });
-  // Whoever asks for areas has to measure them.
+  // Areas that the user has added must be measured.
   input.setAmount(2);
   expect(input.toRecord()).toMatchObject({ measurementRecords: [{}, {}], isOk: null });
 });
 
-test('a photo that was sent while its item is open again goes by its name on the server', () => {
+test('a photo that was uploaded while its item is open again is replaced by the uploaded version', () => {
   const photo = (objectId: string, digest = objectId) => ({ objectId, digest, name: 'a.jpg' });
   const files = [photo('local-1', 'wall'), photo('local-2', 'door')];
   const input = new ItemInput(floor, { files });
@@ -104,7 +104,7 @@ test.each([
   ['mm', { value: 2.5, unit: '毫米' }, '2.5'],
   ['mm', { value: 1, unit: `'2"` }, undefined],
   ['°', { value: 1.5, unit: '°' }, '1.5'],
-])('in %s a device that tells %p gives %p', (unit, reading, text) => {
+])('for an item in %s, the device reading %p becomes %p', (unit, reading, text) => {
   expect(readingIn(unit, reading)).toBe(text);
 });
 
@@ -117,11 +117,11 @@ test.each([
   ['1.5a', undefined],
   ['1.2.3', undefined],
   ['', ''],
-])('the text %p is taken as %p', (text, taken) => {
+])('the text %p is read as %p', (text, taken) => {
   expect(typedNumber(text)).toBe(taken);
 });
 
-test('a connected device fills the field that the user is in and those behind it, however fast it measures', async () => {
+test('a connected device fills the focused field and the following ones, however fast it measures', async () => {
   const input = new ItemInput({ ...floor, checkPointCount: 3 }, {});
   const focus = new CellFocus(input, 1);
   const [area] = input.areas;

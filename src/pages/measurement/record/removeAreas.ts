@@ -2,7 +2,7 @@ import type { MeasureArea } from '#/services/measurement';
 import { removal, runAction } from '#/widgets/buttons/recordActions';
 import { isMeasured } from '../judging';
 
-/** Asks first where readings would go with the areas. */
+/** Removes areas. Asks for confirmation if they contain readings. */
 export const removeAreas = (areas: readonly { area: MeasureArea }[], remove: () => void): void => {
   if (areas.some(({ area }) => area.areaRecords?.some(isMeasured))) runAction(removal(remove));
   else remove();

@@ -12,10 +12,10 @@ import { saveChange } from '../bill/useMeasurement';
 import { keepReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
 
-/** What is told of an item once it is saved; nothing where the server has it, as the next page shows. */
+/** The message after an item was saved. There is none if the server has it, since the next page shows it. */
 const tellKept = ({ isQueued }: Written): string | undefined => (isQueued ? t('暂无网络，已保存在本机') : undefined);
 
-/** Saves one item of a bill. The rectification that was settled for a failed bill lasts as long as it stays failed. */
+/** Saves an item of a bill. If the bill's result changes, the rectification that was entered for it is reset. */
 export async function saveItem(billId: Id, items: MeasurementItemRecord[], record: MeasurementItemRecord) {
   const [before, after] = [judgeBill(items), judgeBill(withRecords(items, [record]))];
   const staysFailed = before === false && after === false;
@@ -28,8 +28,7 @@ export async function saveItem(billId: Id, items: MeasurementItemRecord[], recor
 }
 
 /**
- * Saves one item of a review; the first one begins the review with all of its items. While the server cannot be reached
- * they wait on this device.
+ * Saves an item of a review. The first one creates the review with all its items. Without a network, they are queued.
  */
 export async function saveReviewItem(
   { bill, review, records = [] }: ReturnType<typeof useReview>,
@@ -50,7 +49,7 @@ export async function saveReviewItem(
   const key = waiting?.id ?? (id ? randomKey() : submitKey);
   const send = () => editSaveMeasurementReview(storage.loadProject(), id, body, key);
   const reply = await reopenable(key, bill, send, 'MeasurementReviewCreatePage');
-  // The id of what waits is only that of its form.
+  // If the request was queued, the reply contains only the id of the queued form.
   keepReview({ ...review, id: id ?? (reply.isQueued ? undefined : reply.data?.id), items });
   measurementsChanged();
   return tellKept(reply);

@@ -17,7 +17,7 @@ function StandardSheet({ item }: { item: ItemStandard }) {
   );
 }
 
-/** Shows the standard over the page, without leaving the readings. */
+/** Shows the standard in a sheet, so that the user doesn't have to leave the readings. */
 export const showStandard = (item: ItemStandard): void => {
   QRNActionSheet.show(<StandardSheet item={item} />, t('标准说明'));
 };

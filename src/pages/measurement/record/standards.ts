@@ -4,7 +4,7 @@ import { getMeasurementItem, type ItemStandard } from '#/services/measurement';
 import { isUnanswered } from '#/transport/RequestError';
 import { requireData } from '#/transport/request';
 
-/** How an item is judged now; without a network, how it was when somebody asked last. */
+/** Loads the current standard of an item. Without a network, uses the version that was loaded last. */
 export async function loadStandard(itemId: Id): Promise<ItemStandard> {
   try {
     return requireData(await getMeasurementItem(itemId));
@@ -14,7 +14,7 @@ export async function loadStandard(itemId: Id): Promise<ItemStandard> {
   }
 }
 
-/** Whoever chooses items may measure them where there is no network. */
+/** Loads the standards early, because there may be no network at the place of the measurement. */
 export const fetchStandards = (itemIds: readonly Id[]): void => {
   for (const itemId of itemIds) loadStandard(itemId).catch((error) => logError('standard of an item', error));
 };

@@ -1,12 +1,12 @@
 import { platformName } from '#/platform/client';
 
-/** The keys for it: those that iPhones have for numbers lack the minus. */
+/** The keyboard for readings. On iPhones, the number keyboard has no minus. */
 export const numberKeys =
   platformName === 'ios' ? ({ keyboardType: 'numbers-and-punctuation' } as const) : ({ inputMode: 'decimal' } as const);
 
 /**
- * What was typed into a field for numbers, as it is judged: with a point for whatever the keyboard has in its place.
- * Nothing stands for a text that is no number and cannot become one; the field then stays as it was.
+ * Normalizes the text of a number field, for example a decimal comma to a point. Returns undefined if the text can't
+ * become a number; the field then keeps its former text.
  */
 export const typedNumber = (text: string): string | undefined => {
   const plain = text.normalize('NFKC').replace(/[,。]/g, '.').replace(/[−–—]/g, '-').trim();

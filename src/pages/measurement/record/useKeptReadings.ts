@@ -4,8 +4,8 @@ import { dropReadings, keepReadings } from '../bill/keptReadings';
 import type { ItemInput } from './ItemInput';
 
 /**
- * Writes every change to the device at once, one write after the other, so that whatever ends the client takes no more
- * than the last key press. Readings that were saved or given up go from there.
+ * Stores every change on the device at once, so that at most the last key press is lost if the client ends. Writes run
+ * one after the other. Saved or discarded readings are removed.
  */
 export function useKeptReadings(input: ItemInput, key: string): void {
   useEffect(() => {

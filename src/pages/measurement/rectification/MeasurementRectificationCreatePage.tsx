@@ -62,7 +62,7 @@ const fields = (bill: MeasurementBill, files?: readonly MediaFile[]): Field[] =>
   },
 ];
 
-/** Lets the user choose somebody else of the responsible firm, who has not been asked yet. */
+/** Lets the user choose another person of the responsible firm to whom the bill wasn't assigned yet. */
 function chooseAssignee(bill: MeasurementBill, navigation: Navigator, take: (person: Person) => void) {
   const { constructionCompanyId, responsibleUserId } = bill.inspectionInfo;
   const assigned = assigneesOf(bill).map(({ userIdTo }) => userIdTo);
@@ -119,11 +119,11 @@ const Details = ({ detail }: { detail: MeasurementBill }) => <MeasurementDetailV
 interface Params {
   qualityCheckListId: Id;
   createType?: string;
-  /** Photos that the opener has already. */
+  /** Photos that the page before has already taken. */
   files?: readonly MediaFile[];
 }
 
-/** What was done about the readings that had failed. A review measures them again. */
+/** The form for the rectification of failed readings. They are measured again in a review. */
 export default function MeasurementRectificationCreatePage({ navigation, route }: StepPageProps<Params>) {
   const { qualityCheckListId: id, createType, files } = route.params;
   if (createType === CREATE_TYPE_REVIEW) {

@@ -15,7 +15,7 @@ interface Props {
   isReview?: boolean;
 }
 
-/** The items on which a verdict rests; each leads back to its readings. */
+/** The measured items with their results. A press opens the readings. */
 export const MeasuredItems = ({ billId: id, records, isReview }: Props) => (
   <View style={styles.items}>
     {records.map(({ itemId, itemName, isOk = null }) => (

@@ -29,7 +29,7 @@ import { forgetSettled, useSettling, withSettled } from './settledResult';
 
 interface Props {
   navigation: Navigator & FormNavigation;
-  /** `edit` changes only what has to be rectified. */
+  /** `edit` changes only the data of the rectification. */
   route: { key: string; name: string; params: RecordFormParams & { id: Id; edit?: boolean } };
 }
 
@@ -80,7 +80,7 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     page: { key: route.key, name: route.name },
     params: route.params,
     question: 'editing',
-    // What failed is mended, unless the user says otherwise.
+    // By default, failed items have to be rectified.
     makeFields: (made) => {
       if (isOk === true) return [];
       const fields = rectifyFields(made, bill);
@@ -117,7 +117,7 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
   );
 }
 
-/** The outcome of a measurement, and what becomes of what failed. */
+/** The result of a measurement, and the rectification if it has failed. */
 export default function MeasurementResultPage(props: Props) {
   const { navigation, route } = props;
   const { id, edit } = route.params;
@@ -128,11 +128,11 @@ export default function MeasurementResultPage(props: Props) {
     if (!bill) return <PendingView error={error} onRetry={retry} />;
     const { inspectionInfo: info } = bill;
     if (isTaken || info.qcState === QC_STATE_STAGED) {
-      // Another verdict asks for other fields.
+      // A new key, because another result needs other fields.
       const key = String(judgeBill(info.items));
       return <ResultForm key={key} {...props} opened={bill} onTaken={() => setIsTaken(true)} onClosed={setRest} />;
     }
-    // The answer to its submission may have been lost.
+    // The bill may already be submitted although the server's reply was lost.
     return (
       <PassedRecord state={toQcStateShow(info)} rest={rest}>
         <MeasurementDetailView bill={bill} readonly />

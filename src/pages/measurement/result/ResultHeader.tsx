@@ -6,7 +6,7 @@ import { AppText } from '#/widgets/AppText';
 import { placeOf } from '../bill/texts';
 import { VerdictStamp } from '../bill/VerdictStamp';
 
-/** The verdict on everything that was measured, and where that was. */
+/** The result of the whole measurement, with its place. */
 export const ResultHeader = ({ isOk, bill }: { isOk: Verdict; bill: MeasurementInfo }) => (
   <View style={styles.band}>
     <View style={styles.texts}>

@@ -8,7 +8,7 @@ import { hasUnsaved } from '../bill/keptReadings';
 import { lastPlace } from '../bill/lastPlace';
 import { judgeBill } from '../judging';
 
-/** The pages on which one measurement is made; all of them close when it is submitted. */
+/** The pages of a measurement. All of them are closed when it is submitted. */
 const flow = [
   'MeasurementBasicInfoPage',
   'MeasurementRecordListPage',
@@ -18,7 +18,7 @@ const flow = [
   'MeasurementReviewResultPage',
 ];
 
-/** Opens a page that needs the verdict on all items, once there is one. */
+/** Opens a page that needs the result. All items must be measured and saved before. */
 export async function openWithResult(
   page: PageName,
   id: Id,
@@ -30,7 +30,7 @@ export async function openWithResult(
   else storage.pushNext(null, page, { ...params, id });
 }
 
-/** Goes back to where the measurement was begun. */
+/** Closes all pages of the measurement. */
 export function closeFlow(): void {
   lastPlace.moveOn();
   const names =

@@ -16,7 +16,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 interface Unit {
   id: Id;
   name?: string;
-  /** Names the firm's part in the project, by which its people are asked for. */
+  /** The id of the firm in the project, with which its people are loaded. */
   coperationId?: Id;
 }
 
@@ -26,19 +26,19 @@ interface Person {
   title?: string;
 }
 
-/** The first day that a deadline can have. */
+/** The earliest possible deadline. */
 const firstDay = () => dayFromToday(deadlineSettings().configDateScope.dayOffset === 0 ? 1 : 0);
 
 const pastDeadline = () => t('整改期限不能早于当前日期！');
 
-/** Says what a result lacks, or what is wrong with it. */
+/** Shows which values are missing, or that the deadline is in the past. */
 export const tellMissing = (problems: readonly string[]): void =>
   Toast.info(
     problems.find((one) => one === pastDeadline()) ?? t('您还未选择{{names}}!', { names: problems.join('、') }),
     2,
   );
 
-/** Whether something has to be mended, and until when. */
+/** Whether a rectification is needed, and its deadline. */
 export const deadlineField = (needRectification: boolean, date?: Time): Field =>
   viewField('RectificationDateView', {
     dataKey: 'deadline',
@@ -69,7 +69,7 @@ type Responsible = Pick<
 
 const KEY = 'measurementResponsible';
 
-/** Who had to mend the last bill: mostly the next one is his as well. */
+/** The responsible firm and person of the last bill, who are usually responsible for the next one too. */
 export const lastResponsible = {
   get: () => LocalDataCacheProject.getProjectData<Responsible>(KEY, {}),
   set: (values: Values): void => {
@@ -86,14 +86,14 @@ export const lastResponsible = {
   },
 };
 
-/** Which firm mends it, and who of its people. */
+/** The responsible firm, and one of its people. */
 const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
   const isRemembered = !bill.constructionCompanyId;
   const responsible = isRemembered ? lastResponsible.get() : bill;
   const { constructionCompanyId, constructionCompanyName, responsibleUserId, responsibleUserName } = responsible;
   const isAsked = () => isNeeded(form.find('deadline')?.value ?? {});
   const unitOf = () => form.find('unit')?.value as Unit | undefined;
-  /** A stored bill names the firm without its part in the project. */
+  /** A stored bill contains the firm without its id in the project, so look it up. */
   const loadPeople = async (): Promise<Person[]> => {
     const chosen = unitOf();
     if (!chosen) return [];
@@ -137,7 +137,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
       convertProps: (_field, { constructionCompanyId: unit }) => ({ unit }),
       render: (field, change) => (
         <ChoiceRow
-          // Another firm has other people.
+          // A new key, because another firm has other people.
           key={String(unitOf()?.id)}
           title={t('责任人')}
           showStar
@@ -158,7 +158,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
   ];
 };
 
-/** What becomes of a bill that failed. */
+/** The fields for a bill that has failed. */
 export const rectifyFields = (form: Form, bill: MeasurementInfo): Field[] => [
   deadlineField(true, bill.lastRectificationDate),
   ...unitFields(form, bill),

@@ -15,7 +15,7 @@ beforeEach(() => {
   forgetSettled();
 });
 
-test('whoever comes back to a result after choosing another firm does not find the person of the last one', async () => {
+test("after another firm was chosen, a reopened result doesn't contain the person of the former firm", async () => {
   lastResponsible.set({ constructionCompanyId: 200, responsibleUserId: 41, responsibleUserName: '李工' });
   const form = open();
   expect(form.loadData().values).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 41 });

@@ -7,7 +7,7 @@ import type { Verdict } from '#/services/measurement';
 const KEY = 'measurementResult';
 
 interface Settled {
-  /** Of the bill, or of its review. */
+  /** The id of the bill or of its review. */
   id: Id;
   isOk: Verdict;
   values: Values;
@@ -15,17 +15,17 @@ interface Settled {
 
 const read = (): Settled | null => LocalDataCacheProject.getProjectData<Settled | null>(KEY, null);
 
-/** Fields that begin with what was settled before. Whether something has to be mended follows another verdict anew. */
+/** Fills the fields with the values that were entered before. If the result has changed, the deadline is reset. */
 export const withSettled = (id: Id, isOk: Verdict, fields: Field[]): Field[] => {
   const settled = read();
   if (!settled || !sameId(settled.id, id)) return fields;
   const isOpen = ({ dataKey }: Field) => dataKey === 'deadline' && settled.isOk !== isOk;
-  // Null stands for what was emptied.
+  // Null means that the user has cleared the field.
   const isSettled = (field: Field) => settled.values[field.dataKey] !== undefined && !isOpen(field);
   return fields.map((field) => (isSettled(field) ? { ...field, value: settled.values[field.dataKey] } : field));
 };
 
-/** Whoever goes back from a result to correct a reading loses nothing of it, and is not asked. */
+/** Stores the entered values, so that the user can go back and correct a reading without losing them or being asked. */
 export function useSettling(form: Form, id: Id, isOk: Verdict, isOn = true): void {
   useEffect(() => {
     if (!isOn) return undefined;
@@ -38,5 +38,5 @@ export function useSettling(form: Form, id: Id, isOk: Verdict, isOn = true): voi
   }, [form, id, isOk, isOn]);
 }
 
-/** The bill is submitted or gone. */
+/** Call this when the bill was submitted or deleted. */
 export const forgetSettled = (): void => LocalDataCacheProject.setProjectData(KEY, null);

@@ -16,7 +16,7 @@ interface Props {
   route: { params: { item?: { value?: { id: Id } }; inspectionDetail?: { id: Id } } };
 }
 
-/** The items that had failed, to be measured again. */
+/** The failed items, which are measured again. */
 export default function MeasurementReviewCreatePage({ navigation, route }: Props) {
   const { item, inspectionDetail } = route.params;
   const { id = '' } = item?.value ?? inspectionDetail ?? {};
@@ -29,7 +29,7 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
       onBack={() => storage.goBack(navigation)}
       error={error}
       onRetry={retry}
-      // Something has to be measured before there is a review to go on with.
+      // At least one item must be measured before the user can continue.
       actions={(review?.id || review?.items) && !isPassed ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []}
     >
       {bill && isPassed && <PassedBill bill={bill} />}

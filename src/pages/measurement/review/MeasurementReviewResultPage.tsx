@@ -66,7 +66,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       const body = { baseInfo: { inspectionId: id, rectificationId }, stateInfo, records };
       let reply: Written = {};
       const submit = async () => {
-        // It takes the place of what was begun without a network, and its page along.
+        // Use the key of a queued review, so that this one replaces it.
         const { id: submitKey = made.submitKey } = (await waitingReview(review)) ?? {};
         const close = formPages.addAs(submitKey, made.submitKey);
         const sending = editSubmitMeasurementReview(storage.loadProject(), review.id, body, submitKey);
@@ -76,7 +76,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       onTaken();
       forgetReadings(id, records);
       forgetSettled();
-      // The next review of the bill begins anew.
+      // The next review of the bill starts without the data of this one.
       keepReview(undefined);
       closeBill();
       tellSubmitted(reply);
@@ -93,14 +93,14 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
   );
 }
 
-/** The outcome of measuring again, and whether something is still to be mended. */
+/** The result of a review, and whether another rectification is needed. */
 export default function MeasurementReviewResultPage(props: Props) {
   const { navigation, route } = props;
   const { bill, isPassed, review, records, error, retry } = useReview(route.params.id);
   const [isTaken, setIsTaken] = useState(false);
   const content = () => {
     if (error || !bill || !records || !review) return <PendingView error={error} onRetry={retry} />;
-    // Another verdict asks for other fields.
+    // A new key, because another result needs other fields.
     const key = String(judgeBill(records));
     return <ReviewForm key={key} {...props} {...{ bill, review, records }} onTaken={() => setIsTaken(true)} />;
   };
