@@ -11,7 +11,16 @@ import { isRefused } from '../../projectQueues/serverRequests';
 import { kindOf } from '../BillStore';
 import { presentPlace, renewBill } from '../downloadBills';
 import { answerTodo, copyOf, isNews, tidyEntries } from './copies';
-import { type Entries, type Entry, isDeletion, isOlder, type Row, type SentForm, withEntries } from './entries';
+import {
+  type Entries,
+  type Entry,
+  isAhead,
+  isDeletion,
+  isOlder,
+  type Row,
+  type SentForm,
+  withEntries,
+} from './entries';
 
 /** The server goes on working on a change after it has answered. */
 const SOON = 3000;
@@ -55,7 +64,7 @@ export const noteMissing = async (entries: Entries, dataType: string, rows: read
   const folder = userFolder();
   for (const row of rows) {
     const { changes = [], row: known } = entries.find(dataType, row.id) ?? {};
-    if (changes.length || isOlder(row, known)) continue;
+    if (changes.some((form) => isAhead(form, row)) || isOlder(row, known)) continue;
     await add(entries, { dataType, formId: row.id, url: '', method: 'DELETE', answer: undefined }, folder, true);
     renewSoon();
   }
@@ -100,8 +109,9 @@ const renewChanged = async (): Promise<void> => {
       const isThere = await renewCopy(entry, place);
       await withEntries(async (entries) => {
         if (isThere === false) return entries.forget(entry);
-        // Without a copy nothing is left for the next start: lists tell the rest.
-        if (isThere) entry.changes = entry.changes.filter((form) => !known.includes(form));
+        // Without a copy nothing is left for the next start, and until then what no list has told.
+        const counts = (form: SentForm) => !isThere && isAhead(form, entry.row ?? {});
+        entry.changes = entry.changes.filter((form) => !known.includes(form) || counts(form));
         return entries.keep(entry, isThere === true && (await isNews(entry, place)));
       }, place.owner);
     } catch (error) {

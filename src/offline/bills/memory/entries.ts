@@ -25,7 +25,7 @@ export interface Entry {
   row?: Row;
   /** All that its page last had. The device keeps that with its copies. */
   detail?: unknown;
-  /** In order, until the server tells all of the record again. */
+  /** In order, until the device's copies have them. */
   changes: SentForm[];
   /** Whether the device keeps it, for the next start. */
   isKept?: boolean;

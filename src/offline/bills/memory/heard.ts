@@ -18,7 +18,16 @@ import { infoIn } from '../infoIn';
 import { Query, selectBills, wasOpened } from '../selectBills';
 import { noteMissing } from './changed';
 import { copiesHere, copyOf, isNews, reopenTodo } from './copies';
-import { type Entries, isAhead, isDeletion, isOlder, type Row, withEntries } from './entries';
+import {
+  type Entries,
+  type Entry,
+  isAhead,
+  isDeletion,
+  isOlder,
+  type Row,
+  type SentForm,
+  withEntries,
+} from './entries';
 import { isUntouched, pathOf, rowsIn } from './known';
 
 /** What is checked at the places of a type is kept beside the records, by the id of the type. */
@@ -51,6 +60,16 @@ const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) =>
   });
 };
 
+/**
+ * What the server tells of a record is there, unless its user has deleted it just now. It holds all forms that were sent
+ * when nobody here knew the record's time: those that made it, or went out from another project.
+ */
+const settle = (entry: Entry, row: Row): void => {
+  const counts = (form: SentForm) => !isDeletion(form) || (form.since !== undefined && isAhead(form, row));
+  entry.changes = entry.changes.filter(counts);
+  for (const form of entry.changes) form.since ??= 0;
+};
+
 type Missing = (entries: Entries) => Promise<readonly Row[]>;
 
 /** What a list shows, and what it should show by all that is known, but does not. */
@@ -61,10 +80,7 @@ const hearRows = (dataType: string, rows: readonly Row[], missing: Missing): Pro
       const entry = entries.at(dataType, row.id);
       if (isOlder(row, entry.row)) continue;
       entry.row = row;
-      // What is listed is there.
-      entry.changes = entry.changes.filter((form) => !isDeletion(form));
-      // Nobody knew the record yet when a form about it was sent from another project.
-      for (const form of entry.changes) if (form.formId) form.since ??= row.updateTime;
+      settle(entry, row);
       await reopenTodo(dataType, row, place.owner);
       await entries.keep(entry, await isNews(entry, place));
     }
@@ -84,11 +100,12 @@ const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
   return withEntries(async (entries) => {
     const entry = entries.at(dataType, row.id);
     if (isOlder(row, entry.row)) return;
-    const known = entry.row ?? (await copyOf(dataType, row.id, place));
+    const maker = entry.changes.find(({ formId }) => !formId);
+    const known = entry.row ?? (await copyOf(dataType, row.id, place)) ?? maker?.body;
     Object.assign(entry, { row: { ...sectionOf(known), ...row }, detail });
     // What was changed may not be forgotten before the copies know of it.
     await renewCopies?.();
-    entry.changes = entry.changes.filter((form) => form.since !== undefined && isAhead(form, row));
+    settle(entry, row);
     await reopenTodo(dataType, row, place.owner);
     await entries.keep(entry, await isNews(entry, place));
   }, place.owner);

@@ -322,6 +322,49 @@ const rectifyElsewhere = async ({ id }: Kind): Promise<void> => {
 
 const all = '/quality/2001/qualityInventory/all?page=0&size=30';
 
+/** A new bill of the present user, who has a network. */
+const makeBill = async (): Promise<number> => {
+  const [{ id: _id, ...words } = { id: 0 }] = await rows(all);
+  const waiting = { dataType: 'quality', taskName: '', title: '', content: '' };
+  const url = '/quality/2001/qualityInspection/commit';
+  const { data } = await bills().writeBill(url, { method: 'POST', body: words, proof: 'id', waiting });
+  return Number(Object(data).id ?? data);
+};
+
+test('a bill that its user has made comes to those that he has taken along, though he reads it at once', async () => {
+  const kind = kinds.quality as Kind;
+  await inspector();
+  await ways.download?.('quality', kind);
+  const id = await makeBill();
+  const detail = `/quality/2001/qualityInventory/${id}/detail`;
+  await read(detail);
+  await isNoted(kind);
+  await client.keepRenewing();
+  expect(await withoutServer(async () => Object(await read(detail)).inspectionInfo?.id)).toEqual(always(id));
+});
+
+test.each<[string, () => Promise<number>]>([
+  ['made', async () => inspector().then(makeBill)],
+  [
+    'answered',
+    async () => {
+      const { login, change, id } = kinds.quality as Kind;
+      await login();
+      await change(id);
+      return id;
+    },
+  ],
+])('a bill that its user has %s has gone once its list shows it no more', async (_case, work) => {
+  const id = await work();
+  const isThere = async () => (await rows(all)).some((row) => row.id === id);
+  expect(await isThere()).toBe(true);
+  const colleague = await server.as('zhanggong');
+  expect((await colleague(`/quality/2001/qualityInspection/${id}`, { method: 'DELETE' })).status).toBe(200);
+  expect(await isThere()).toBe(false);
+  await isNoted(kinds.quality as Kind);
+  expect(await withoutServer(isThere)).toEqual(always(false));
+});
+
 test('a form that was sent from another project counts until its bill has changed once more', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
