@@ -371,3 +371,15 @@ test('a queue that cannot be read is an error, not an empty one', async () => {
   await writeFile(file?.path ?? '', '{"place":1,"item":{"id":"x"}}');
   expect((await forms()).taskItems).toEqual([{ id: 'x' }]);
 });
+
+test('whoever waits for one form does not wait for all that go out just then', async () => {
+  const { sendNow } = require('./sendForms') as typeof import('./sendForms');
+  const keys = ['first', 'second', 'third', 'last'];
+  for (const submitKey of keys) {
+    await client.saveCacheForm({ url: '/admin/users/currentuser', method: 'GET', submitKey });
+  }
+  const queue = await forms();
+  await queue.startAllTask(client.TaskItemStates.all);
+  expect(await sendNow('last')).toBe(true);
+  expect(queue.taskItems.filter(client.isSent).map(({ id }) => id)).toEqual(['first', 'last']);
+});

@@ -60,9 +60,9 @@ export const sendNow = async (id: string): Promise<boolean> => {
   if (!form) return true;
   // What he has written before about the same record goes first; for all others he need not wait.
   const ahead = aheadOf(form, formDataTask.taskItems).filter((one) => !isRefused(one));
-  for (const one of ahead) await formDataTask.startTask(one);
+  for (const one of ahead) await formDataTask.startTask(one, undefined, true);
   await new Promise<void>(
-    (end) => void formDataTask.startTask(form, (_ok, message) => (message || !isOnItsWay(form)) && end()),
+    (end) => void formDataTask.startTask(form, (_ok, message) => (message || !isOnItsWay(form)) && end(), true),
   );
   if (isRefused(form)) throw new RequestError(form.errorMsg ?? t('提交失败'));
   return isSent(form);

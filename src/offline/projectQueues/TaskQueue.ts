@@ -55,6 +55,8 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   private readonly store: ItemStore<Item>;
   /** States of the items that wait or run, from before they were started. */
   private readonly earlier = new WeakMap<Item, TaskItemState>();
+  /** Their user waits for these, so that they go before all others. */
+  private readonly awaited = new WeakSet<Item>();
   private loading?: Promise<unknown>;
 
   constructor(
@@ -116,7 +118,8 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   }
 
   nextTask(): Item | undefined {
-    return this.taskItems.find((item) => isEqual(item.taskItemState, waiting));
+    const items = this.taskItems.filter((item) => isEqual(item.taskItemState, waiting));
+    return items.find((item) => this.awaited.has(item)) ?? items[0];
   }
 
   /** Adds items at the end; one with a known id takes the place of the earlier one. They are stored when this resolves. */
@@ -185,9 +188,10 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   }
 
   /** Starts one item again; null when the queue does not hold it. */
-  async startTask({ id }: Pick<Item, 'id'>, report?: Report): Promise<true | null> {
+  async startTask({ id }: Pick<Item, 'id'>, report?: Report, isAwaited = false): Promise<true | null> {
     const item = this.findTask(id);
     if (!item) return null;
+    if (isAwaited) this.awaited.add(item);
     this.start([item], report);
     return true;
   }
@@ -257,6 +261,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   private settle(item: Item, state: TaskItemState): void {
     item.taskItemState = state;
     this.earlier.delete(item);
+    this.awaited.delete(item);
   }
 
   private async runItem(item: Item): Promise<boolean> {
