@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 
-/** Rows that a portal's menu places on the settings page by their names. */
+/** Rows that a portal's menu can place on the settings page by name. */
 const SettingItemViews = {
   SettingRowItemView: part('SettingRowItemView'),
   CleanItemView: part('CleanItemView'),
@@ -20,7 +20,7 @@ const SettingItemViews = {
   BottomRadiusItemView: part('BottomRadiusItemView'),
 };
 
-/** The rows of the newer home are the same under names of its own. */
+/** The newer home uses the same rows under names of its own. */
 const newerItemViews = {
   BottomRadiusItemViewV6: SettingItemViews.BottomRadiusItemView,
   ChangePwdItemViewV6: SettingItemViews.ChangePwdItemView,
@@ -36,12 +36,12 @@ const newerItemViews = {
 
 const moduleConfig = lazyParts(() => import('./system/customConfig/ModuleConfigPage'));
 
-/** What support and developers try on a device; older names lead to the page that has such trials now. */
+/** Test pages for support and developers. Older names open the page that now contains the test. */
 const components = lazyPage(() => import('./system/trials/ComponentDemoPage'));
 const webPages = lazyPage(() => import('./system/trials/H5DemoPage'));
 const network = lazyPage(() => import('./system/trials/NetworkDemoPage'));
 
-/** The user's own tab, his account, and what the client says about itself. */
+/** The user's own tab, the account, and information about the client. */
 export const settings = {
   pages: {
     MySettingPage: part('MySettingPage'),

@@ -1,4 +1,4 @@
-/** The settings page with its rows. It loads in one go, so that the rows appear together. */
+/** The settings page and its rows. They are loaded together, so that all rows appear at once. */
 export { MySettingPage } from './page/MySettingPage';
 export { MySettingPageV5 } from './page/MySettingPageV5';
 export { SettingsScreen } from './page/SettingsScreen';

@@ -7,7 +7,7 @@ import { type Feedback, feedbacks } from '#/services/account';
 import { reachesServer } from '#/transport/network/connection';
 import { noNetwork } from '#/transport/silence';
 
-/** Only its beginning is checked, since addresses are more varied than any pattern. */
+/** Checks only the beginning, because addresses vary more than any pattern can cover. */
 const email = /^[A-Za-z0-9_.+-]+@[A-Za-z0-9_-]+(.[A-Za-z0-9_-])+/;
 
 const line = (dataKey: keyof Feedback, title: string, missing: string, check?: (text: string) => string | undefined) =>
@@ -29,7 +29,7 @@ const send = async (feedback: object): Promise<void> => {
   if (!reply) throw new Error('no answer');
 };
 
-/** What a user wants to tell whoever runs the platform. */
+/** The form for feedback to the operator of the platform. */
 export default function FeedbackPage(props: StepPageProps) {
   const wrong = t('请输入合法邮箱');
   return (

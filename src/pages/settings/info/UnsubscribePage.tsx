@@ -5,7 +5,7 @@ import type { MenuNavigation } from '#/shell/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
 
-/** Accounts are cancelled outside the client; this page says how. */
+/** Accounts cannot be cancelled in the client, so this page explains how to do it. */
 export default function UnsubscribePage({ navigation }: { navigation: MenuNavigation }) {
   return (
     <View style={styles.page}>

@@ -11,7 +11,7 @@ interface Props {
   route: { params: { url: string; callback: (url: string) => void } };
 }
 
-/** Shows one picture, which the user takes or leaves. */
+/** Shows a picture, which the user can use or reject. */
 export default function UseImagePage({ navigation, route }: Props) {
   const { url, callback } = route.params;
   const use = () => {

@@ -14,7 +14,7 @@ import { BottomRadiusItemView, TopRadiusItemView } from '../rows/cardEnds';
 import { SettingSection } from './SettingSection';
 import { SettingsList } from './SettingsList';
 
-/** The way out has its place at the foot, wherever the menu names it. */
+/** The logout button is at the bottom, wherever the menu places it. */
 const withoutLogout = (entries: SettingEntry[]): SettingEntry[] =>
   entries
     .filter(({ type }) => !type?.startsWith('LogoutItemView'))
@@ -22,17 +22,17 @@ const withoutLogout = (entries: SettingEntry[]): SettingEntry[] =>
 
 interface Props {
   navigation: MenuNavigation;
-  /** A tab has no way back, and is named by its place. */
+  /** A tab has no back button and needs no title. */
   isTab: boolean;
   entries: SettingEntry[];
   avatar: ReactNode;
   userLine: string;
-  /** Behind the account. */
+  /** Shown behind the account. */
   picture?: ReactNode;
   foot: ReactNode;
 }
 
-/** Settings on a card below the account, and the way out at the foot. */
+/** The settings on a card below the account, with the logout button at the bottom. */
 export function CardSettingsPage({ navigation, isTab, entries, avatar, userLine, picture, foot }: Props) {
   const { top } = useSafeAreaInsets();
   const tint = { color: AppTheme.navBarTintColor };

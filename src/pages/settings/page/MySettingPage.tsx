@@ -16,22 +16,22 @@ export interface SettingsPageProps {
   navigation: MenuNavigation;
   route?: { params?: { menuId?: Id } };
   menuId?: Id;
-  /** Given by the home frame: counts the loads of the menu since the page was built. */
+  /** Set by the home frame. Counts how often the menu has been loaded since the page was created. */
   menuUpdate?: number;
 }
 
-/** The entries of the page; they follow the menu when the home loads it anew. */
+/** The entries of the page. They are updated when the home loads the menu again. */
 export const useSections = (
   { menuId, route, menuUpdate }: SettingsPageProps,
   offersTenants: boolean,
   menuItems?: SettingEntry[],
 ) => {
   const id = menuId ?? route?.params?.menuId;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the count stands for the stored menu
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `menuUpdate` changes with the stored menu
   return useMemo(() => loadSections(menuItems ?? id, offersTenants), [menuItems, id, offersTenants, menuUpdate]);
 };
 
-/** Who is logged in: "张工(13800000001)". */
+/** The name and contact of the user, such as "张工(13800000001)". */
 const accountTitle = (): string => {
   const account = storage.loadUserInfo()?.accountInfo;
   if (!account) return t('我');
@@ -39,7 +39,7 @@ const accountTitle = (): string => {
   return name ? `${name}(${phone || loginName})` : phone || loginName;
 };
 
-/** The user's own tab, and the settings as a page. */
+/** The settings, as the user's own tab or as a page. */
 export function MySettingPage(props: SettingsPageProps) {
   const { navigation, menuUpdate } = props;
   const isTab = menuUpdate !== undefined;

@@ -8,7 +8,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** The column of all settings pages. An empty field at its end hides the way to the page for trials. */
+/** The list on all settings pages. Repeated taps on the empty area at its end open the test pages. */
 export function SettingsList({ header, children }: Props) {
   const tap = useHiddenDoor(6, 3000);
   return (

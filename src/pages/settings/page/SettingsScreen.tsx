@@ -14,7 +14,7 @@ import { type SettingsPageProps, useSections } from './MySettingPage';
 const initialsOf = (name: string): string => (/^\w/.test(name) ? name.charAt(0).toUpperCase() : name.slice(-2));
 
 interface Props extends SettingsPageProps {
-  /** The settings of a menu that the session does not keep. */
+  /** Settings from a menu that the session does not store. */
   menuItems?: SettingEntry[];
   picture?: ReactNode;
 }

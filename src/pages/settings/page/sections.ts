@@ -36,7 +36,10 @@ const otherProjects = (): SettingEntry => ({
 
 const logOut: SettingEntry = { type: 'LogoutItemView', id: 'id_LogoutItemView', local: true };
 
-/** The client's own settings, then those of the portal's menu. Without a menu the user must still get on, or out. */
+/**
+ * The client's own settings, followed by those of the portal's menu. If there is no menu, the user can still change
+ * projects and log out.
+ */
 export const loadSections = (menu: Id | SettingEntry[] | undefined, offersTenants: boolean): SettingEntry[] => {
   const own = [
     ...(offersTenants && storage.hasSeveralTenants() ? [switchTenant()] : []),

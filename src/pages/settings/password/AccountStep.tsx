@@ -22,11 +22,11 @@ interface Props {
   readOnly?: boolean;
   problem: string;
   run: (task: () => Promise<string | undefined>) => Promise<void>;
-  /** A code is on its way to the account's phone. */
+  /** Called when a code has been sent to the account's phone. */
   onDone: () => void;
 }
 
-/** Asks for the account and for two captchas, and has a code sent. */
+/** Asks for the account and for two captchas, and requests a code. */
 export function AccountStep({ userName, setUserName, readOnly, problem, run, onDone }: Props) {
   const [captcha, setCaptcha] = useState('');
   const [picture, setPicture] = useState<{ uri: string; signupKey: string } | null>(null);
@@ -34,7 +34,7 @@ export function AccountStep({ userName, setUserName, readOnly, problem, run, onD
   const captchaInput = useRef<{ focus(): void }>(null);
 
   const loadPicture = useCallback(async () => {
-    // The digits belong to the picture that goes.
+    // The typed digits belong to the previous picture.
     setCaptcha('');
     try {
       const next = await forgotCaptchaUrl();

@@ -6,7 +6,7 @@ import { TextInputPassword } from '#/widgets/inputs/TextInputs';
 
 interface Props {
   defaultValue?: string;
-  /** The label, which lies in the field until it is used. */
+  /** The label, which is shown inside the field until it is used. */
   animateText?: string;
   onChangeText?: (text: string) => void;
   textStyle?: StyleProp<TextStyle>;

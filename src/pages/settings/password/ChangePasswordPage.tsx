@@ -35,7 +35,7 @@ const goOn = (): void => {
   });
 };
 
-/** Makes a new user replace the password that he was handed. Whoever leaves without doing so is logged out. */
+/** Requires a new user to replace the initial password. Leaving the page without doing so logs the user out. */
 export default function ChangePasswordPage({ navigation, route }: Props) {
   const { oldPassword = '' } = route.params ?? {};
   const [password, setPassword] = useState('');

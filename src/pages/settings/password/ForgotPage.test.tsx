@@ -14,7 +14,7 @@ afterAll(() => {
 const code = '/uaa/user/password/forgot/code';
 const reset = '/uaa/user/password/forgot/reset';
 
-test('on a phone the captcha leads to a code, and the code to a new password', async () => {
+test('on phones, the captcha leads to a code, and the code to a new password', async () => {
   const { default: ForgotPage } = require('./ForgotPage') as typeof import('./ForgotPage');
   const { sliderCaptcha } = require('./sliderCaptcha') as typeof import('./sliderCaptcha');
   sliderCaptcha.show = async () => 'proof';
@@ -37,7 +37,7 @@ test('on a phone the captcha leads to a code, and the code to a new password', a
 
   type('账户名', '13800000001');
   fireEvent(screen.getByLabelText('图片验证码'), 'submitEditing');
-  // The server drew other digits than those that were typed.
+  // The typed digits do not match those of the server.
   await waitFor(() => screen.getByText(/^账户名或图片验证码错误/));
 
   expect(screen.getByLabelText('图片验证码').props.value).toBe('');

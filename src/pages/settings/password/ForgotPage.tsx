@@ -18,7 +18,7 @@ interface Props {
   route: { params?: { title?: string; userName?: string; readOnly?: boolean } };
 }
 
-/** Resets a password without the old one: first the account proves itself, then the new password is set. */
+/** Resets a password without the old one. The user first verifies the account, then sets the new password. */
 export default function ForgotPage({ navigation, route }: Props) {
   const { title = t('密码管理'), userName: given = '', readOnly } = route.params ?? {};
   const [userName, setUserName] = useState(given);
@@ -30,14 +30,14 @@ export default function ForgotPage({ navigation, route }: Props) {
     setStep(next);
   };
 
-  // A swipe would leave the wizard, and the code that was sent with it.
+  // A swipe would close the wizard, and the code would be lost.
   useNoSwipeBack();
   useBackKey(navigation, () => {
     if (step === 2) goTo(1);
     return step === 2;
   });
 
-  /** One request at a time; the task answers with what went wrong. */
+  /** Runs one request at a time. The task returns an error message if it fails. */
   const run = useOneAtATime(async (task: () => Promise<string | undefined>) => {
     Keyboard.dismiss();
     try {

@@ -21,7 +21,7 @@ interface Props {
 
 const rule = '请将新密码设置为8-16位，数字/字母/符号至少包含两种，不能与旧密码相同';
 
-/** Takes the code that was sent and the new password. */
+/** Asks for the code and the new password. */
 export function PasswordStep({ userName, problem, run, onDone }: Props) {
   const [code, setCode] = useState('');
   const [password, setPassword] = useState('');

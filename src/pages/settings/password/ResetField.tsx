@@ -15,12 +15,12 @@ interface Props {
   label: string;
   placeholder?: string;
   filled: boolean;
-  /** What is wrong with the text, below the field. */
+  /** The error message below the field. */
   error?: string;
   children: (props: InputProps) => ReactNode;
 }
 
-/** A field that shows its label once it is used. */
+/** A field that shows its label above the text once it is used. */
 export function ResetField({ label, placeholder = label, filled, error, children }: Props) {
   const [focused, setFocused] = useState(false);
   const line = error ? color.errorText : focused ? AppTheme.primaryColor : color.lineDay;

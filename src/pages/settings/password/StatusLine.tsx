@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 
-/** What went wrong last; it keeps its place while there is nothing to say. */
+/** The last error message. The line keeps its height while it is empty. */
 export const StatusLine = ({ text }: { text: string }) => (
   <AppText role="status" style={styles.text}>
     {text && t(text)}

@@ -1,4 +1,4 @@
-/** The captcha service's own script draws the picture with the piece to slide; the page tells the client how it went. */
+/** The script of the captcha service draws the sliding puzzle. The page reports the result to the client. */
 export const captchaPage = (captchaId: string): string => `<!doctype html>
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <style>body { margin: 0; padding: 16px; box-sizing: border-box }</style>

@@ -12,7 +12,7 @@ test.each([
   ['ab123', false],
   [`a${'1'.repeat(19)}`, true],
   [`a${'1'.repeat(20)}`, false],
-])('a reset to %s: %s', (password, expected) => {
+])('a reset accepts the password %s: %s', (password, expected) => {
   expect(isStrong(password, 6, 20)).toBe(expected);
 });
 
@@ -24,7 +24,7 @@ test.each([
   ['abcd1234', 'abcd1235', '两次输入的密码不一致'],
   ['demo1234', 'demo1234', '新密码不能与旧密码相同'],
   ['密码secret', '密码secret', undefined],
-])('in place of the first password %s, repeated as %s: %s', (password, repeated, expected) => {
+])('the initial password replaced by %s, repeated as %s: %s', (password, repeated, expected) => {
   expect(newPasswordProblem('demo1234', password, repeated)).toBe(expected);
 });
 

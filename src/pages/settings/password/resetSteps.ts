@@ -1,7 +1,7 @@
 import * as account from '#/services/account';
 import { LoginDataCache } from '#/services/session/loginDataCache';
 
-/** Why the server does not let an account go on, by the code inside its answer. */
+/** Error messages for accounts that the server refuses, by the code inside its reply. */
 const refusals: Record<string, string> = {
   111030: '账号尚未激活，激活短信发送失败，请稍后重试',
   111031: '账号未激活，已向该手机发送激活短信，请查收',
@@ -17,7 +17,7 @@ const innerCode = ({ responseData }: account.IdentityReply): string => {
   return String(data?.code ?? '');
 };
 
-/** Asks whether the account exists and the captcha was solved. Answers with the reason of a refusal. */
+/** Checks whether the account exists and the captcha is correct. Returns an error message if not. */
 export const checkIdentity = async (proof: string, userName: string): Promise<string | undefined> => {
   const reply = await account.captchaIdIdentity(proof, userName);
   if (!reply?.success) return '请求出错';
@@ -42,5 +42,5 @@ export const resetPassword = async (userName: string, code: string, password: st
   return undefined;
 };
 
-/** "138****0001"; a short name is shown whole. */
+/** Hides the middle, as in "138****0001". A short name is shown in full. */
 export const masked = (userName: string): string => userName.replace(/^(.{3}).*(.{4})$/, '$1****$2');

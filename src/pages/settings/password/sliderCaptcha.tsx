@@ -24,9 +24,9 @@ const ask = (): Promise<string | undefined> =>
     );
   });
 
-/** The captcha of an outside service: a picture with a piece to slide into place. Phones have it whose build names an id. */
+/** The sliding puzzle of an external captcha service. It is only available on phones, if the build has a captcha id. */
 export const sliderCaptcha: {
-  /** Resolves to what the server needs as proof; to nothing when the user gives up. */
+  /** Resolves to the proof for the server, or to undefined if the user cancels. */
   show?: () => Promise<string | undefined>;
 } = { show: platformName !== 'web' && loginSettings.captchaId ? ask : undefined };
 

@@ -7,7 +7,7 @@ import { openUrl } from '#/platform/shell';
 import { SettingRow, type SettingViewProps } from '#/shell/settingRows';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Anybody can print a code, so only the client's own pages open inside the client. */
+/** Anybody can create a code, so only the client's own pages open inside the client. */
 const follow = async (text: string, navigation: SettingViewProps['navigation']): Promise<void> => {
   emit('AppEventUpdate', `${t('扫描结果')} ${text}`);
   if (hasBridge(text)) storage.pushNext(navigation, 'ThirdPage', { title: t('扫描结果页面'), url: text });

@@ -35,7 +35,7 @@ export const UnsubscribeItemView = (props: SettingViewProps) => (
   />
 );
 
-/** Opens the module behind its entry, as the tiles of the home page do. */
+/** Opens the module of its entry, as the tiles of the home page do. */
 export const ThirdRowItemView = (props: SettingViewProps) => (
   <SettingRow
     {...props}

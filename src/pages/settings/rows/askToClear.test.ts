@@ -5,7 +5,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from './askToClear';
 
-test('nobody is asked to delete what he works with', async () => {
+test('data cannot be cleared while it is in use offline', async () => {
   storage.saveLastTenant('101');
   storage.saveProject(2001, '');
   const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();

@@ -5,8 +5,8 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /**
- * Asks before anything that the device keeps is removed, which is refused while a project is offline: its user works with
- * it. What is not sent yet matters more than the `note`.
+ * Asks before data is removed from the device. This is refused while a project is offline, because its data is in use.
+ * A warning about unsent forms replaces the `note`.
  */
 export const askToClear = async (
   question: string,

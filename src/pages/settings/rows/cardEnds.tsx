@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { color, radius } from '#/core/tokens';
 
-/** The rounded ends of a card whose rows lie between them. */
+/** The rounded ends of a card, above and below its rows. */
 export const TopRadiusItemView = () => <View style={[styles.end, styles.top]} />;
 export const BottomRadiusItemView = () => <View style={[styles.end, styles.bottom]} />;
 
-/** Sets the rows of a card apart. */
+/** The space between cards. */
 export const SpaceItemViewV6 = () => <View style={styles.space} />;
 
 const corner = radius.settingsCard;

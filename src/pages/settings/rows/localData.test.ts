@@ -19,7 +19,7 @@ beforeAll(async () => {
   client.storage.saveProject(2001, '');
 });
 
-test('documents that were downloaded from the lists count as stored, and go with the rest', async () => {
+test('documents that were downloaded from the lists count as stored data, and are cleared with it', async () => {
   const place = { containerId: '701', projectId: 2001, folderName: '项目文档' };
   const file = { fileId: '7021', name: '施工组织设计.pdf', size: 0, versionIndex: 1 };
   const transfers = client.fileTask();
@@ -32,7 +32,7 @@ test('documents that were downloaded from the lists count as stored, and go with
   expect([await transfers.isDownload(file), await client.downloadedSize()]).toEqual([null, 0]);
 });
 
-test('clearing what is stored leaves the forms that the server does not have yet, and no data counts as downloaded', async () => {
+test('clearing the stored data keeps unsent forms, and no data counts as downloaded afterwards', async () => {
   const { OfflineBasicData, TaskItemStates, TaskManager, loadBasicDataQuene, saveCacheForm } = client;
   expect(await client.countUnsentForms()).toBe(0);
   await saveCacheForm({ url: '/quality/2001/qualityInspection/commit', method: 'POST', body: { description: '渗水' } });
@@ -44,7 +44,7 @@ test('clearing what is stored leaves the forms that the server does not have yet
   await client.clearLocalData();
   expect(await client.localDataSize()).toBe('');
   expect(await client.countUnsentForms()).toBe(1);
-  // A visit to a fixed point waits elsewhere.
+  // Visits to fixed points are stored separately.
   const visits = await client.FixPointOfflineStore.open(2001);
   await visits.replace([{ task: { id: 8001 } }]);
   const props = { description: '护栏松动' };

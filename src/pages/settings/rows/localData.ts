@@ -7,7 +7,7 @@ import { clearCacheAll } from '#/transport/responseCache';
 
 const MEGABYTE = 1024 * 1024;
 
-/** How much the device keeps of the project, cut to two digits: "12.34M"; empty for nothing. */
+/** The size of the project's data on the device, cut to two digits: "12.34M". Empty if there is none. */
 export const localDataSize = async (): Promise<string> => {
   const sizes = [LocalDataFileLoader.cacheSize(), modelsSize(), new DirManager().videosSize(), downloadedSize()];
   const bytes = (await Promise.all(sizes)).reduce((total, one) => total + one, 0);
@@ -15,7 +15,7 @@ export const localDataSize = async (): Promise<string> => {
   return size > 0 ? `${size}M` : '';
 };
 
-/** Removes what the server can send again. Forms that wait to be sent stay. */
+/** Removes data that can be downloaded again. Unsent forms stay. */
 export const clearLocalData = async (): Promise<void> => {
   await Promise.all([clearCache(), clearDownloaded(), clearCacheAll()]);
 };

@@ -6,7 +6,7 @@ import { CleanStorageItemView } from './logoutViews';
 
 jest.mock('./localData', () => ({ clearLocalData: () => new Promise(() => undefined) }));
 
-test('whoever clears a shared device is logged out, though a download keeps the clearing waiting', async () => {
+test('clearing a shared device logs the user out, even if a download delays the clearing', async () => {
   storage.saveLoginToken('token', '9001');
   jest.spyOn(ActionModal, 'alertConfirm').mockImplementation((_question, _note, _cancel, leave) => leave?.onPress?.());
   const toLogin = jest.spyOn(storage, 'gotoLogin').mockImplementation();

@@ -14,7 +14,7 @@ import { clearLocalData } from './localData';
 
 const never = () => false;
 
-/** Who came from another system leaves there; a project in offline mode could not be entered again. */
+/** Users from another system log out there. In offline mode, the user could not enter the project again. */
 const canLogOut = (): boolean => !isOfflineModal() && !storage.ssoMode;
 
 export const LogoutItemView = ({ navigation }: SettingViewProps) =>
@@ -33,7 +33,7 @@ interface Look {
   logoutGround: string;
 }
 
-/** The foot of the settings in the newer themes and on the newer home, which differ in their colours. */
+/** The bottom of the settings in the newer themes and on the newer home, which use different colours. */
 const LogoutFoot = ({ navigation, look }: SettingViewProps & { look: Look }) =>
   canLogOut() && (
     <View style={styles.foot}>
@@ -68,13 +68,13 @@ export const LogoutItemViewV6 = (props: SettingViewProps) => {
   return <LogoutFoot {...props} look={look} />;
 };
 
-/** What is cleared is settled when that begins, so that the device may change hands before it ends. */
+/** Logs out without waiting. The data to clear is determined at the start, so the device can change hands earlier. */
 const clearAndLogOut = (navigation: SettingViewProps['navigation']): Promise<void> => {
   clearLocalData().catch((error: unknown) => logError('退出出错', error));
   return logout(navigation, true);
 };
 
-/** Leaves nothing of the user on a shared device but what he has not sent yet. */
+/** Removes all data of the user from a shared device, except for unsent forms. */
 export const CleanStorageItemView = ({ navigation }: SettingViewProps) => (
   <ActionButton
     text={t('退出登录')}

@@ -26,13 +26,16 @@ const deviceInfo = () => {
   return JSON.stringify({ ...appInfo(), brand, model, ...client }, null, 2);
 };
 
-/** Leads to where the user stands. Whoever tries it adds a login token: one in here would let anybody in who reads it. */
+/**
+ * Links to the current project. Testers add a login token themselves: with a token in the link, anybody who reads it
+ * could log in.
+ */
 const loginLinks = () => ({
   sso: `${BASE_URL}/app-m/index.html?sso=token&c=&p=${storage.loadProject('', true)}&t=${storage.getTenantId().replace(/^0$/, '')}`,
   app: `${BASE_CONFIG.APP_SCHEME}://wakeApp?code=&platform=${platformName}`,
 });
 
-/** What support asks for. */
+/** The information that support asks for. */
 export default function DeviceInfoPage({ navigation }: { navigation: MaybeNavigator }) {
   const { sso, app } = loginLinks();
   const blocks = [

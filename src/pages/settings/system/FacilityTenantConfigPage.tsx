@@ -16,7 +16,7 @@ const write = async (facilityConfig: ConfigRecord): Promise<void> => {
   await readRecord().then(() => Toast.info(t('操作成功')), tellConfigFailure('获取新配置失败！！！'));
 };
 
-/** How a tenant accepts materials and devices, beginning with what others have settled. */
+/** The tenant's settings for accepting materials and devices. Editing starts from an existing configuration. */
 export default function FacilityTenantConfigPage({ navigation }: { navigation: MaybeNavigator }) {
   const [loaded, setLoaded] = useState<{ title: string; text: string }>();
   const load = (text: string, title: string, record: () => object) => ({

@@ -23,7 +23,7 @@ const page = { key: 'demoH5Test', path: '/app-m/index.html', title: 'H5页面', 
 const wifiTitle = 'wifi组件测实页面';
 const wifi = { key: 'demoLastWifiUrl', path: '/app-m/wifi.html', title: wifiTitle, name: wifiTitle };
 
-/** What helps support and developers on a device. No menu leads here, only taps on hidden places. */
+/** Tools for support and developers. No menu opens this page, only taps on hidden places. */
 export default function PortalDemoPage({ navigation }: { navigation: MaybeNavigator }) {
   const open = (name: PageName) => () => storage.pushNext(navigation, name);
   const isEntered = storage.isLogin() && storage.hasChoose();

@@ -8,7 +8,7 @@ import { ConfigEditorPage } from './config/ConfigEditorPage';
 import { parseRecord, tellConfigFailure, toText } from './config/configRecord';
 import { readRecord, replaceRecord, type TenantRecord } from './tenantRecord';
 
-/** The settings of all users of a tenant, as text, for whoever knows the access password. */
+/** The settings for all users of a tenant, as text. They are protected by the access password. */
 export default function TenantConfigPage({ navigation }: { navigation: MaybeNavigator }) {
   const [seen, setSeen] = useState<TenantRecord>();
   const [text, setText] = useState('');

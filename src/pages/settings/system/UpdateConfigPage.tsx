@@ -10,7 +10,7 @@ import { parseRecord, tellConfigFailure, toText } from './config/configRecord';
 import { type Entries, newEntries } from './config/versionEntries';
 
 const read = async (): Promise<string> => {
-  // A stored reply may be older than the last change.
+  // Do not use a stored reply, because it may be older than the last change.
   renewReplies('/construction-basic/tenantConfig');
   const { data, failed } = await getAppUpdateConfig();
   if (failed) throw new Error(t('加载失败'));
@@ -19,14 +19,14 @@ const read = async (): Promise<string> => {
 
 interface Loaded {
   text: string;
-  /** As the server had it. */
+  /** The text as loaded from the server. */
   seen: string;
   title: string;
-  /** Nobody is to be told of the new build unless he looks for one. */
+  /** Only users who search for updates are told about the new build. */
   isQuiet: boolean;
 }
 
-/** Which build the users of all tenants are offered, for whoever knows the access password. */
+/** The build that the users of all tenants are offered. It is protected by the access password. */
 export default function UpdateConfigPage({ navigation }: { navigation: MaybeNavigator }) {
   const [loaded, setLoaded] = useState<Loaded>();
   const load = useCallback(

@@ -4,10 +4,10 @@ import { checkPermissionMD5 } from '#/services/tenantConfigs';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Builds without an access password change no configuration. */
+/** Builds without an access password cannot change configurations. */
 export const canAskForAccess = (): boolean => Boolean(BASE_CONFIG.CONFIG_ACCESS_MD5);
 
-/** Asks for the password that guards the configurations of all users, then runs what it guards. */
+/** Calls `run` after the user has entered the password that protects the configurations of all users. */
 export const askForAccess = (run: () => void): void => {
   if (!canAskForAccess()) {
     Toast.info(t('非法操作！'));

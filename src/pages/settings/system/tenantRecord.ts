@@ -9,9 +9,9 @@ export type TenantRecord = Record<string, unknown>;
 
 const NAME = 'Tellan_Mobile_Custom_Config';
 
-/** The tenant's settings as the server has them now. They count for this client from then on. */
+/** Loads the tenant's settings from the server, and applies them to this client. */
 export const readRecord = async (): Promise<TenantRecord> => {
-  // A stored reply may be older than the last change.
+  // Do not use a stored reply, because it may be older than the last change.
   renewReplies('/construction-basic/tenantConfig');
   const tenantId = storage.loadLastTenant();
   const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME, tenantId);
@@ -21,9 +21,9 @@ export const readRecord = async (): Promise<TenantRecord> => {
   return data;
 };
 
-/** Puts `next` in the place of the record that the user has seen; refuses when somebody has changed it since. */
+/** Replaces the record that the user has seen with `next`. Refuses if another user has changed it since. */
 export const replaceRecord = async (seen: TenantRecord, next: TenantRecord): Promise<void> => {
-  // Nothing would be sent, and the page would call it done.
+  // Offline, nothing would be sent, but the page would report success.
   if (worksOffline()) throw new Error(t('当前处于离线模式，功能暂时无法使用'));
   if (JSON.stringify(await readRecord()) !== JSON.stringify(seen)) throw new Error(t('配置已被修改，请重新加载'));
   await updateTenantConfig(next, NAME);

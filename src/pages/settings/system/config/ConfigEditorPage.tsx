@@ -17,16 +17,16 @@ interface ButtonGroup {
 interface Props {
   navigation: MaybeNavigator;
   title: string;
-  /** Of what is loaded. */
+  /** The title of the loaded text. */
   heading: string;
-  /** Nothing until it is loaded. */
+  /** Undefined until it is loaded. */
   text?: string;
   onChange: (text: string) => void;
   groups: readonly ButtonGroup[];
   note?: string;
 }
 
-/** A configuration as text, with what can be done about it. */
+/** A configuration as text, with buttons for its actions. */
 export function ConfigEditorPage({ navigation, title, heading, text, onChange, groups, note }: Props) {
   const isValid = text === undefined || !!parseRecord(text);
   return (

@@ -7,7 +7,7 @@ export type ConfigRecord = Record<string, unknown>;
 
 export const toText = (record: object): string => JSON.stringify(record, null, 4);
 
-/** Nothing for a text that is no record. */
+/** Undefined if the text contains no record. */
 export const parseRecord = (text: string): ConfigRecord | undefined => {
   try {
     const record: unknown = JSON.parse(text);
@@ -17,7 +17,7 @@ export const parseRecord = (text: string): ConfigRecord | undefined => {
   }
 };
 
-/** Says what has failed, and why. */
+/** Tells the user what has failed, and why. */
 export const tellConfigFailure = (text: string) => (error: unknown) => {
   logError(text, error);
   Toast.info(`${t(text)}, ${serverMessage(error, error instanceof Error ? error.message : String(error))}`);

@@ -24,7 +24,7 @@ const known = { appVersion: { version: '2.0.0', versionCode: 150, updateOption: 
 test.each([
   ['told to everybody', false, { version: '3.0.0', versionCode: 177 }],
   ['found by those who look for it', true, { version: '2.0.0', versionCode: 150 }],
-])('a new build is %s, and what else was settled stays', (_who, keepsVersion, told) => {
+])('a new build is %s, and the other settings stay', (_who, keepsVersion, told) => {
   const news = {
     nextVersion: '3.0.0',
     versionCode2: 177,
@@ -35,13 +35,13 @@ test.each([
   expect(client.newEntries.android(known, keepsVersion).appVersion).toMatchObject({ ...told, ...news });
 });
 
-test('an app without a page in the store is downloaded from the server', () => {
+test('an app without a page in the app store is downloaded from the server', () => {
   const { appVersionIos } = client.newEntries.ios({}, true);
   expect(appVersionIos).toMatchObject({ versionCode: '177', updateOption: 'manual' });
   expect(appVersionIos?.url).toMatch(/\/app-md\/download\.html$/);
 });
 
-test('whoever has the build that is published is offered no other one', async () => {
+test('users of the published build are offered no update', async () => {
   const { checkVersion, newEntries, setAppUpdateConfig, storage, Toast } = client;
   storage.saveLoginToken(await server.login('zhanggong'), '9001');
   await setAppUpdateConfig({ data: newEntries.android({}, false) } as AppVersionRecord);

@@ -1,10 +1,10 @@
 import { BASE_CONFIG, BASE_URL, buildCode } from '#/core/env';
 
-/** The newest build of one application, and how its users are told. */
+/** The newest build of an application, and how its users are told about it. */
 interface VersionEntry {
   version?: string;
   versionCode?: number | string;
-  /** Only whoever looks for updates himself is told of these. */
+  /** Only for users who search for updates. */
   versionCode2?: number | string;
   nextVersion?: string;
   versionInfo?: string;
@@ -23,7 +23,7 @@ const packageOf = (appType: string): string => {
   return `${appType}_v${[APP_VERSION, ENV, BUILD_DATE, GIT_SHA1, buildCode()].join('.')}.apk`;
 };
 
-/** `keepsVersion`: nobody is told by himself, but whoever looks for an update finds it. */
+/** With `keepsVersion`, only users who search for updates find the new build. */
 const entry = (known: VersionEntry = {}, keepsVersion: boolean, code: number | string): VersionEntry => {
   const { APP_VERSION } = BASE_CONFIG;
   return {
@@ -61,7 +61,7 @@ const ios = (known: Entries, keepsVersion: boolean): Entries => {
   };
 };
 
-/** Applications that are always published together with this one. */
+/** Applications that are always released together with this one. */
 const related = (known: Entries, keepsVersion: boolean): Entries => {
   const base = `${BASE_URL}${BASE_CONFIG.APP_TYPE === 'wqe' ? '/vomal' : ''}/app-md`;
   return Object.fromEntries(
@@ -77,5 +77,5 @@ const related = (known: Entries, keepsVersion: boolean): Entries => {
   );
 };
 
-/** What takes the place of the entries of each kind, made from this very build. */
+/** The new entries for each kind of application, made from this build. */
 export const newEntries = { android, ios, related };

@@ -14,7 +14,7 @@ import { askForAccess } from '../askForAccess';
 import { readRecord, replaceRecord } from '../tenantRecord';
 import { type ConfigField, type ConfigGroup, groupsOf, withSetting } from './groups';
 
-/** All settings of one module that are in force for the tenant, each to be changed by itself. */
+/** All settings of a module that apply to the tenant. Each one can be changed separately. */
 export function ModuleConfigPage({ moduleKey = '' }: { moduleKey?: string }) {
   const load = async () => {
     const record = await readRecord();
@@ -32,7 +32,7 @@ export function ModuleConfigPage({ moduleKey = '' }: { moduleKey?: string }) {
       await perform(() => replaceRecord(loaded.record, next), { done: t('操作成功'), failed: t('操作失败！！！') });
       reload();
     };
-    // Until it is done, the switch shows what holds.
+    // Until the change is saved, the switch shows the current value.
     setAsked(asked + 1);
     ActionModal.alertConfirm(
       t('确定要修改配置么？'),

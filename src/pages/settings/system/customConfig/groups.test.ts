@@ -8,7 +8,7 @@ const path = ['qualityConfig', 'form', 'images'];
 const off = { key: 'enable', value: false };
 const images = { enable: false, max: 9, kinds: ['a'] };
 
-test('groups come before those in them, with their own settings', () => {
+test('a group comes before its subgroups, with its own settings', () => {
   expect(groupsOf(inForce, ['qualityConfig'])).toMatchObject([
     { path: path.slice(0, 2), name: '新建单据配置(form)', fields: [{ key: 'title' }] },
     { path, name: '现场照片配置(images)', fields: [{ key: 'enable', name: '是否可用' }, { key: 'max' }] },
@@ -29,7 +29,7 @@ test.each([
   expect(withSetting(record, inForce, path, off)).toEqual({ other: 1, qualityConfig: changed });
 });
 
-test('who reads another language changes one value, and no word for the others', () => {
+test('a user with another language changes one value, and the other texts stay untranslated', () => {
   registerLanguagePack({ en: { 品牌: 'Brand' } }, 'en', i18next);
   const brand = { enable: true, title: settingText('品牌') };
   const { facilityConfig } = withSetting({}, { form: { brand } }, ['facilityConfig', 'form', 'brand'], off);

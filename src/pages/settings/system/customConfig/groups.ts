@@ -3,7 +3,7 @@ import { inSourceTexts } from '#/core/settingTexts';
 
 type Settings = Record<string, unknown>;
 
-/** Names of settings that say less by themselves. */
+/** Labels for settings whose keys are hard to understand. */
 const configKeyLabels: Record<string, string> = {
   form: '新建单据配置',
   detail: '详情配置',
@@ -60,7 +60,7 @@ export interface ConfigField {
 }
 
 export interface ConfigGroup {
-  /** From the module down to the group. */
+  /** The keys from the module down to the group. */
   path: string[];
   name: string;
   fields: ConfigField[];
@@ -69,7 +69,7 @@ export interface ConfigGroup {
 const isField = (value: unknown): value is ConfigField['value'] =>
   ['string', 'number', 'boolean'].includes(typeof value);
 
-/** The groups of a module's settings, each before those in it, with what can be changed in each. */
+/** The groups of a module's settings, each before its subgroups, with the fields that can be changed. */
 export const groupsOf = (settings: Settings, path: string[]): ConfigGroup[] =>
   Object.entries(settings).flatMap(([key, value]) => {
     if (!isGroup(value)) return [];
@@ -81,8 +81,8 @@ export const groupsOf = (settings: Settings, path: string[]): ConfigGroup[] =>
   });
 
 /**
- * The tenant's record with one setting changed. A group that it lacks comes whole from what is in force, since a tenant
- * replaces groups whole; its words are not those of the user's language.
+ * Returns the tenant's record with one changed setting. A missing group is copied from the current settings, because a
+ * tenant always replaces whole groups. Its texts are stored untranslated.
  */
 export const withSetting = (
   record: Settings,

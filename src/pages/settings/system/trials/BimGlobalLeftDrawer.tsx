@@ -8,7 +8,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { makeSideDrawer } from '#/widgets/overlay/sideDrawer';
 
-/** An entry with all that stands below it. */
+/** An entry with everything below it. */
 export interface Branch extends MarkedEntry {
   children?: readonly Branch[];
 }
@@ -16,9 +16,9 @@ export interface Branch extends MarkedEntry {
 interface Props {
   loadData?: () => Promise<readonly Branch[] | null | undefined>;
   title?: string;
-  /** Hears whose box was tapped. */
+  /** Called with the entry whose box was tapped. */
   onItemSelected?: (item: MarkedNode) => void;
-  /** Hears of every entry whose mark has changed with it. */
+  /** Called for every entry whose mark has changed as a result. */
   onItemUpdate?: (item: MarkedEntry, before: MarkedEntry) => void;
 }
 
@@ -27,7 +27,7 @@ const drawer = makeSideDrawer(() => t('模型树'));
 const flat = (branches: readonly Branch[], parentId?: MarkedEntry['id']): MarkedEntry[] =>
   branches.flatMap(({ children = [], ...entry }) => [{ parentId, ...entry }, ...flat(children, entry.id)]);
 
-/** A tree in which any number of entries can be ticked, such as parts of a model to show. */
+/** A tree in which any number of entries can be ticked, such as the parts of a model to show. */
 export function BimGlobalLeftDrawerView({ loadData, title = '', ...hears }: Props) {
   const load = async () => flat((await loadData?.()) ?? []);
   const { record, error, retry } = useRecord({ load, query: null });
@@ -41,7 +41,7 @@ export function BimGlobalLeftDrawerView({ loadData, title = '', ...hears }: Prop
   );
 }
 
-/** Slides in over any page. */
+/** A drawer that slides in over any page. */
 export const BimGlobalLeftDrawer = {
   open: (view: ReactElement = <BimGlobalLeftDrawerView />) => drawer.open(view),
   close: drawer.close,

@@ -42,7 +42,7 @@ const place = {
   name: '305',
 };
 
-/** The client's own parts by themselves: what they open, and what they hand back. */
+/** Test page for the client's own components. It opens them and shows what they return. */
 export default function ComponentDemoPage({ navigation }: { navigation: MaybeNavigator }) {
   const [result, setResult] = useState('');
   const [reading, setReading] = useState('{}');

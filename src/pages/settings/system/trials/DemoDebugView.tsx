@@ -20,7 +20,7 @@ const camera = {
   needSaveAppGallery: true,
 };
 
-/** Two buttons over a page for whoever tries the client; each stays where it was dragged. */
+/** Two buttons over a page, for testers. Each one stays where it was dragged. */
 export function DemoDebugView({ navigation = null }: { navigation?: MaybeNavigator }) {
   const buttons = [
     {

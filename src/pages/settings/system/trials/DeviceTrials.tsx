@@ -12,7 +12,7 @@ const titles = {
   networks: 'wifiList',
 };
 
-/** What a device has said last, by what it was asked. */
+/** The last replies of a device, by request. */
 export type Answers = Partial<Record<keyof typeof titles, unknown>>;
 
 interface Props {
@@ -23,7 +23,7 @@ interface Props {
   answers: Answers;
 }
 
-/** Tries a device that the phone reaches over the device's own Wi-Fi. */
+/** Test page for a device that the phone reaches over the device's own Wi-Fi. */
 export const DeviceTrials = ({ navigation, title, trials, shown, answers }: Props) => (
   <TrialButtons navigation={navigation} title={title} heading={t('wifi组件功能测试')} trials={trials}>
     {shown.map((name) => (

@@ -22,7 +22,7 @@ const tests: Record<string, PageTest> = {
   },
 };
 
-/** Tries web pages as modules of the client, from whatever address they are served. */
+/** Test page that opens web pages from any address as modules of the client. */
 export default function H5DemoPage({ navigation }: { navigation: MaybeNavigator }) {
   const trials = Object.entries(tests).map(([title, test]) => ({ title, onClick: () => tryPage(navigation, test) }));
   return <TrialButtons navigation={navigation} title={t('H5测试')} trials={trials} />;

@@ -9,7 +9,7 @@ import { type Answers, DeviceTrials } from './DeviceTrials';
 import { tryDevice } from './tryDevice';
 
 const SECONDS = 40;
-/** The camera has finished a recording. */
+/** State of the camera when a recording is complete. */
 const FINISHED = 4;
 const ON_CAMERA = '/storage/DCIM/Camera01/';
 
@@ -33,7 +33,7 @@ const upload = async (names: readonly string[]) => {
       endPoint: hw.endpoint,
       extension: 'insv',
       objectKey: hw.fileKeys?.[index],
-      // biome-ignore lint/suspicious/noTemplateCurlyInString: the server fills it in
+      // biome-ignore lint/suspicious/noTemplateCurlyInString: the server replaces it
       logicalUserKey: '${tfname}',
       progressTopic: 'taskProcess360Update',
       stateTopic: 'taskState360Update',
@@ -46,7 +46,7 @@ const upload = async (names: readonly string[]) => {
   }
 };
 
-/** Tries a 360° camera: its state, a recording, and the way of its files to the server. */
+/** Test page for a 360° camera: its state, a recording, and the upload of its files. */
 export default function Ins360CameraDemoPage({ navigation }: { navigation: MaybeNavigator }) {
   const [answers, setAnswers] = useState<Answers>({});
   const listeners = useRef<({ remove: () => void } | undefined)[]>([]);

@@ -12,7 +12,7 @@ import { TrialButtons } from './TrialButtons';
 
 const DEVICE = 'http://192.168.1.1/nuc/getDeviceInfo';
 
-/** A device on the site's own network answers also where there is no other one. It gets nothing of the login. */
+/** A device in the site's own network also replies without internet access. It gets no login data. */
 const askDevice = async (address: string): Promise<unknown> => {
   const text = await (await requestUrl('', { method: 'GET', isIot: true, forceFetch: true }, address))?.text();
   try {
@@ -24,7 +24,7 @@ const askDevice = async (address: string): Promise<unknown> => {
 
 const askServer = async (path: string) => (await requestJSON(path, { method: 'GET', forceFetch: true }))?.data;
 
-/** Sends a request to any address, and shows what comes back. */
+/** Sends a request to any address, and shows the reply. */
 export default function NetworkDemoPage({ navigation }: { navigation: MaybeNavigator }) {
   const [log, setLog] = useState(t('信息'));
   const send = async (ask: () => Promise<unknown>) => {

@@ -9,7 +9,7 @@ import { tryDevice } from './tryDevice';
 
 const repairs = { 修复同步1: { A: '1', G: '结构1' }, 修复同步2: '结构' };
 
-/** Tries a scanning robot: its networks, its state, and the repair of its scans. */
+/** Test page for a scanning robot: its networks, its state, and the repair of its scans. */
 export default function RobotDemoPage({ navigation }: { navigation: MaybeNavigator }) {
   const [answers, setAnswers] = useState<Answers>({});
   const ask = (name: keyof Answers, work: () => Promise<unknown>) => () =>

@@ -19,11 +19,11 @@ interface Props {
   heading?: string;
   trials: readonly Trial[];
   right?: ReactNode;
-  /** What came of the last one. */
+  /** The result of the last test. */
   children?: ReactNode;
 }
 
-/** Things to try on a device, for support and developers. */
+/** Buttons for tests on a device, for support and developers. */
 export const TrialButtons = ({ navigation, title, heading, trials, right, children }: Props) => (
   <Page navigation={navigation} title={title} right={right}>
     <ScrollView contentContainerStyle={styles.content}>

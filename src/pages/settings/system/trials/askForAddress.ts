@@ -5,7 +5,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { fillAddress } from '#/rights/fillAddress';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 
-/** Asks for an address, beginning with the one that was typed last in this tenant under the same key. */
+/** Asks for an address. The default is the last one that was entered for this key in the tenant. */
 export const askForAddress = (key: string, first: string, question: string, use: (address: string) => void): void => {
   const take = (_event: unknown, text: string) => {
     const address = text.trim();
@@ -16,7 +16,7 @@ export const askForAddress = (key: string, first: string, question: string, use:
 };
 
 export interface PageTest {
-  /** Under which the tenant remembers the address typed last. */
+  /** Key under which the tenant's last address is stored. */
   key: string;
   path: string;
   title: string;

@@ -7,7 +7,7 @@ import { Ins360CameraApi } from './panoramaCamera';
 
 const picture = 'x'.repeat(300_000);
 
-test('a file of the camera is fetched without its software, and only the last listener hears how far it is', async () => {
+test('a file of the camera is downloaded without its SDK, and only the last listener gets the progress', async () => {
   const camera = createServer(({ url }, response) =>
     url === '/DCIM/Camera01/VID%201.insv' ? response.end(picture) : response.writeHead(404).end(),
   );

@@ -8,13 +8,13 @@ type Listener = (state: Record<string, unknown>) => void;
 
 const DEVICE_STATE = ownTopic<[state: Record<string, unknown>]>('deviceStateChanged');
 
-/** Whoever listens last is the only one who hears. */
+/** Only the latest listener is called. */
 const listener = (event: typeof DEVICE_STATE) => {
   let stopLast: (() => void) | undefined;
   return (hear?: Listener) => {
     if (!hear) return undefined;
     stopLast?.();
-    // The client's own downloads tell of themselves in the same way as the camera.
+    // Listen to both, because the client reports its own downloads in the same way as the camera.
     const stops = [on(event, hear), onCameraNews(event, hear)];
     const stop = () => {
       for (const end of stops) end();
@@ -29,14 +29,14 @@ const call =
   (...args: unknown[]) =>
     callCamera(name, ...args) as Promise<Answer>;
 
-/** A file of the camera, by its path there. */
+/** A file on the camera, identified by its path. */
 export interface CameraFile {
   filename: string;
 }
 
 export const nameOfFile = (path = ''): string => path.slice(path.lastIndexOf('/') + 1);
 
-/** Fetches a file of the camera, which the phone reaches over the camera's own Wi-Fi. */
+/** Downloads a file from the camera, over the camera's own Wi-Fi. */
 async function setFileSync2(path: string) {
   const filename = nameOfFile(path);
   const folder = `${folders.external}/_360File`;
@@ -51,11 +51,14 @@ async function setFileSync2(path: string) {
   return { finished: true, fileName: filename, filename };
 }
 
-/** A 360° camera. Builds without its maker's software say so, but for what the client does by itself. */
+/**
+ * The functions of a 360° camera. In builds without the manufacturer's SDK, only those work that the client performs
+ * itself.
+ */
 export const Ins360CameraApi = {
   openCamera: call('openCamera'),
   closeCamera: call('closeCamera'),
-  /** For so many seconds. */
+  /** Takes the duration in seconds. */
   startTimeLapse: call('startTimeLapse'),
   stopTimeLapse: call('stopTimeLapse'),
   cameraInfo: call('cameraInfo'),

@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Tells support what a device, or the client in its place, says of a failure. */
+/** Shows support the error message of a device, or of the client in its place. */
 export const tryDevice = async (work: () => Promise<unknown>): Promise<void> => {
   try {
     await work();
