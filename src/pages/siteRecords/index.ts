@@ -9,7 +9,7 @@ const vehicles = lazyParts(() => import('./health/vehicles'));
 const disinfection = lazyParts(() => import('./health/disinfection'));
 const stock = lazyParts(() => import('./supplies/stock'));
 
-/** What is recorded on site day by day: the log, who is there, and what keeps people safe and healthy. */
+/** The daily records of a site: the log, attendance, safety and health. */
 export const siteRecords = {
   pages: {
     ConstructionLogListPage: lazyPage(() => import('./logs/ConstructionLogListPage')),

@@ -27,7 +27,7 @@ interface FullScreen {
 
 const start = StatisticsHelper.getLoaderInjectedJS();
 
-/** The charts of one tab, with the filters that all of them follow. */
+/** The charts of one tab, with the filters that apply to all of them. */
 export function ChartsView({ type, navigation }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const { callFor, supporters, answers } = useCharts(type, navigation);
@@ -41,7 +41,7 @@ export function ChartsView({ type, navigation }: Props) {
     void dispatch(loadSupporters(type));
     setFailed(!(await dispatch(loadAllStatisticsData(type, ...range))));
   }, [dispatch, type, range]);
-  // Whoever comes back may have dealt with what the charts count.
+  // Load again on each visit, because the user may have worked on the counted bills.
   useFocusEffect(useCallback(() => void load(), [load]));
 
   const charts = Object.assign({}, ...chartTypesOf(type).map(callFor));

@@ -14,7 +14,7 @@ const tabs = [
   { title: '安全', type: 'safety' },
 ] as const;
 
-/** How many problems the project has, whose they are, and whether they are mended in time. */
+/** Charts of the project's problems: their number, the responsible firms, and whether they are solved in time. */
 export default function StatisticsContainer({ navigation }: { navigation: Navigator }) {
   const dispatch = useDispatch<AppDispatch>();
   useNoSwipeBack();

@@ -18,13 +18,13 @@ interface Props {
   route: { key: string; params: { fullscreenChartType: string; statisticsType: StatisticsType; landscape: boolean } };
 }
 
-/** One chart alone, upright or lying. */
+/** A single chart, in portrait or landscape. */
 export default function StatisticsFullscreenPage({ navigation, route }: Props) {
   const { fullscreenChartType: chartType, statisticsType, landscape } = route.params;
   const { callFor, supporters, answers } = useCharts(statisticsType, navigation);
   const insets = useSafeAreaInsets();
   useNoSwipeBack();
-  // The bills behind a number open above it, upright.
+  // The bills behind a number open above this page, in portrait.
   const isOnTop = useIsFocused();
   useEffect(() => {
     if (isOnTop) return landscape ? lockLandscape() : lockPortrait();

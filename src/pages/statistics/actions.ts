@@ -8,10 +8,10 @@ import { keepInStatistics, recordIn, STATISTICS, slices } from './state';
 
 const loaders = { quality: loadSingleQualityChartData, safety: loadSingleSafetyChartData };
 
-/** The newest load of each chart and of the firms: answers may come in another order than they were asked for. */
+/** The latest request for each chart and for the firms. Older replies can arrive later and are ignored. */
 const newest = new Map<string, object>();
 
-/** Answers whether the chart is there. */
+/** Resolves to whether the chart was loaded. */
 export const loadSingleStatisticsData =
   (
     type: StatisticsType,
@@ -31,7 +31,7 @@ export const loadSingleStatisticsData =
     return success;
   };
 
-/** Every chart of a tab; each keeps its firm. Answers whether any of them is there. */
+/** Loads all charts of a tab, each with its chosen firm. Resolves to whether any of them was loaded. */
 export const loadAllStatisticsData =
   (type: StatisticsType, startDate: string, endDate: string, inspectionType?: string): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
@@ -43,7 +43,7 @@ export const loadAllStatisticsData =
     return (await Promise.all(loads)).some(Boolean);
   };
 
-/** The firms to choose from, unless they are there. */
+/** Loads the firms to choose from, unless they are loaded already. */
 export const loadSupporters =
   (type: StatisticsType): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -56,7 +56,7 @@ export const loadSupporters =
     else Toast.fail(t(data));
   };
 
-/** The next visit begins anew, whatever is still on its way. */
+/** Clears the charts and ignores pending replies, so that the next visit starts anew. */
 export const closeStatistics = (): AppThunk => (dispatch) => {
   newest.clear();
   dispatch(moduleResetAction(STATISTICS));

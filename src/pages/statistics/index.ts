@@ -1,7 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 import { statisticsRoot } from './state';
 
-/** Figures of the project: charts of its problems, and how high its buildings stand. */
+/** Statistics of the project: charts of its problems, and the progress of its buildings. */
 export const statistics = {
   pages: {
     StatisticsContainer: lazyPage(() => import('./StatisticsContainer')),

@@ -3,7 +3,7 @@ import { combine } from '#/core/state';
 import type { getSupporters } from '#/services/projects';
 import type { StatisticsChartRecord, StatisticsType } from './charts/chartTypes';
 
-/** The charts of one tab: the text of each record by the type of its chart, and the firms to choose from. */
+/** The charts of one tab: the JSON text of each record by its type of chart, and the firms to choose from. */
 type ChartsState = { supporters?: Awaited<ReturnType<typeof getSupporters>> } & { [chartType: string]: unknown };
 
 export const STATISTICS = 'statistics';

@@ -41,7 +41,7 @@ test.each<[StatisticsType, string | undefined]>([
   ['quality', 'acceptance'],
   ['safety', undefined],
   ['safety', 'inspection'],
-])('every number of the %s charts is that of the bills behind it (%s)', async (type, inspectionType) => {
+])('each number in the %s charts matches the bills behind it (%s)', async (type, inspectionType) => {
   const { list } = type === 'quality' ? client.qualityRequests : client.safetyRequests;
   await store.dispatch(client.loadAllStatisticsData(type, ...month(), inspectionType));
   for (const chartType of client.chartTypesOf(type)) {
@@ -58,12 +58,12 @@ test.each<[StatisticsType, string | undefined]>([
       }),
     );
     expect([chartType, ...listed]).toEqual([chartType, ...links.map(({ count }) => count)]);
-    // Concealed work is neither rectified nor a danger, so its charts may be empty.
+    // Concealed work is neither rectified nor dangerous, so its charts may be empty.
     if (!inspectionType) expect(links.some(({ count }) => count > 0)).toBe(true);
   }
 });
 
-test('a chart keeps its firm through a change of dates, and the others have none', async () => {
+test('a chart keeps its firm when the dates change, and the others have none', async () => {
   const [trend = '', status = ''] = client.chartTypesOf('quality');
   await store.dispatch(client.loadAllStatisticsData('quality', ...month()));
   await store.dispatch(client.loadSingleStatisticsData('quality', ...month(), undefined, trend, 200));
@@ -72,7 +72,7 @@ test('a chart keeps its firm through a change of dates, and the others have none
   expect(firms).toEqual([200, undefined]);
 });
 
-test('an answer that comes late replaces nothing newer, and nothing after the page has closed', async () => {
+test('a late reply does not replace newer data, and is ignored after the page has closed', async () => {
   const [trend = ''] = client.chartTypesOf('safety');
   const today = client.getDay();
   const ask = (first: string) =>
@@ -89,7 +89,7 @@ test('an answer that comes late replaces nothing newer, and nothing after the pa
   expect(store.getState().statisticsRoot).toEqual({ qualityStatistics: {}, safetyStatistics: {} });
 });
 
-test('what is no list of numbers leaves the chart as it is; what is missing in an entry has a word or is none', async () => {
+test('an invalid reply leaves the chart unchanged, and missing values of an entry get a default', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const [trend = ''] = client.chartTypesOf('quality');
   const ask = () => client.loadSingleQualityChartData(...month(), undefined, trend);

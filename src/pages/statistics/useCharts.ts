@@ -25,7 +25,7 @@ const modules = {
 
 const day = (time?: number) => formatDate(time, 'yyyy-MM-dd');
 
-/** The charts of one tab, and what their page asks the client for. */
+/** The charts of one tab, and the handlers for the requests of their page. */
 export function useCharts(type: StatisticsType, navigation: Navigator) {
   const charts = useSelector((state: AppState) => state.statisticsRoot[slices[type]]);
   const dispatch = useDispatch<AppDispatch>();
@@ -41,13 +41,13 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
     const { startDate, endDate, inspectionType } = record;
     const range = [day(startDate), day(endDate), inspectionType] as const;
     const isLoaded = await dispatch(loadSingleStatisticsData(type, ...range, chartType, constructionCompanyId));
-    // The page names the firm already whose numbers have not come.
+    // If the request failed, restore the previous chart, because the page already shows the name of the new firm.
     return isLoaded ? undefined : callOf('setStatisticsData', JSON.stringify(record));
   };
   const jumpToList = async ({ chartType, constructionCompanyId, data }: Chosen & { data: string }) => {
     const record = find(chartType);
     if (!record) return;
-    // Their buttons ask for these; nobody may have opened the module yet.
+    // The buttons of the bills depend on these rights, which may not be loaded yet.
     await loadModuleRights(modules[type]).catch((error) => logError('rights on the bills of a chart', error));
     const bills = { filter: billsBehind(record, data, constructionCompanyId), qcState: QC_STATE_FILTER };
     if (type === 'quality') storage.pushNext(navigation, 'QualitySinglePage', { item: bills });
@@ -55,7 +55,7 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
     return callOf('setHideTip', "''");
   };
 
-  /** What the page has to be told of a chart. */
+  /** The script that passes a chart to the page. */
   const callFor = (chartType: string) => {
     const record = charts[chartType];
     return typeof record === 'string' ? { [chartType]: callOf('setStatisticsData', record) } : {};

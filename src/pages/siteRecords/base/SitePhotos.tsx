@@ -5,7 +5,7 @@ import { SimpleNetImagesView } from '#/media/NetImagesView';
 import type { StoredMedia } from '#/media/previewImages';
 import { InfoHeading } from '#/records';
 
-/** The photos of a record, where it has any. */
+/** The photos of a record, if it has any. */
 export const SitePhotos = ({ files = [] }: { files?: readonly StoredMedia[] }) =>
   files.length > 0 && (
     <>

@@ -4,7 +4,7 @@ import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 
-/** What is known already, and is told with the rest. A form that comes back has it from the first time. */
+/** A known value that is sent with the form. A restored form keeps the value from its first opening. */
 export const fixedLine = <Value,>(
   dataKey: string,
   title: string,
@@ -21,7 +21,7 @@ export const fixedLine = <Value,>(
 
 const ID_LENGTH = 18;
 
-/** Phones offer the letter in which some numbers end as a small one. */
+/** Some numbers end in a letter, which phones type in lower case. */
 export const idNumber = (text: string): string => text.trim().toUpperCase();
 
 export const idNumberLine = (dataKey: string, options: Parameters<typeof textLine>[1]): Field => ({

@@ -2,7 +2,7 @@ import { inTimes, since, untilNextDay } from './filters';
 
 afterEach(() => jest.useRealTimers());
 
-test('the last days are those before today, however long the list has been open', () => {
+test('the last days are counted from today, however long the list has been open', () => {
   jest.useFakeTimers({ now: new Date(2027, 0, 2, 20) });
   const { values = {} } = since('近7天', 6);
   const query = { ...values, alert: true } as Parameters<typeof untilNextDay>[0];

@@ -8,24 +8,24 @@ import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 
 type Choose = (values: FilterValues) => void;
 
-/** One of the choices of a filter: what it adds to the query, or how the user says it himself. */
+/** A choice of a filter. It adds its `values` to the query, or asks the user for them. */
 interface Choice {
   text: string;
   values?: FilterValues;
   ask?: (values: FilterValues, choose: Choose) => void;
-  /** What the user has said himself. */
+  /** The text for values that the user has entered. */
   textOf?: (values: FilterValues) => string;
 }
 
 interface OneOf<Source> {
   title: string;
-  /** The names of its values. */
+  /** The query values that the filter sets. */
   keys: readonly string[];
   choices: (source?: Source) => readonly Choice[];
   load?: () => Promise<Source>;
 }
 
-/** A filter that shows its choice in the bar; one tap takes another. */
+/** A filter that shows its choice in the bar. A tap offers the others. */
 export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): FilterOption {
   const read = (values: FilterValues, source?: Source) => {
     const list = choices(source);
@@ -52,16 +52,16 @@ export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): Fi
       SelectActionSheet.show(title, [...list], chosen, take, { getItemText: (_choice, index) => textAt(index) });
     },
   };
-  // A bar holds filters of all kinds.
+  // A bar contains filters with different sources.
   return option as FilterOption;
 }
 
 export const all = (text = t('全部')): Choice => ({ text, values: {} });
 
-/** The days since then, today among them. */
+/** The days from `daysBefore` days ago up to today. */
 export const since = (text: string, daysBefore: number): Choice => ({ text, values: { daysBefore } });
 
-/** The first and the last day. Those that count from today are of the moment: lists stay open overnight. */
+/** The first and the last day. Relative days are calculated each time, because lists stay open overnight. */
 const daysOf = ({ daysBefore, from, until }: FilterValues): { from?: Time; until?: Time } =>
   typeof daysBefore === 'number'
     ? { from: getDay(-daysBefore), until: getDay() }
@@ -98,7 +98,7 @@ export const ownDays = (): Choice => ({
   },
 });
 
-/** The first and the last day, as "yyyy-MM-dd", or how many days before today the first one lies. */
+/** Filters by the first and the last day, as "yyyy-MM-dd", or by the number of days before today. */
 export const days = (choices: () => readonly Choice[], title = t('日期')) =>
   oneOf({ title, keys: ['daysBefore', 'from', 'until'], choices });
 
@@ -106,16 +106,16 @@ export const oneDay = () => days(() => [all(), ownDay()]);
 
 const today = () => since(t('今天'), 0);
 
-/** What counts everything up to a day, at first up to today. */
+/** For totals up to a day, which is today at first. */
 export const upTo = () => ({ cell: days(() => [today(), ownDay()], t('截至')), start: today().values });
 
-/** The days as servers take them that leave the end out. */
+/** The days for servers that exclude the end date. */
 export const untilNextDay = ({ daysBefore, from, until, ...values }: QueryValues): QueryValues => {
   const chosen = daysOf({ daysBefore, from, until });
   return { startTime: chosen.from as string, endTime: chosen.until && addDay(chosen.until), ...values };
 };
 
-/** The days as times, both included. */
+/** The days as timestamps, both included. */
 export const inTimes = (query: QueryValues) => {
   const { from, until } = daysOf(query);
   return { startDate: toDate(from)?.getTime(), endDate: toDate(until)?.getTime() };

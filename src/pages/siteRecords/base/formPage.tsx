@@ -21,24 +21,24 @@ interface Opened<Params> extends Pick<StepPageProps<Params>, 'navigation' | 'rou
   params: Params;
 }
 
-/** One form of site records: its page is this record and nothing else. */
+/** The settings of a form for site records. Its page contains nothing else. */
 interface RecordForm<Params> extends Pick<RecordFormOptions, 'refuse'> {
   title: (params: Params) => string;
   fields: (form: Form, params: Params) => Field[];
   button: (params: Params) => Omit<RecordAction, 'onPress'>;
-  /** What is asked before a changed form is left. */
+  /** The question before the user leaves a changed form. */
   question?: (params: Params) => RecordFormOptions['question'];
-  /** With what the page would be opened now, where it changes a record that others change, too. */
+  /** Loads the current parameters of the page, if other users can change the same record. */
   latest?: (params: Params) => Promise<Params | undefined>;
-  /** The record that the form changes or adds to: once somebody has deleted it, nothing can be sent any more. */
+  /** The record that the form changes or adds to. Once it has been deleted, the form cannot be sent. */
   about?: (params: Params) => unknown;
-  /** At the right of the header. */
+  /** Shown at the right of the header. */
   Aside?: ComponentType<{ navigation: Navigator }>;
-  /** As in `useRecordForm`. Says in the end how it went, or hides what is shown meanwhile. */
+  /** As in `useRecordForm`. At the end, it shows the result or hides the loading notice. */
   send: (values: Values, form: Form, opened: Opened<Params>) => ReturnType<RecordFormOptions['send']>;
 }
 
-/** Makes the page of a form. */
+/** Creates the page of a form. */
 export const formPage = <Params extends object>({
   title,
   fields,
@@ -50,7 +50,7 @@ export const formPage = <Params extends object>({
   Aside,
   refuse,
 }: RecordForm<Params>) =>
-  // biome-ignore lint/correctness/noComponentHookFactories: called once for each form, when its file is read
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each form, when its file is loaded
   function RecordFormPage({ navigation, route }: StepPageProps<Params>) {
     const params = route.params ?? {};
     const [rest, setRest] = useState<FormRest>();

@@ -17,29 +17,29 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';
 
-/** The way to a new record. */
+/** How a new record is added. */
 interface Addition {
   label?: () => string;
   page: PageName;
   params?: PageParams;
   isAllowed?: () => boolean;
-  /** Another way that stands beside it. */
+  /** A second button beside the one for a new record. */
   beside?: { text: () => string; page: PageName };
 }
 
-/** One list of site records: a page of it, or a tab, is this record and nothing else. */
+/** The settings of a list of site records. Its page or tab contains nothing else. */
 interface Listing<T> {
   load: (page: number, query: QueryValues) => Promise<RecordAnswer<T>>;
   keyOf?: (record: T) => string;
-  /** Made when the list opens, in the user's language. */
+  /** Created when the list opens, because the texts are in the user's language. */
   filters?: () => { cells: readonly FilterOption[]; start?: FilterValues };
-  /** Of a table; other records are cards. */
+  /** For a table. Without columns, the records are cards. */
   columns?: () => readonly Column<T>[];
   Card?: ComponentType<{ record: T; navigation: Navigator }>;
   onPress?: (record: T, navigation: Navigator) => void;
-  /** In place of "暂无数据". */
+  /** Replaces "暂无数据". */
   empty?: () => string;
-  /** What a save tells, and whatever else changes the records. */
+  /** The topics that are published when the records change. */
   reloadOn?: AnyTopic | AnyTopic[];
   add?: Addition;
 }
@@ -90,9 +90,9 @@ interface Records {
   add?: Addition;
 }
 
-/** Makes a list of its record, for a page or a tab of one. */
+/** Creates a list from its settings, for a page or for a tab. */
 export const listing = <T,>(settings: Listing<T>): Records => ({
-  // biome-ignore lint/correctness/noComponentHookFactories: called once for each list, when its file is read
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each list, when its file is loaded
   View: (props) => <ListingView {...settings} {...props} />,
   add: settings.add,
 });
@@ -106,15 +106,15 @@ interface PageProps {
   navigation: Navigator;
   title: string;
   right?: ReactNode;
-  /** One list, or several under tabs. */
+  /** One list, or several in tabs. */
   records: Records | ListingTab[];
-  /** Of a single list. */
+  /** Only for a single list. */
   query?: QueryValues;
-  /** Between the header and the list. */
+  /** Shown between the header and the list. */
   children?: ReactNode;
 }
 
-/** The page of a list, with the way to a new record where every list has it. */
+/** The page of a list, with the button for a new record in the same place as on all lists. */
 export function ListingPage({ navigation, title, right, records, query, children }: PageProps) {
   const [tabs] = useState(() => (Array.isArray(records) ? records : undefined));
   const [shown, setShown] = useState(tabs ? tabs[0]?.records : (records as Records));

@@ -30,13 +30,13 @@ const ClockInDayView = () => {
   return <AppText style={styles.date}>{text}</AppText>;
 };
 
-/** Records that the user is on site. */
+/** The page on which users clock in on site. */
 export default function ClockInPage({ navigation }: { navigation: Navigator }) {
   const openRecords = () => storage.pushNext(navigation, 'RecordListPage');
   const isOpen = useIsOpen();
-  // A second camera and a second record would follow a second press.
+  // A second press would open a second camera and save a second record.
   const submit = useOneAtATime(async () => {
-    // Whoever has left meanwhile is not called back.
+    // Do not open the records if the user has left the page in the meantime.
     if ((await clockInNow()) && isOpen()) openRecords();
   });
   return (
@@ -84,6 +84,6 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   circle: { position: 'absolute', width: SIZE, height: SIZE },
   text: { color: color.white, fontSize: 26, fontWeight: 'bold' },
-  // Lies on the button without being part of its name, which would change every second.
+  // Lies over the button, but does not belong to its label, which would otherwise change every second.
   time: { pointerEvents: 'none', position: 'absolute', bottom: 46, color: color.white, fontSize: font.value },
 });

@@ -29,7 +29,7 @@ const days = listing<ClockInDayRow>({
   ],
 });
 
-/** The user's own clock-ins, week by week or month by month. */
+/** The user's own clock-ins, by week or by month. */
 export default function RecordListPage({ navigation }: { navigation: Navigator }) {
   const [isWeek, setIsWeek] = useState(true);
   const [{ start, end }, setPeriod] = useState<Period>(() => weekOf(new Date()));

@@ -2,7 +2,7 @@ import { dayRows, monthOf, weekOf } from './days';
 
 const at = (text: string) => new Date(text).getTime();
 
-test('each day until today has its own clock-ins, whichever are missing', () => {
+test('each day up to today shows its own clock-ins, even if other days have none', () => {
   const now = new Date('2026-01-08T09:00');
   const records = [
     { firstTime: at('2026-01-05T07:05'), lastTime: at('2026-01-05T17:30') },

@@ -10,7 +10,7 @@ export interface Period {
 
 const moved = (date: Date, days: number) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
 
-/** The week of a day, from Monday on, or one so many weeks away. */
+/** The week of a date, starting on Monday, or the one that is `weeks` later. */
 export const weekOf = (date: Date, weeks = 0): Period => {
   const monday = moved(date, -((date.getDay() + 6) % 7) + 7 * weeks);
   return { start: monday, end: moved(monday, 7) };
@@ -25,7 +25,7 @@ const weekdays = ['日', '一', '二', '三', '四', '五', '六'];
 
 export const weekday = (date: Date): string => t(weekdays[date.getDay()] ?? '');
 
-/** A day of the table; without a clock-in it says so. */
+/** A day of the table. Its texts also say if a clock-in is missing. */
 export interface ClockInDayRow {
   date: string;
   day: string;
@@ -35,7 +35,7 @@ export interface ClockInDayRow {
 
 const timeOf = (time: ClockInDay['firstTime']) => formatDate(time, 'hh:mm') || t('无');
 
-/** Each day of the period until today, with its clock-ins. */
+/** A row with the clock-ins for each day of the period up to today. */
 export function dayRows({ start, end }: Period, records: readonly ClockInDay[], now = new Date()): ClockInDayRow[] {
   const byDay = new Map(records.map((record) => [formatDate(record.firstTime, 'yyyy-MM-dd'), record]));
   const rows: ClockInDayRow[] = [];

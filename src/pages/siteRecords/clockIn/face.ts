@@ -8,7 +8,7 @@ interface Account {
   phone?: unknown;
 }
 
-/** Why the face does not count as the user's; nothing if it does. */
+/** Why the face is not accepted as the user's. Undefined if it is. */
 export function refuseFace({ name, phone, score }: FaceResult, account: Account): string | undefined {
   if (!name || name !== account.name) return t('人脸识别失败，人员不匹配!');
   if (phone && account.phone && String(phone) !== String(account.phone)) return t('人脸识别失败，手机号不匹配!');

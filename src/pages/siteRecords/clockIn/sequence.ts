@@ -17,7 +17,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { refuseFace } from './face';
 
-/** Ends the way to a clock-in. Without a reason the user has ended it himself. */
+/** Stops the clock-in. Without a reason, the user has cancelled it. */
 class Stop extends Error {}
 
 const orStop = async <Result>(work: Promise<Result>, reason: string): Promise<Result> => {
@@ -30,16 +30,16 @@ const orStop = async <Result>(work: Promise<Result>, reason: string): Promise<Re
 };
 
 const WAIT = 15_000;
-/** Long enough to read that it worked. */
+/** Long enough to read the message of success. */
 const PAUSE = 1000;
 
 const place = (): Promise<object> =>
-  // The web edition stands in offices, where nobody is on site.
+  // Users of the web edition work in offices, so their position does not matter.
   isWebClient()
     ? Promise.resolve({ latitude: 0, longitude: 0 })
     : orStop(currentPosition({ timeout: WAIT }), t('打卡失败，未能获取到GPS信息'));
 
-/** Asked once for each user and project. */
+/** Asks only once for each user and project. */
 async function agree(name: string, question: string): Promise<void> {
   const key = storage.makeProjectLevelKey(name);
   if (storage.getItem(key)) return;
@@ -62,7 +62,7 @@ async function agree(name: string, question: string): Promise<void> {
 
 const shown = (code: string, name: string) => ({ code, name, opened: true });
 
-/** What the photo says, unless the tenant has settled it. */
+/** The text on the photo, unless the tenant has settings for it. */
 const defaultWatermark = () => ({
   watermarkSetting: { opened: true },
   watermarkContentSetting: [
@@ -118,7 +118,10 @@ async function collectFace(projectId: string, position: object): Promise<object>
   return result;
 }
 
-/** Clocks the user in, with whatever the tenant asks for. Answers whether that was done; else the user knows why. */
+/**
+ * Clocks the user in, with all steps that the tenant requires. Returns whether it succeeded. If not, the user has been
+ * told why.
+ */
 export async function clockInNow(): Promise<boolean> {
   Toast.loading(t('请耐心等待'), 0);
   try {

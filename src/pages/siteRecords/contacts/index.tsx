@@ -46,7 +46,7 @@ const contacts = listing<EmergencyContact>({
   Card: Contact,
 });
 
-/** Whom to call, by what has happened. */
+/** Emergency contacts, with a tab for each type of incident. */
 function EmergencyContacts({ navigation, projectId }: { navigation: Navigator; projectId?: string }) {
   const { record, error, retry } = useRecord({ load: () => getEmergencyCategories({ projectId }), query: projectId });
   const tabs = useMemo(() => record?.map(({ id, name = '' }) => ({ title: name, state: String(id) })), [record]);

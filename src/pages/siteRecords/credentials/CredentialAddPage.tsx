@@ -16,11 +16,11 @@ import { CHECK_SAVED } from './check';
 const MAX_LENGTH = 18;
 const savedOnly = [CHECK_SAVED];
 
-/** Finds a worker of the labour register, whose papers are to be checked. */
+/** Finds a worker in the labour register, to check their documents. */
 export default function CredentialAddPage({ navigation }: { navigation: Navigator }) {
   const isOpen = useIsOpen();
   const open = (worker: StaffInfoRecord) => {
-    // With what was typed goes what stands beside it, so that is filled in after it.
+    // Set the field that the user typed first, because its change clears the other one.
     const isNumberTyped = form.find('identification')?.touched;
     const inOrder = isNumberTyped ? (['identification', 'name'] as const) : (['name', 'identification'] as const);
     for (const key of inOrder) form.setValue(key, worker[key]);
@@ -28,7 +28,7 @@ export default function CredentialAddPage({ navigation }: { navigation: Navigato
   };
   const form = useForm(
     (made) => {
-      /** What the client has filled in belongs to the worker before. */
+      /** Clears the other field if the client had filled it in, because that value belongs to the previous worker. */
       const clears = (other: string): Pick<Field, 'onValueChanged'> => ({
         onValueChanged: (field) => {
           const beside = made.find(other);

@@ -18,11 +18,11 @@ interface SectionProps {
   title: string;
   rows: InfoRow[];
   pictures?: readonly string[];
-  /** Where there is no picture. */
+  /** Shown if there is no picture. */
   icon: string;
 }
 
-/** What the register says, beside the picture with which the user compares. */
+/** The data in the register, beside the picture that the user compares. */
 const Section = ({ title, rows, pictures = [], icon }: SectionProps) => (
   <View>
     <InfoHeading text={title} />
@@ -51,7 +51,7 @@ interface Props {
   route: { key: string; params: StaffInfoRecord };
 }
 
-/** A worker with his papers, about whom the user gives a verdict. */
+/** A worker with their documents. The user decides whether they match. */
 export default function CredentialCheckInfoPage({ navigation, route }: Props) {
   const { identification, name, age, teamName, photoSrc, certs = [] } = route.params;
   const [isJudged, setIsJudged] = useState(false);

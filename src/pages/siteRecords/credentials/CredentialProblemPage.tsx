@@ -12,7 +12,7 @@ import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
 import { CHECK_SAVED, finalQuestion, NOT_MATCHED } from './check';
 
-/** Why a worker and his papers do not belong together. */
+/** The reason why a worker and their documents do not match. */
 export default formPage<{ identification?: string; name?: string; callback?: () => void }>({
   title: () => t('认证问题填报'),
   fields: (_form, { identification, name }) => [

@@ -26,7 +26,7 @@ const checks = listing<StaffCheckRecord>({
   reloadOn: CHECK_SAVED,
 });
 
-/** Whom somebody has checked on this project. */
+/** The workers who were checked in this project. */
 export const CredentialListPage = ({ navigation }: { navigation: Navigator }) => (
   <ListingPage
     navigation={navigation}

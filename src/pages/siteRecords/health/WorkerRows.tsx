@@ -16,9 +16,9 @@ import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { idNumber } from '../base/fields';
 import { idProblem } from './fields';
 
-/** Whom the record is about: as he was typed, or as the labour register knows him. */
+/** The worker on a record: as typed, or as found in the labour register. */
 interface Worker extends AntiUser {
-  /** His card was scanned: nothing of it can be changed. */
+  /** The worker's card was scanned, so the data cannot be changed. */
   isScanned?: boolean;
 }
 
@@ -27,7 +27,7 @@ interface Props {
   onChange: (worker: Worker) => void;
 }
 
-/** The name finds the worker; who he is comes from the register. */
+/** Finds the worker by name, and takes the other data from the register. */
 function WorkerRows({ worker, onChange }: Props) {
   const { userId, userName = '', idCardNum = '', sex, isScanned } = worker;
   const isOpen = useIsOpen();
@@ -38,12 +38,12 @@ function WorkerRows({ worker, onChange }: Props) {
     Keyboard.dismiss();
     try {
       const found = await getAntiUserInfo(storage.loadProject(), { keyword: userName });
-      // Another name has been typed since, or the page is about somebody else.
+      // The user may have typed another name, or the form may be about another worker.
       if (!isOpen() || latest.current.userName !== userName || latest.current.userId) return;
       if (!found.length) return onChange({ userName });
       const named = found.find((one) => one.idCardNum === latest.current.idCardNum);
       if (named) return onChange(named);
-      // The sheet takes the focus from the line that was touched next, which then asks as well.
+      // The sheet takes the focus from the next field, which then starts a search, too.
       if (isOverlayOpen(sheet.current)) return;
       sheet.current = SelectActionSheet.show(t('请选择'), found, -1, (chosen) => onChange(chosen), {
         getItemText: (one) => [one.userName, one.idCardNum, one.sex].join('   '),
@@ -62,7 +62,7 @@ function WorkerRows({ worker, onChange }: Props) {
           content={userName}
           editable={!isScanned}
           bottomSeparator="indent"
-          // Another name is another worker, and so is another number.
+          // Another name or another number means another worker.
           onChangeText={(text) => onChange(userId ? { userName: text } : { ...worker, userName: text })}
           onEndEditing={() => void look()}
         />

@@ -25,7 +25,7 @@ import { SitePhotos } from '../base/SitePhotos';
 import { line } from './fields';
 
 const CHANGED = ownTopic('DisinfectionSterilization_update');
-/** Today and the seven days before it; temperatures count today among the seven. */
+/** Today and the seven days before. For temperatures, today is one of the seven. */
 const lastWeek = () => since(t('近7天'), 7);
 const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
 
@@ -68,7 +68,7 @@ export const DisinfectionSterilizationListPage = ({ navigation }: { navigation: 
   <ListingPage navigation={navigation} title={t('公共区域消杀')} records={records} />
 );
 
-/** Who has just done it. */
+/** The user, as the one who did the work. */
 const operator = () => {
   const { accountInfo } = storage.loadUserInfo() ?? {};
   return accountInfo

@@ -9,7 +9,7 @@ export const idProblem = (text: string | undefined): string | undefined => {
   return text.length === ID_LENGTH ? undefined : t('身份证号为18位');
 };
 
-/** Some end in a letter, which a keyboard of numbers lacks. */
+/** Some numbers end in a letter, which a numeric keyboard lacks. */
 export const idCardLine = () =>
   needed(idNumberLine('idCardNum', { title: t('身份证号'), required: true, check: idProblem }), t('请填写身份证号'));
 
@@ -26,7 +26,7 @@ export const temperatureLine = () =>
     t('请填写体温'),
   );
 
-/** A line that has to be there. */
+/** A required line. */
 export const line = (
   dataKey: string,
   title: string,

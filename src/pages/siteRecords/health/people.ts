@@ -3,13 +3,13 @@ import { stateTag } from '#/core/tokens';
 import type { Column } from '#/widgets/lists/RecordTable';
 import { all, oneOf } from '../base/filters';
 
-/** A reading of whoever was measured, on site or at the gate. */
+/** The measured temperature of a person, on site or at the gate. */
 interface Reading {
   name?: string;
   day: string;
   place?: string;
   temperature?: string;
-  /** The server takes it for fever. */
+  /** The server regards the temperature as fever. */
   alert?: boolean;
 }
 

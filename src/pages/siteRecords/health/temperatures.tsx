@@ -68,7 +68,7 @@ interface Props {
   navigation: Navigator;
 }
 
-/** Who was measured on site lately. */
+/** The latest temperature measurements on site. */
 export const TemperatureListPage = ({ navigation }: Props) => (
   <ListingPage
     navigation={navigation}
@@ -135,7 +135,7 @@ const symptomField = (): Field => ({
   convert: (symptom) => ({ symptom }),
 });
 
-/** Measures a worker, who is found by his name or by the code on his card. */
+/** Records the temperature of a worker, who is found by name or by the code on their card. */
 export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string> }>({
   title: () => t('人员登记信息'),
   Aside: ({ navigation }) => (
@@ -160,7 +160,7 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
         title: t('地点'),
         load: getTemperatureChecksAreaDict,
         names: ['placeCode', 'placeName'],
-        // Whoever measures a queue stands at one gate.
+        // Users usually measure a whole queue at one gate.
         value: storage.getLastChoice<Coded>('temperaturePlace'),
         isRemembered: true,
         missing: t('请选择地点'),
@@ -170,7 +170,7 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
       {
         ...textLine('symptomDescription', { title: t('症状描述：') }),
         checkVisible: ({ symptom }) => !!symptom,
-        // Whoever has no symptoms has none to describe.
+        // Without symptoms there is nothing to describe.
         convert: (text, earlier) => ({ symptomDescription: earlier.some((one) => one?.symptom) ? text : '' }),
       },
     ];

@@ -29,7 +29,7 @@ const visitors = listing<Visitor>({
   add: { label: () => t('添加'), page: 'VisitorAddPage' },
 });
 
-/** Who and what has come through the gate. */
+/** The people and vehicles that came through the gate. */
 export const VisitorListPage = ({ navigation }: { navigation: Navigator }) => (
   <ListingPage
     navigation={navigation}

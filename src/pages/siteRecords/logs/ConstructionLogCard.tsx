@@ -9,7 +9,7 @@ interface Props {
   navigation?: MaybeNavigator;
 }
 
-/** What nobody has filled in is left out. */
+/** Leaves out missing values. */
 const weatherOf = ({ lowestTemperature, highestTemperature, weather }: ConstructionLog): string => {
   const degrees = [lowestTemperature, highestTemperature].filter(Boolean).join(' ~ ');
   return [degrees && `${degrees} ℃`, weather].filter(Boolean).join(' ');

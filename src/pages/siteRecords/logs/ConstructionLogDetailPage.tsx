@@ -35,7 +35,7 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { isOpen, mayCorrect, mayWrite, stateOf, titleOf, UPDATE_CONSTRUCTION_DETAIL } from './log';
 import { startApproval } from './startApproval';
 
-/** A heading whose lines can be changed. */
+/** A heading with a button to edit the rows below it. */
 const Heading = ({ text, label, onEdit }: { text: string; label: string; onEdit?: () => void }) => (
   <View style={styles.heading}>
     <InfoHeading text={text} />
@@ -103,17 +103,17 @@ interface Props {
   };
 }
 
-/** One day on site: its weather, what was noted, and what it came to. */
+/** The log of one day, with its weather, entries and summary. */
 export default function ConstructionLogDetailPage({ navigation, route }: Props) {
   const { id, readOnly } = route.params;
   const projectId = storage.loadProject();
   const { record, isLoading, error, retry, reload } = useRecord({
     load: () => getConstructionLogDetailInfo({ projectId, logId: id }),
     query: id,
-    // Its approval begins and ends elsewhere.
+    // Its approval begins and ends on other pages.
     reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST, UPDATE_CONSTRUCTION_DETAIL, 'TASK_APPROVAL_LIST_MAIN'],
   });
-  /** What the user has just saved stands in place of what was loaded before. */
+  /** The log that the user has just saved replaces the one that was loaded before. */
   const [saved, setSaved] = useState<{ log: ConstructionLog; over?: ConstructionLog }>();
   const log = saved && saved.over === record ? saved.log : record;
   const title = route.params.title ?? (log ? titleOf(log) : '');
@@ -121,7 +121,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const close = () => storage.goBack(navigation, route.key);
   const changed = () => emit(UPDATE_CONSTRUCTION_LOG_LIST);
   useListed(route.params.state, log?.state, changed);
-  /** Colleagues write in the same log. */
+  /** Also reloads the entries, because colleagues write in the same log. */
   const refresh = () => {
     reload();
     emit(UPDATE_CONSTRUCTION_DETAIL);

@@ -15,7 +15,7 @@ interface Props {
   route: { key: string; params?: { filters?: TimeFilters | null; callback?: (range: TimeRange) => void } };
 }
 
-/** Narrows a list down to a month or to some days, and hands them back to the list. */
+/** Filters a list by a month or by days, and returns the range to the list. */
 export default function ConstructionLogListFilterTimePage({ navigation, route }: Props) {
   const { filters, callback } = route.params ?? {};
   const [isMonth, setIsMonth] = useState(filters?.isMonth ?? true);
@@ -55,7 +55,7 @@ export default function ConstructionLogListFilterTimePage({ navigation, route }:
               title={t('开始日期')}
               date={day.selectedStartDate}
               onDateChange={(start) => {
-                // The range is mostly moved as a whole.
+                // Users usually move the whole range.
                 const isLater = start && day.selectedEndDate && start > day.selectedEndDate;
                 setDay({ selectedStartDate: start, selectedEndDate: isLater ? start : day.selectedEndDate });
               }}

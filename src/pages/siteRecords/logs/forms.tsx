@@ -37,7 +37,7 @@ import { formPage } from '../base/formPage';
 import { isOpen, titleOf, UPDATE_CONSTRUCTION_DETAIL } from './log';
 import { keepBoth, type Settle, saveLog } from './saveLog';
 
-/** The server's reason stays until it is read; what it has no words for is told as everywhere. */
+/** Shows the server's reason until the user has read it. Errors without a reason are handled as everywhere. */
 const tellRefusal = (error: unknown): false => {
   const reason = serverMessage(error, '');
   if (!reason || isDeleted(error)) throw error;
@@ -47,7 +47,7 @@ const tellRefusal = (error: unknown): false => {
 };
 
 interface LogParams {
-  /** The log that is changed. */
+  /** The log to change. */
   detail?: ConstructionLog;
   callback?: (log: ConstructionLog) => void;
 }
@@ -58,7 +58,7 @@ const basics = {
   weather: '气候',
 } as const;
 
-/** Of a number there is only one that is right. */
+/** Two numbers cannot be merged, so the user decides which one is right. */
 const askWhose: Settle = async (now, mine, contested) => {
   Toast.hide();
   const titles: Values = { ...basics, segmentInfo: '标段' };
@@ -70,7 +70,7 @@ type Weather = Partial<Record<keyof typeof basics, string>>;
 
 const heading = (text: string): Field => ({ dataKey: '', render: () => <InfoHeading text={text} /> });
 
-/** The day and its weather. Once the log exists, what happened follows. */
+/** The date and the weather of a log. Once the log exists, the form for its entries follows. */
 export const ConstructionLogAddPage = formPage<LogParams>({
   title: () => t('施工日志录入'),
   question: ({ detail }) => (detail ? 'editing' : 'creating'),
@@ -87,7 +87,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
         (error) => logError('weather of a log', error),
       );
     }
-    /** The weather is that of today, and says nothing of other days. */
+    /** The loaded weather is today's, so it is not filled in for other days. */
     const weatherLine = (key: keyof typeof basics, maxLength: number): Field => ({
       ...textLine(key, { title: t(basics[key]), value: detail?.[key] ?? '', maxLength }),
       ...(!detail && {
@@ -97,7 +97,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
     const hasTime = EditionConfig.isConstructLogAddTime();
     const pattern = hasTime ? 'yyyy-MM-dd hh:mm' : 'yyyy-MM-dd';
     const fields = [
-      // The log that the form has made, as it was then.
+      // The log that this form has created, with its values at that time.
       { dataKey: 'made', convert: (made: unknown) => ({ made }) },
       heading(t('基本信息录入')),
       ...(EditionConfig.isConstructLogAddSegment()
@@ -157,7 +157,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
         log = { ...props, id };
         Toast.success(t('创建成功'), 1.5);
       }
-      // Whoever comes back to this page goes on with the same log.
+      // If the user returns to this page, it continues with the same log.
       form.setValue('made', log);
       const { id } = log;
       emit(UPDATE_CONSTRUCTION_LOG_LIST);
@@ -174,11 +174,11 @@ export const ConstructionLogAddPage = formPage<LogParams>({
 });
 
 interface EntryParams {
-  /** Of the log. */
+  /** Id of the log. */
   id: Id;
-  /** Says which day's log it is. */
+  /** Tells the user which day the log is about. */
   day?: string;
-  /** The entry that is changed. */
+  /** The entry to change. */
   item?: LogEntry;
   callback?: () => void;
 }
@@ -188,7 +188,7 @@ const MAX_TEXT = 1000;
 const loadSpecialities = async (): Promise<{ code?: string; name?: string }[]> =>
   requireList(await getPmbasicSpecialty());
 
-/** Something that happened on site during the day. */
+/** The form for an event on site during the day. */
 export const ConstructionLogProblemAddPage = formPage<EntryParams>({
   title: () => t('情况记录'),
   question: ({ item }) => (item ? 'editing' : 'creating'),
@@ -243,7 +243,7 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
         submitKey,
       });
     } finally {
-      // Also after a refusal: somebody else may have changed the log.
+      // Also after a refusal, because another user may have changed the log.
       emit(UPDATE_CONSTRUCTION_DETAIL);
     }
     callback?.();
@@ -268,7 +268,7 @@ const ofAirport: Summary = [
   ['remark', '备注及提醒事项', '其他描述...'],
 ];
 
-/** What the day came to. */
+/** The form for the summary of the day. */
 export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'detail'>> & Pick<LogParams, 'callback'>>({
   title: () => t('添加日志总结'),
   question: () => 'editing',
@@ -290,7 +290,7 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
   send: async (values, _form, { params: { detail, callback } }) => {
     const projectId = storage.loadProject();
     try {
-      // Somebody may have sent it to its approval since this page was opened.
+      // Another user may have submitted the log for approval since this page was opened.
       if (!isOpen(await getConstructionLogDetailInfo({ projectId, logId: detail.id }))) {
         Toast.hide();
         ActionModal.alertTip(t('日志已提交审批，无法修改'), undefined, { text: t('知道了') });

@@ -6,7 +6,7 @@ import { ownTopic } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
 import type { ConstructionLog } from '#/services/siteRecords/constructionLogs';
 
-/** Tells that something was noted in a log. */
+/** Published when the entries of a log may have changed. */
 export const UPDATE_CONSTRUCTION_DETAIL = ownTopic('UPDATE_CONSTRUCTION_DETAIL');
 
 const states = {
@@ -16,7 +16,7 @@ const states = {
   REJECTED: { name: '审批未通过', colours: stateTag.act },
 };
 
-/** The word for a log's state with its colours. */
+/** The label and the colours of a log's state. */
 export const stateOf = ({ state = 'UNAPPROVED' }: ConstructionLog) => {
   const { name, colours } = states[state] ?? { name: state, colours: stateTag.draft };
   return { text: t(name), colours };
@@ -25,12 +25,12 @@ export const stateOf = ({ state = 'UNAPPROVED' }: ConstructionLog) => {
 export const titleOf = ({ recordDate }: ConstructionLog): string =>
   t('{{day}}施工日志', { day: formatDate(recordDate, 'yyyy-MM-dd') });
 
-/** While somebody judges a log and once it is approved, nothing is added to it. */
+/** Nothing can be added to a log during its approval, or once it is approved. */
 export const isOpen = ({ state }: ConstructionLog): boolean => state !== 'PROCESSING' && state !== 'PASSED';
 
 export const mayWrite = (log: ConstructionLog): boolean => isOpen(log) && predicates.isCreateConstructLog();
 
-/** The day's basics can be corrected for so many days as the tenant allows, but not what somebody judges. */
+/** The basic data can be corrected for as many days as the tenant allows, but not during the approval. */
 export const mayCorrect = (log: ConstructionLog): boolean => {
   const { createTime } = log;
   const { editLog, limitDay = 0 } = TenantCustomConfig.constructionLogConfig().form;

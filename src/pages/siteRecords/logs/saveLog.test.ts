@@ -22,7 +22,7 @@ beforeEach(async () => {
 const save = (opened: ConstructionLog, changes: Partial<ConstructionLog>, settle = client.keepBoth) =>
   client.saveLog(2001, opened, changes, settle);
 
-test('nothing is lost of what several write at the same moment', async () => {
+test('nothing is lost if several users save a log at the same moment', async () => {
   const opened = await read();
   await Promise.all([
     save(opened, { exitProblem: '钢筋间距偏大', weather: opened.weather }),
@@ -34,7 +34,7 @@ test('nothing is lost of what several write at the same moment', async () => {
   expect([otherDescription, weather]).toEqual(['塔吊检修', '大风']);
 });
 
-test('a line that was corrected does not come back beside its correction', async () => {
+test('a corrected line does not appear again beside its correction', async () => {
   await save(await read(), { exitProblem: '露筋共3处\n模板漏浆' });
   const opened = await read();
   await save(opened, { exitProblem: '露筋共3处\n模板漏浆\n积水' });
@@ -42,7 +42,7 @@ test('a line that was corrected does not come back beside its correction', async
   expect((await read()).exitProblem).toBe('模板漏浆\n积水\n露筋共5处');
 });
 
-test('whoever would rather leave what others wrote changes nothing', async () => {
+test('nothing changes if the user decides to keep what others wrote', async () => {
   const opened = await read();
   await save(opened, { highestTemperature: '20' });
   const settle = jest.fn(async () => undefined);
@@ -56,7 +56,7 @@ test('whoever would rather leave what others wrote changes nothing', async () =>
   expect(await read()).toMatchObject({ highestTemperature: '20', weather: opened.weather });
 });
 
-test('whoever corrects the day and the segment of a log that he has just made is asked nothing', async () => {
+test('correcting the date and the segment of a new log asks the user nothing', async () => {
   const props = { recordDate: '2027-01-02', segmentInfo: { id: 1, name: '一标段' } };
   const { id } = await client.createConstructionLog({ projectId: 2001, props });
   const settle = jest.fn(async () => undefined);

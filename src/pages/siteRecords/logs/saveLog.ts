@@ -9,7 +9,7 @@ import { RequestError } from '#/transport/request';
 type Changes = Partial<ConstructionLog>;
 type Name = keyof ConstructionLog;
 
-/** What of the changes holds where others have changed the same; nothing if the user would rather not save. */
+/** Decides which changes to save if others have changed the same fields. Undefined if the user decides not to save. */
 export type Settle = (
   now: ConstructionLog,
   mine: Changes,
@@ -17,14 +17,14 @@ export type Settle = (
   opened: ConstructionLog,
 ) => Promise<Changes | undefined>;
 
-/** What a value comes down to, however the server writes it. */
+/** A text to compare values, whatever form the server gives them. */
 const text = (value: unknown) => String(Object(value).id ?? value ?? '');
 
 const MAX_TRIES = 5;
 
 /**
- * Lays what the user has changed since he opened the log over the log as it is now, so that nobody undoes what others
- * wrote meanwhile. Answers the log as it is then, or nothing if it was not saved.
+ * Applies the user's changes to the current version of the log, so that the changes of others are not undone. Returns
+ * the saved log, or undefined if it was not saved.
  */
 export async function saveLog(
   projectId: Id,
@@ -37,7 +37,7 @@ export async function saveLog(
   for (let tries = 1; ; tries += 1) {
     const now = await getConstructionLogDetailInfo({ projectId, logId: opened.id });
     const contested = names.filter(
-      // Only whoever makes a log says of which day it is; the server names that day in another way.
+      // Only the author of a log sets its date, and the server returns it in another format.
       (name) => name !== 'recordDate' && ![text(opened[name]), text(mine[name])].includes(text(now[name])),
     );
     const changes = contested.length ? await settle(now, mine, contested, opened) : mine;
@@ -47,7 +47,7 @@ export async function saveLog(
       await editConstructionLog({ projectId, id: opened.id, props });
       return props;
     } catch (error) {
-      // Somebody was faster by a moment.
+      // Another user has saved the log a moment earlier.
       const isOutdated = error instanceof RequestError && error.response?.status === 409;
       if (!isOutdated || tries === MAX_TRIES) throw error;
     }
@@ -59,7 +59,7 @@ const linesOf = (value: unknown) =>
     .split('\n')
     .filter(Boolean);
 
-/** Keeps what either has written: the lines that the others lack follow theirs. What either has taken away goes. */
+/** Keeps the new lines of both users, the others' first. Lines that either of them has removed are dropped. */
 export const keepBoth: Settle = async (now, mine, contested, opened) => {
   const merged = contested.map((name) => {
     const [before, theirs, own] = [opened, now, mine].map((log) => linesOf(log[name])) as [

@@ -10,15 +10,15 @@ import { isOpen } from './log';
 interface Subject {
   id: Id;
   title: string;
-  /** The page that shows the log to whoever approves of it. */
+  /** The page that shows the log to its approvers. */
   page: string;
 }
 
-/** Opens the task by which a log is approved. Resolves to false when the log was sent to approval meanwhile. */
+/** Opens the task for approving a log. Resolves to false if the log has been submitted in the meantime. */
 export async function startApproval(navigation: Navigator, { id, title, page }: Subject): Promise<boolean> {
   const item = await loadNow(() => getConstructionLogDetailInfo({ projectId: storage.loadProject(), logId: id }));
   if (!item) return true;
-  // The user may have sent it from another device.
+  // The user may have submitted it on another device.
   if (!isOpen(item)) {
     ActionModal.alertTip(t('日志已提交审批，无法修改'), undefined, { text: t('知道了') });
     return false;
@@ -32,7 +32,7 @@ export async function startApproval(navigation: Navigator, { id, title, page }: 
       formInfo: {
         name: title,
         linkUrl: `/?moduleCode=Tellan_Construction_Log_Detail&id=${id}`,
-        // Opens it before there is a task.
+        // Opens the log as long as there is no task.
         extData: JSON.stringify({ mobile: { type: page, id, title, readOnly: true } }),
       },
     },

@@ -3,18 +3,18 @@ import { t } from '#/core/i18n';
 
 type Day = Date | null | undefined;
 
-/** What the page of the time range shows, whatever is in force. */
+/** The values on the page of the time range, including those of the mode that is not selected. */
 export interface TimeFilters {
   isMonth?: boolean;
   month?: { selectedDate?: Day };
   day?: { selectedStartDate?: Day; selectedEndDate?: Day };
 }
 
-/** The days that a list is narrowed down to; the end is the day after the last one. An empty text leaves it open. */
+/** The days to which a list is limited. `endTime` is the day after the last one. An empty text means no limit. */
 export interface TimeRange {
   startTime: string;
   endTime: string;
-  /** Says which days these are. */
+  /** Describes the range to the user. */
   text: string;
   filters: TimeFilters;
 }

@@ -9,7 +9,7 @@ import { fixedLine } from '../base/fields';
 import { formPage } from '../base/formPage';
 import { type SupplyRow, suppliesField } from './SupplyRows';
 
-/** Tells that the stock has changed. */
+/** Published when the stock has changed. */
 export const SUPPLIES_CHANGED = ownTopic('SuppliesListPage_update');
 
 interface Entered {
@@ -23,7 +23,7 @@ interface Params {
 
 const isOutStock = ({ tab }: Params) => tab?.type === 'outStock';
 
-/** Takes goods in, or hands them out to a firm. */
+/** The form for goods that come in, or are handed out to a firm. */
 export default formPage<Params>({
   title: (params) => (isOutStock(params) ? t('领用记录') : t('入库记录')),
   fields: (_form, params) => {

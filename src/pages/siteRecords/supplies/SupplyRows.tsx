@@ -14,7 +14,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 
 export interface SupplyRow extends SupplyLine {
-  /** Never used twice in one form. */
+  /** Unique within the form. */
   key: number;
   count?: string;
 }
@@ -43,10 +43,10 @@ interface Props {
   onChange: (rows: SupplyRow[]) => void;
 }
 
-/** What came in or was handed out, kind by kind. */
+/** The goods that came in or were handed out, with a row for each type. */
 function SupplyRows({ rows, onChange }: Props) {
   const kinds = useChoices([], getAntiEpidemicSuppliesDict);
-  /** The line on which somebody wanted to choose before the kinds were there. */
+  /** The row on which the user tapped before the types were loaded. */
   const early = useRef<number>(undefined);
   const pressEarly = useEarlyPress(kinds.state, kinds.list.length > 0, () => {
     const row = rows.find(({ key }) => key === early.current);
@@ -135,7 +135,7 @@ function SupplyRows({ rows, onChange }: Props) {
 }
 
 const ROUND = 24;
-/** How wide the columns are beside the first one. */
+/** The widths of the columns after the first one. */
 const [COUNT, UNIT, ACTIONS] = [92, 54, 2 * size.target];
 
 export const suppliesField = (): Field => ({

@@ -19,7 +19,7 @@ import { all, days, inTimes, oneOf, ownDays, since, upTo } from '../base/filters
 import { ListingPage, type ListingTab, listing } from '../base/listing';
 import { SUPPLIES_CHANGED } from './SuppliesNewPage';
 
-/** Today and the seven days before it; temperatures count today among the seven. */
+/** Today and the seven days before. For temperatures, today is one of the seven. */
 const lastWeek = () => since(t('近7天'), 7);
 const period = () => days(() => [since(t('今天'), 0), lastWeek(), since(t('近30天'), 30), ownDays()]);
 
@@ -107,7 +107,7 @@ interface Props {
   navigation: Navigator;
 }
 
-/** What protects people on site: what came in, who got it, and what is left. */
+/** Protective goods: what came in, who got it, and what is left. */
 export const SuppliesListPage = ({ navigation }: Props) => (
   <ListingPage navigation={navigation} title={t('防疫物资')} records={tabsOf()} />
 );

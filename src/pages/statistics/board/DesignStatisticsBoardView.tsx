@@ -18,7 +18,7 @@ const start = StatisticsHelper.getLoaderInjectedJS();
 
 const isReal = (codes: string[], all: string) => codes.length > 0 && codes[0] !== all;
 
-/** The project's design in figures: its files, markups and changes, and how its questions get answered. */
+/** The project's design in figures: its files, markups, changes and questions. */
 export default function DesignStatisticsBoardView() {
   const [filter, setFilter] = useState<BimStatisticsFilter>(() => ({ startDate: getDay(-6), endDate: getDay() }));
   const [versions, setVersions] = useState<Record<string, DesignVersion[]>>({});
@@ -32,7 +32,7 @@ export default function DesignStatisticsBoardView() {
       const found = await getVersionListByDesignPhaseCode([phase]);
       setVersions((before) => ({ ...before, [phase]: found }));
     } catch (error) {
-      // All versions together can still be chosen.
+      // The user can still choose all versions together.
       logError('versions of a design phase', error);
     }
   };

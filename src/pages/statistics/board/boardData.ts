@@ -19,7 +19,7 @@ import {
 
 type Counts = Record<string, number>;
 
-/** What the board shows as single figures, by the codes in small letters. */
+/** The single figures of the board, by their codes in lower case. */
 export interface BoardCounts {
   statisticsFiles: Counts;
   statisticsMarkups: Counts;
@@ -27,7 +27,7 @@ export interface BoardCounts {
   statisticsQuestions: Counts;
 }
 
-/** The figures of one group are missing where its request failed, and the others still show. */
+/** If the request fails, only the figures of this group are missing. */
 async function countsOf(asked: Promise<{ items?: CodeCount[] } | undefined>, codes: string[]): Promise<Counts> {
   try {
     const { items = [] } = (await asked) ?? {};
@@ -49,7 +49,7 @@ export async function loadBoardsData(filter: BimStatisticsFilter): Promise<Board
   return { statisticsFiles, statisticsMarkups, statisticsChanges, statisticsQuestions };
 }
 
-/** At most two decimals: 0.07 times 100 is a little more than 7. */
+/** Rounds to two decimals, because 0.07 times 100 is slightly more than 7. */
 const perHundred = (ratio = 0) => Math.round(ratio * 10_000) / 100;
 
 const bySpecialty = (groups: QuestionGroup[]) =>
@@ -84,7 +84,7 @@ const closedOf = ({ subStatistics = [] }: QuestionGroup) =>
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
-/** How many questions of each level are closed, as a closed and an open share. */
+/** The shares of closed and open questions for each level. */
 function byLevel(groups: QuestionGroup[]) {
   const total = sum(groups.map(({ count }) => count));
   const closed = sum(groups.map(closedOf));
@@ -103,7 +103,7 @@ function byLevel(groups: QuestionGroup[]) {
 
 const byDepartment = (efficiencies: Efficiency[]) => efficiencies.map((one, deptIdIndex) => ({ ...one, deptIdIndex }));
 
-/** Nothing where the request failed: that is no empty chart. */
+/** Undefined if the request fails, because an empty chart would be wrong. */
 async function listOf<T>(asked: Promise<T[] | undefined>): Promise<T[] | undefined> {
   try {
     return (await asked) ?? [];

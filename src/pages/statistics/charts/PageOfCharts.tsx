@@ -8,24 +8,27 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 interface Props {
   source: { uri: string };
-  /** What screen readers call it. */
+  /** The name for screen readers. */
   label: string;
   /** Runs once the page has loaded. */
   start: string;
-  /** What the page has to be told: a call for each thing that it shows. */
+  /** Scripts that pass the data to the page, one for each thing that it shows. */
   calls: Record<string, string>;
-  /** What the page asks for, by its names; a text in answer is a call to the page. */
+  /** Handlers for the requests of the page, by name. If a handler returns a text, it runs as a script in the page. */
   answers?: Record<string, (data: never) => unknown>;
-  /** In place of a notice with which the page could not be left. */
+  /** Called instead of showing an error, for pages that the user could not leave from there. */
   onError?: () => void;
 }
 
 const bridge = 'window.StatisticsJsBridge';
 
-/** Writes a call of a function that the page may lack. Arguments go as JSON, so that no name of a firm runs as a script. */
+/**
+ * Writes a call of a function that the page may lack. Arguments are JSON, so that the name of a firm never runs as a
+ * script.
+ */
 export const callOf = (name: string, json: string): string => `if (${bridge}) ${bridge}.${name}(${json});`;
 
-/** A page of the client's own that draws charts. */
+/** A web page of the client's own that draws charts. */
 export function PageOfCharts({ source, label, start, calls, answers = {}, onError }: Props) {
   const page = useRef<WebPageHandle>(null);
   const [loads, setLoads] = useState(0);
@@ -49,7 +52,7 @@ export function PageOfCharts({ source, label, start, calls, answers = {}, onErro
         pageScript={start}
         onStateChange={({ loading }) => {
           if (loading) return;
-          // The system may have taken the page's memory, and the page has begun anew.
+          // The system may have discarded the page's data, so send everything again.
           told.current = {};
           setLoads((count) => count + 1);
         }}

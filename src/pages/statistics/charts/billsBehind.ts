@@ -34,7 +34,7 @@ const codeIn = (codes: Record<string, string>, label: string): string[] => {
   return code ? [code] : [];
 };
 
-/** What each chart counts, by the end of its name. */
+/** The filter for the bills of each chart, by the end of its name. */
 const narrowings: [chart: string, filterOf: (label: string) => BillFilter][] = [
   ['Trend', (day) => ({ qcState: problems, startDate: day, endDate: day })],
   ['StatusDistribution', (label) => ({ qcState: codeIn(states, label) })],
@@ -44,7 +44,7 @@ const narrowings: [chart: string, filterOf: (label: string) => BillFilter][] = [
   ['RateDistribution', () => ({ qcState: problems })],
 ];
 
-/** The filter of the very bills that an entry of a chart counts; `label` names the entry. */
+/** The filter for exactly the bills that an entry of a chart counts. `label` names the entry. */
 export function billsBehind(record: StatisticsChartRecord, label: string, constructionCompanyId?: Id): BillFilter {
   const { chartType, statisticsType, inspectionType = '' } = record;
   const name = chartType.slice(statisticsType.length);

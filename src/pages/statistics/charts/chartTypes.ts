@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 
 export type StatisticsType = 'quality' | 'safety';
 
-/** What a chart is about; the page that draws them reads the same names. In the order in which the charts stand. */
+/** The types of charts, in the order in which they are shown. The page that draws them uses the same names. */
 export const CHART_QUALITY_TPYE = {
   QUALITY_FLAW_TREND: 'qualityFlawTrend',
   QUALITY_FLAW_STATUS_DISTRIBUTION: 'qualityFlawStatusDistribution',
@@ -19,23 +19,23 @@ export const CHART_SAFETY_TPYE = {
   SAFETY_TIMELY_COMPLETION_RATE_DISTRIBUTION: 'safetyTimelyCompletionRateDistribution',
 } as const;
 
-/** One entry of a chart, as the server counts it. */
+/** An entry of a chart, as the server counts it. */
 export interface ChartEntry {
-  /** Of a firm. */
+  /** Id of the firm. */
   id?: Id;
   name: string;
   count: number;
-  /** Still to be rectified, in the chart of firms. */
+  /** In the chart of firms: the number that still has to be rectified. */
   unrectified?: number;
-  /** Rectified in time, in the chart of rates. */
+  /** In the chart of rates: the number that was rectified in time. */
   timely?: number;
 }
 
-/** What the client keeps of one chart, and hands to the page that draws it. */
+/** The data of a chart that the client stores and passes to the page. */
 export interface StatisticsChartRecord {
   chartType: string;
   statisticsType: StatisticsType;
-  /** Only of charts that can be narrowed down to one firm. */
+  /** Only for charts that can be filtered by firm. */
   constructionCompanyId?: Id | null;
   inspectionType?: string;
   startDate?: number;

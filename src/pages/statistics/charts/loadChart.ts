@@ -18,7 +18,7 @@ import {
 
 interface Chart {
   load: (values: StatsQuery) => Promise<{ data: unknown } | undefined>;
-  /** It can be narrowed down to one firm. */
+  /** The chart can be filtered by firm. */
   ofOneFirm: boolean;
   failure: string;
 }
@@ -74,7 +74,7 @@ export const chartTypesOf = (type: StatisticsType): string[] => Object.keys(char
 
 interface ChartLoadResult {
   success: boolean;
-  /** The record as text, or why there is none. */
+  /** The record as JSON text, or the error message. */
   data: string;
   chartType?: string;
 }
@@ -119,7 +119,7 @@ const loadChart =
 export const loadSingleQualityChartData = loadChart('quality');
 export const loadSingleSafetyChartData = loadChart('safety');
 
-/** The firms that build, by which charts can be narrowed down. */
+/** The construction firms by which charts can be filtered. */
 export const getSupporters = async () => {
   try {
     return { success: true, data: await projects.getSupporters(storage.loadProject()) } as const;

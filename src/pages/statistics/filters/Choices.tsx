@@ -9,7 +9,7 @@ interface Props<Value> {
   onChoose: (value: Value) => void;
 }
 
-/** The choices of a filter, of which one is in force. */
+/** The choices of a filter, one of which is selected. */
 export const Choices = <Value extends string | undefined>({ choices, chosen, onChoose }: Props<Value>) => (
   <View role="radiogroup" style={styles.choices}>
     {choices.map(({ value, name }) => {

@@ -18,7 +18,7 @@ const ends: { end: DateEnd; name: string }[] = [
   { end: 'DATE_END', name: '结束日期' },
 ];
 
-/** Stays open while both ends of a range are picked. */
+/** Stays open while the user picks both ends of a range. */
 const DatePanel = ({ filter, onChange, close }: Props & { close: () => void }) => (
   <>
     <Choices
@@ -46,7 +46,7 @@ const DatePanel = ({ filter, onChange, close }: Props & { close: () => void }) =
   </>
 );
 
-/** The days that charts are about. */
+/** The days that the charts cover. */
 export const DateDropDown = ({ filter, onChange }: Props) => (
   <DropDown
     label={labelOf(filter)}

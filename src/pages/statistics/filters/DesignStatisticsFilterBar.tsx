@@ -8,16 +8,16 @@ import { DateDropDown } from './DateDropDown';
 import { DropDown } from './DropDown';
 import { type DateFilter, firstFilter, rangeOf } from './dates';
 
-/** Stand for no choice, which the board hears of by these names. */
+/** The codes that the board gets if nothing is chosen. */
 export const PHASE_ALL = 'phaseAll';
 export const VERSION_ALL = 'versionAll';
 
 interface Props {
   designPhaseCodes: DesignPhaseEntry[];
-  /** By the code of their phase. */
+  /** The versions by the code of their phase. */
   versions: Record<string, DesignVersion[]>;
   onFilterChange: (phaseCodes: string[], versionSources: string[], startDate: string, endDate: string) => void;
-  /** What the filters are for. */
+  /** The filtered content. */
   children?: ReactNode;
 }
 
@@ -32,7 +32,7 @@ interface PartProps {
   onChoose: (value: string) => void;
 }
 
-/** A choice whose cell names what is chosen; its first one stands for all. */
+/** A filter that shows its choice. The first choice stands for all. */
 const ChoiceDropDown = ({ choices, chosen, onChoose }: PartProps) => (
   <DropDown
     label={(choices.find(({ value }) => value === chosen) ?? choices[0])?.name ?? ''}
@@ -49,11 +49,11 @@ const ChoiceDropDown = ({ choices, chosen, onChoose }: PartProps) => (
   />
 );
 
-/** Narrows the figures of the design down to a phase, a version and some days. */
+/** Filters the figures of the design by phase, version and days. */
 export function DesignStatisticsFilterBar({ designPhaseCodes, versions, onFilterChange, children }: Props) {
   const [dates, setDates] = useState(firstFilter);
   const [phase, setPhase] = useState<string>();
-  // Its name stays in sight, also when another phase is chosen, which does not list it.
+  // Keep its name, because the list of another phase does not contain it.
   const [version, setVersion] = useState<Choice>();
   const report = (next: { dates?: DateFilter; phase?: string; version?: Choice }) => {
     const filter = { dates, phase, version, ...next };

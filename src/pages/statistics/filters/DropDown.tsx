@@ -5,9 +5,9 @@ import { FilterCell } from '#/widgets/filter/FilterCell';
 import { closeOverlay, openOverlay, updateOverlay } from '#/widgets/overlay';
 
 interface Props {
-  /** What is chosen. */
+  /** The current choice. */
   label: string;
-  /** What there is to choose from, drawn when the panel opens. */
+  /** Renders the choices when the panel opens. */
   renderPanel: (close: () => void) => ReactNode;
 }
 
@@ -16,7 +16,7 @@ interface Filter {
   open: () => void;
 }
 
-/** The filters on the screen. An open panel covers those beside its own, and a press on one of them opens that. */
+/** The filters on the screen. An open panel covers the other filters, so a tap at their place has to open them. */
 const filters = new Set<Filter>();
 
 const openAt = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent, own: Filter['cell']) => {
@@ -28,7 +28,7 @@ const openAt = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent, own: F
   }
 };
 
-/** A filter above charts; a press opens its choices below it. */
+/** A filter above charts. A tap opens its choices below it. */
 export function DropDown({ label, renderPanel }: Props) {
   const cell = useRef<View>(null);
   const [panel, setPanel] = useState<{ key: string; top: number }>();
@@ -48,7 +48,7 @@ export function DropDown({ label, renderPanel }: Props) {
       </View>
     </View>
   );
-  // Choices may come late, and change with each other.
+  // Update the open panel, because its choices can load late or depend on each other.
   useEffect(() => {
     if (panel)
       updateOverlay(

@@ -28,11 +28,11 @@ const kinds: Record<StatisticsType, { value: Kind; name: string }[]> = {
 interface Props {
   statisticsType?: StatisticsType;
   onFilterChange: (startDate: string, endDate: string, inspectionType?: string) => void;
-  /** What the filters are for. */
+  /** The filtered content. */
   children?: ReactNode;
 }
 
-/** Narrows charts down to some days and one kind of bills. */
+/** Filters charts by days and by type of bill. */
 export function StatisticsFilterBar({ statisticsType = 'quality', onFilterChange, children }: Props) {
   const [dates, setDates] = useState(firstFilter);
   const [kind, setKind] = useState<Kind>();

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 
 export type DateEnd = 'DATE_START' | 'DATE_END';
 
-/** The last days, or a range of which one end was picked last. */
+/** The last days, or a range. In a range, `choice` is the end that was picked last. */
 export interface DateFilter extends Record<DateEnd, Date> {
   choice: 'DAY7' | 'DAY30' | DateEnd;
 }
@@ -17,7 +17,7 @@ export const firstFilter = (): DateFilter => ({ choice: 'DAY7', DATE_START: new 
 
 const preset = ({ choice }: DateFilter) => lastDays.find((one) => one.choice === choice);
 
-/** First and last day, whichever way round they were entered. */
+/** The first and the last day, in whichever order they were entered. */
 export function rangeOf(filter: DateFilter): [start: string, end: string] {
   const known = preset(filter);
   if (known) return [getDay(known.first), getDay()];

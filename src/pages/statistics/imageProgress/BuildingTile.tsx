@@ -6,7 +6,7 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { levelsOf } from './levels';
 
-/** A building, filled up to the floors that stand. */
+/** A building, filled up to the completed floors. */
 export function BuildingTile({ building, maxFloor }: { building: ProgressBuilding; maxFloor: number }) {
   const levels = levelsOf(building, maxFloor);
   return (

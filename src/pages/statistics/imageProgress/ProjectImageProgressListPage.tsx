@@ -13,7 +13,7 @@ import { useFloors } from './floors';
 
 const Bold = ({ children }: { children: ReactNode }) => <AppText style={styles.bold}>{children}</AppText>;
 
-/** When each floor was completed. */
+/** The date on which each floor was completed. */
 export default function ProjectImageProgressListPage({ navigation }: { navigation: Navigator }) {
   const { sections, segments, error } = useFloors();
   let content = (

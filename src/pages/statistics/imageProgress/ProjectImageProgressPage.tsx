@@ -21,7 +21,7 @@ interface Props {
   route: { params?: { title?: string } };
 }
 
-/** How high the buildings of each segment stand. */
+/** The completed floors of the buildings in each section. */
 export default function ProjectImageProgressPage({ navigation, route }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const { sections, error, isLoading } = useFloors();

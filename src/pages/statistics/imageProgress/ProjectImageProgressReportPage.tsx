@@ -29,7 +29,7 @@ function Column({ title, isEmpty, children }: { title: string; isEmpty: boolean;
   );
 }
 
-/** Reports floor by floor what stands in one segment. */
+/** Reports the completed floors of a section, one by one. */
 export default function ProjectImageProgressReportPage({ navigation, route }: Props) {
   const { item, title = t('进度填报') } = route.params ?? {};
   const dispatch = useDispatch<AppDispatch>();
@@ -37,7 +37,7 @@ export default function ProjectImageProgressReportPage({ navigation, route }: Pr
   const [selected, setSelected] = useState(0);
   const building = buildings[selected] ?? buildings[0];
   const floors = building?.children ?? [];
-  // Nobody can take it back.
+  // A report cannot be undone.
   const askToReport = (floor: ProgressFloor) =>
     ActionModal.alertConfirmNormal(t('该楼层已完成？'), `${building?.name ?? ''} ${floor.floorName}`, undefined, {
       text: t('确定'),

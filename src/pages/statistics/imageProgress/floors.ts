@@ -14,7 +14,7 @@ import {
 } from '#/services/statistics/imageProgress';
 import type { Section } from '#/widgets/lists/sections';
 
-/** Where the pages find the project's floors. */
+/** Key under which the pages store the project's floors. */
 const moduleKey = 'ProjectImageProgressAction';
 
 type Sections = Section<ProgressSegment>[];
@@ -35,7 +35,10 @@ export const fetchData = (): AppThunk<Promise<void>> => async (dispatch) => {
   }
 };
 
-/** Reports that a floor stands. The floors may have been loaded anew meanwhile, so the answer goes to those of now. */
+/**
+ * Reports a floor as completed. The floors may have been loaded again in the meantime, so the reply updates the current
+ * ones.
+ */
 export const reportFloor =
   ({ floorId, buildingId }: ProgressFloor): AppThunk<Promise<boolean>> =>
   (dispatch, getState) =>
@@ -55,10 +58,10 @@ export const reportFloor =
       { busy: t('正在执行...'), failed: t('操作失败！') },
     );
 
-/** The floors as they were loaded last. */
+/** The floors, as they were last loaded. */
 export function useFloors() {
   const { data, error, isLoading } = useSelector((state: AppState) => state.moduleDataReducer);
-  // A change of project leaves an empty record in their place.
+  // A change of project replaces them with an empty record.
   const kept = data[moduleKey];
   const sections = Array.isArray(kept) ? (kept as Sections) : undefined;
   return {

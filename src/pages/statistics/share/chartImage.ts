@@ -7,14 +7,14 @@ import { Toast } from '#/widgets/overlay/Toast';
 
 const title = '看板统计分析';
 
-/** Writes the picture, given as a data address, into a file of the client's cache. */
+/** Writes the picture, given as a data URL, to a file in the client's cache. */
 async function saveChartImage(image: string): Promise<string> {
   const path = `${folders.caches}/bimcache/statistics/${title}${Date.now()}.png`;
   await writeFile(path, image.slice(image.indexOf(',') + 1), 'base64');
   return path;
 }
 
-/** Browsers download it. */
+/** Saves the picture in the album. Browsers download it. */
 export async function saveChart(image: string): Promise<void> {
   try {
     const path = await saveChartImage(image);

@@ -46,7 +46,7 @@ const ShareTargets = ({ image }: { image: string }) => (
   </>
 );
 
-/** Asks where the picture of a chart is to go. */
+/** Asks the user where to send the picture of a chart. */
 export const share = (image: string) => QRNActionSheet.show(<ShareTargets image={image} />, t('分享'));
 
 const styles = StyleSheet.create({
