@@ -24,7 +24,7 @@ interface Props {
   route: { params?: { title?: string; pageType?: string; menuId?: Id } };
 }
 
-/** All that waits for the user in the project, each drawn as its own feature does. */
+/** Everything in the project that waits for the user. Each feature provides its own cards. */
 export default function MyToDoListPage({ navigation, route }: Props) {
   const { title, menuId, pageType = menuConfiguration(menuId).config.pageType } = route.params ?? {};
   const fetch = pageType === PAGE_TYPE_STANDARD_TODO ? getStandardToDoList : getToDoList;

@@ -36,7 +36,7 @@ function TaskApprovalListView({ navigation, load }: ListProps) {
   );
 }
 
-/** What waits for the user's approval. */
+/** The tasks that wait for the user's approval. */
 export const TaskApprovalListPage = ({ navigation, route }: Props) => (
   <Page
     navigation={navigation}
@@ -54,7 +54,7 @@ export const TaskApprovalListPage = ({ navigation, route }: Props) => (
   </Page>
 );
 
-/** What the user took part in. */
+/** The tasks in which the user took part. */
 export const TaskApprovalDoneListPage = ({ navigation, route }: Props) => (
   <Page navigation={navigation} title={route.params?.title ?? t('已办记录')}>
     <TaskApprovalListView navigation={navigation} load={getDoneTaskApprovalList} />

@@ -16,7 +16,7 @@ import type { ApprovalTask } from '#/services/tasks';
 import { planNodeOf } from './planNodeOf';
 import { TaskApprovalListCell } from './TaskApprovalListCell';
 
-/** A record that waits for the user, as its own feature draws it. */
+/** A record that waits for the user, with the card of its feature. */
 export function ToDoCell({ item }: { item: ToDoItem }) {
   const { id, inspectionType } = item;
   const row = { key: String(id), value: item };
@@ -47,7 +47,7 @@ export function ToDoCell({ item }: { item: ToDoItem }) {
       const node = task.targetType === 'PlanTrackToDo' && planNodeOf(task);
       const Card = node && findViewByKey('PlanTrackToDoCell');
       const plain = <TaskApprovalListCell item={task} />;
-      // The plans draw their nodes; one that they can't read stays an ordinary task.
+      // Nodes of plans have their own card. If the node cannot be loaded, the card shows an ordinary task.
       return Card ? (
         <Card {...node} projectId={storage.loadProject()} refreshData={refreshListAndNumber} otherwise={plain} />
       ) : (

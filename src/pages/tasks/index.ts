@@ -2,7 +2,9 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const lists = lazyParts(() => import('./TaskApprovalLists'));
 
-/** Tasks and approvals: what waits for the user, what he took part in, and what he has to do in all features. */
+/**
+ * Tasks and approvals: those that wait for the user, those in which the user took part, and the to-dos of all features.
+ */
 export const tasks = {
   pages: {
     TaskApprovalListPage: lists('TaskApprovalListPage'),

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { ApprovalTask } from '#/services/tasks';
 
-/** The node of a plan that a task is about. Its place stands in a text within a text. */
+/** The node of a plan that a task is about. It is stored as JSON text within JSON text. */
 export function planNodeOf({ extData }: ApprovalTask): { planId?: Id; taskId: Id } | undefined {
   if (!extData) return undefined;
   try {

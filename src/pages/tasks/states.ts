@@ -33,17 +33,17 @@ const toState = ([text, colours]: Words[string]): State => ({ text: t(text), col
 const OVERTIME = 'OVERTIME';
 const late: Words[string] = ['已超期', act];
 
-/** A task that became late stays so, also once it is finished. */
+/** A task that was late stays marked as late, even when it is finished. */
 export const taskState = ({ state, deadLineState }: ApprovalTask): State =>
   toState(deadLineState === OVERTIME ? late : (tasks[state ?? ''] ?? ['进行中', waiting]));
 
 export const stepState = ({ state, deadLineState }: TaskStep): State =>
   toState(state === 'PROCESSING' && deadLineState === OVERTIME ? late : (steps[state ?? ''] ?? ['已完成', done]));
 
-/** He only reads. */
+/** True for people who only read the step. */
 export const isRecipient = ({ processorIdentification }: StepDetail) => processorIdentification === 'RECIPIENT';
 
-/** What one person has said to a step; nothing before his turn. */
+/** The state of one person in a step. Undefined before their turn. */
 export function detailState(detail: StepDetail): State | undefined {
   const word = (isRecipient(detail) ? recipients : processors)[detail.state ?? ''];
   return word && toState(word);

@@ -17,16 +17,16 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { TenantRow } from './TenantRow';
 
 interface Params {
-  /** Opened by a user who stands in a tenant already, from the settings or from the drawer. */
+  /** The user already works in a tenant, and opened the page from the settings or the drawer. */
   change?: boolean;
   changeTenant?: boolean;
 }
 
-/** The user's tenants: chosen after the login, or changed later. */
+/** The user's tenants, from which one is chosen after the login, or later. */
 export default function TenantsPage({ navigation, route }: StackScreenProps<Record<string, Params | undefined>>) {
   const isSwitch = Boolean(route.params?.change || route.params?.changeTenant);
   const memberships = storage.loadUserInfo()?.accountInfo?.userTenants ?? [];
-  // Decided once: the session may hand out new records at any time.
+  // Decided once, because the session can return new records at any time.
   const [only] = useState(memberships.length === 1 && !isSwitch ? memberships[0] : undefined);
   const [isEntering, setEntering] = useState(Boolean(only));
 
@@ -40,7 +40,7 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
     setEntering(false);
   }, []);
 
-  // Nothing to choose. Whoever comes back finds the tenant in the list.
+  // There is nothing to choose. If the user comes back, the list shows the tenant.
   useEffect(() => {
     if (only) void enter(only);
   }, [only, enter]);

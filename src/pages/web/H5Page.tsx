@@ -14,7 +14,7 @@ interface Props {
   route?: { params?: { source?: { uri: string }; hasMoreMenu?: boolean; title?: string; menuId?: Id } };
 }
 
-/** The web address of a settings entry. Developers can send all such pages to another environment. */
+/** The web page of a settings entry. Developers can open all such pages in another environment. */
 export default function H5Page({ navigation, route }: Props) {
   const { source: given, hasMoreMenu, title, menuId } = route?.params ?? {};
   const [own] = useState<WebPageSource | null>(() => {

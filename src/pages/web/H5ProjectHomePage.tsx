@@ -14,7 +14,7 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
-/** The address of the edition's module on the device. `isFresh` fetches its package again. */
+/** The address of the edition's module on the device. With `isFresh`, its package is downloaded again. */
 const loadModule = async (isFresh: boolean): Promise<{ uri: string }> => {
   const { moduleCode = '' } = EditionConfig.homeData?.() ?? {};
   const module = AuthorityUtil.getModuleInfoByCode(moduleCode) ?? (await AuthorityUtil.getAppModulesInfo(moduleCode));
@@ -25,17 +25,17 @@ const loadModule = async (isFresh: boolean): Promise<{ uri: string }> => {
   return { uri: found.url };
 };
 
-/** What a message or a code wants to have done, for the module that is the home. */
+/** The action that a message or a scanned code requests from the home module. */
 const takeAction = (): { params?: object } => {
   const action = Object(storage.actionData);
   storage.actionData = undefined;
   return action;
 };
 
-/** The home of editions that are one web module, which the device keeps. */
+/** The home page of editions that consist of one web module. The module is stored on the device. */
 export default function H5ProjectHomePage({ navigation }: { navigation: WebNavigation }) {
   const [refreshes, setRefreshes] = useState(0);
-  /** Its user works in it: only he has it looked up again, and no network that comes back. */
+  /** The user works in this module, so only the user can load it again, not a network that returns. */
   const found = useRef<{ uri: string }>(undefined);
   const load = async () => {
     found.current ??= await loadModule(refreshes > 0);

@@ -16,17 +16,17 @@ import { useBackKey } from '#/widgets/tabs/useBackKey';
 import './bridgeSlots';
 import type { LeavingNavigation } from './header/useLeaving';
 
-/** What a module says about how it wants to be shown. */
+/** The settings with which a module is shown. */
 export interface ModuleLook {
   styles?: { container?: StyleProp<ViewStyle> };
   webViewProps?: { style?: StyleProp<ViewStyle> };
   onDidFocusCallbackName?: string;
-  /** The back key does nothing while the module shows. */
+  /** Disables the back key while the module is shown. */
   disabledBack?: boolean;
 }
 
 export interface WebViewHandle {
-  /** Loads the page anew where that brings something, and takes nothing away. */
+  /** Reloads the page if that is useful and loses nothing. */
   reloadPage(): void;
 }
 
@@ -41,11 +41,11 @@ interface Props {
 export default function H5View({ navigation, source, extData = {}, onRef }: Props) {
   const browser = useRef<ThirdBrowserHandle>(null);
   const [failed, setFailed] = useState<WebPageSource>();
-  /** Where a link has led; browsers keep that to themselves. */
+  /** The origin of the page that a link has opened. Browsers do not reveal it. */
   const [origin, setOrigin] = useState('');
   const { setFull } = use(FullScreen);
 
-  /** The page has sent its user for something, and may just have got it. */
+  /** The page has opened another one for a result, which may just have arrived. */
   const hasAsked = useRef(false);
   useFocusEffect(
     useCallback(
@@ -88,7 +88,7 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
         surroundings={{ navigation, setFullScreen: setFull, onPageGone: () => setFull?.(false) }}
         onStateChange={(state) => setOrigin(state.origin)}
         onError={() => {
-          // Nobody else could end that now.
+          // The failed page can no longer end the full screen mode.
           setFull?.(false);
           setFailed(source);
         }}

@@ -13,7 +13,7 @@ interface Params {
 
 const METHOD = 'saveLocalPhotoAlbumData';
 
-/** The client's own photo album, from which a form takes photos. */
+/** The client's own photo album, from which the user chooses photos for a form. */
 export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params>) {
   const { navigation, route } = props;
   const callback = useRef(route?.params?.callback);
@@ -21,7 +21,7 @@ export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params
     callback.current?.(...given);
     callback.current = undefined;
   };
-  // Whoever opened the album also waits for a user who leaves it without a photo.
+  // The page that opened the album needs a reply even if the user leaves without a photo.
   const leave = useRef(() => tell([], false));
   useEffect(() => () => leave.current(), []);
   const answer = async (photos: GivenFile[]) => {
@@ -37,7 +37,7 @@ export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params
     injectJS: [[METHOD, ['photos']]],
     onUserMessage: (name, data) => {
       if (name !== METHOD) return false;
-      // An album may also send the bare list.
+      // Some albums send only the list.
       void answer((Array.isArray(data) ? data : (data.photos ?? [])) as GivenFile[]);
       return true;
     },

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
-/** Belongs to the outside service that shares to social networks; a build without it has nothing to show. */
+/** Settings of an external service for sharing on social networks. A build without them shows nothing. */
 const widget = {
   script: process.env.EXPO_PUBLIC_SHARE_SCRIPT ?? '',
   account: process.env.EXPO_PUBLIC_SHARE_ACCOUNT ?? '',
@@ -11,7 +11,7 @@ const widget = {
 
 const buttons = ['fbook', 'twi', 'tsina', 'tqq', 'baidu'].map((name) => `<a class="bds_${name}"></a>`).join('');
 
-/** The service wants its script fetched anew each hour. */
+/** The service requires that its script is loaded again every hour. */
 const shareDocument = (script: string, account: string): string => `<!doctype html>
 <html><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,initial-scale=1,maximum-scale=1,user-scalable=no"></head>

@@ -3,7 +3,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
-/** The privacy policy, as the server words it. */
+/** The privacy policy, loaded from the server. */
 export default function ShowPrivatePage({ navigation }: { navigation: WebNavigation }) {
   const title = t(EditionConfig.getPrivatePageTitle() || '隐私政策');
   const source = { uri: absolute(EditionConfig.getPrivateHtmlPath()) };

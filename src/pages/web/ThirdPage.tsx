@@ -14,11 +14,11 @@ import { WebFrame, type WebNavigation } from './WebFrame';
 
 interface Params extends WebTarget {
   title?: string;
-  /** What a web page that opens this one says about its header. */
+  /** Header settings of the web page that opens this one. */
   navInfo?: NavInfo;
-  /** The web page finds these as its own parameters. */
+  /** Passed on to the web page as its own parameters. */
   params?: { onDidFocusCallbackName?: string };
-  /** Hears what the web page tells who opened it. */
+  /** Called with the data that the web page sends to its opener. */
   parentCallback?: (data: unknown) => void;
 }
 
@@ -41,7 +41,7 @@ const copy = async (text: string, message: string): Promise<void> => {
   Toast.info(message + text, 3);
 };
 
-/** Helps to find out why a module does not work. No row gives the login away. */
+/** Actions that help to find out why a module does not work. None of them reveals the login. */
 const diagnosis = (address: string) => ({
   rows: [
     { key: 'reload', title: t('刷新') },
@@ -57,9 +57,9 @@ const diagnosis = (address: string) => ({
   },
 });
 
-/** The page around a web module, an address or a text. */
+/** The page for a web module, an address or a text. */
 export default function ThirdPage({ navigation, route, methods }: ThirdPageProps & { methods?: HostMethods }) {
-  // The home hands over a new record at each drawing; the page stays with what it was opened for.
+  // The home passes a new record on each render, but the page keeps its first target.
   const [target] = useState<Params>(() => route?.params ?? {});
   const { source, problem } = useSource(target);
 

@@ -11,7 +11,7 @@ interface Props {
   navigation: MenuNavigation & LeavingNavigation;
   route?: { params?: { menuId?: Id } };
   menuId?: Id;
-  /** Stand in where the menu entry and its module name none. */
+  /** Used if the menu entry and its module name none. */
   moduleCode?: string;
   businessCode?: string;
   onRef?: (view: WebViewHandle) => void;

@@ -36,32 +36,32 @@ interface WebMenu {
 
 interface Props {
   navigation: WebNavigation;
-  /** Undefined while the address is looked up, null when there is none. */
+  /** Undefined while the address is being determined, null if there is none. */
   source?: WebPageSource | null;
-  /** Stays; without it the header shows what the web page calls itself. */
+  /** A fixed title. Without it, the header shows the title of the web page. */
   title?: string;
-  /** Text that somebody wrote on the server: it is shown, and can do nothing else. */
+  /** Text that was written on the server. Its page cannot call functions of the client. */
   isText?: boolean;
-  /** What the opener says about the header; the web page may change it. */
+  /** Header settings of the opener. The web page can change them. */
   navInfo?: NavInfo;
-  /** What the page of the client was opened with, and of that what the web page finds as its own parameters. */
+  /** The parameters of this page, and those that it passes on to the web page. */
   pageParams?: object;
   initParams?: object;
   parentCallback?: (data: unknown) => void;
-  /** The key of this page in the stack, by which the web page closes it. */
+  /** The key of this page in the stack, with which the web page closes it. */
   pageKey?: string;
   menu?: WebMenu;
-  /** Stands in place of the web page. */
+  /** Shown in place of the web page. */
   problem?: ReactNode;
-  /** A function of the web page that hears when the user comes back to it. */
+  /** A function of the web page that is called when the user returns to it. */
   visitFunction?: string;
-  /** What only web pages opened here can call. */
+  /** Functions that only web pages opened here can call. */
   methods?: HostMethods;
 }
 
 const blank = { loading: true, title: '', canGoBack: false, origin: '' };
 
-/** A web page below a header of the client. Back leads through the web page first, then out of it. */
+/** A web page below the client's header. Going back leads through the web page first, then out of it. */
 export function WebFrame({ navigation, source, title, isText, menu, problem, visitFunction, ...opened }: Props) {
   const browser = useRef<ThirdBrowserHandle>(null);
   const insets = useSafeAreaInsets();
@@ -74,7 +74,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
 
   const [given] = useState(() => withNavInfo({ titleFix: title }, opened.navInfo ?? {}));
   const [info, draw] = useState(given);
-  // The page may ask for its say and go back in one breath, before anything is drawn.
+  // The page may set its back callback and go back before the next render.
   const latest = useRef(info);
   const setInfo = (next: HeaderInfo) => {
     latest.current = next;
@@ -125,7 +125,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
       updateNav({ backJsCallback: null });
       storage.goBack(navigation, opened.pageKey);
     },
-    // Its buttons and its say go with the page.
+    // The buttons and the back callback belong to the page that has gone.
     onPageGone: () => setInfo(given),
   };
 
@@ -133,9 +133,9 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     setError('');
     setState(blank);
   };
-  // Browsers keep to themselves where a link has led.
+  // Browsers do not reveal the address that a link has opened.
   const shown = state.origin || uri;
-  // Whoever fills in what he reads has to see that it is not the client that asks.
+  // On foreign pages the header stays visible, so that users see that it is not the client that asks for data.
   const isBare = (isFullScreen || isHidden(info)) && (!source || takesLogin(shown));
   const { barColor, barStyle, title: ownTitle } = lookOf(info);
 
@@ -185,7 +185,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
             onStateChange={setState}
             onProgress={setProgress}
             onError={(description) => {
-              // Nobody else could end that now.
+              // The failed page can no longer end the full screen mode.
               surroundings.setFullScreen(false);
               setError(description || t('加载失败'));
               setLastError(description);

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 
-/** How far a web page has loaded, from 0 to 1. */
+/** The progress of loading a web page, from 0 to 1. */
 export const WebProgressBar = ({ progress }: { progress: number }) => (
   <View role="progressbar" style={styles.track}>
     <View style={[styles.bar, { width: `${progress * 100}%`, backgroundColor: AppTheme.primaryColor }]} />

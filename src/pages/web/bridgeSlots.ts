@@ -13,7 +13,7 @@ import { logout } from '#/shell/logout';
 
 type Picker = (...args: unknown[]) => void;
 
-// The pages that web modules can use; they stand above the functions that answer web modules.
+// The pages that web modules can use. Registered here, because the functions for web modules cannot import pages.
 Object.assign(bridgeSlots, {
   takePhoto: (answer, settings, navigation) => mediaShortcuts.takePhotoNew(answer, { ...settings }, navigation),
   recordVideo: (answer, maxLength, wanted, navigation) => {

@@ -1,4 +1,6 @@
-/** Start pages of the web front-end that a build lets its developers choose from; those without an address are left out. */
+/**
+ * Start pages of the web front-end that developers can choose from. Those without an address in the build are left out.
+ */
 export const environments = [
   { title: '澄岳本地环境H5地址', address: process.env.EXPO_PUBLIC_H5_CUSTOMER_LOCAL },
   { title: '标准版本地环境H5地址', address: process.env.EXPO_PUBLIC_H5_STANDARD_LOCAL },

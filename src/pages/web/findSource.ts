@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import type { WebPageSource } from '#/platform/window/WebPage';
 import { findModule, getMenuInfoById, getModuleThirdUrl } from '#/rights/modules';
 
-/** What shows in a web page: an address, a text, or the web module behind a menu entry. */
+/** The content of a web page: an address, a text, or the web module of a menu entry. */
 export interface WebTarget {
   source?: WebPageSource | null;
   url?: string;
@@ -12,11 +12,11 @@ export interface WebTarget {
   menuId?: Id;
   moduleCode?: string;
   businessCode?: string;
-  /** The address learns who opens it, and for which organisation. */
+  /** Adds the user and the organisation to the address. */
   needAuthInfo?: boolean;
 }
 
-/** The module behind a menu entry, or the one that is named. */
+/** The named module or, if there is no name, that of the menu entry. */
 export const moduleOf = ({ menuId, moduleCode }: WebTarget) => {
   const code = moduleCode || (menuId ? getMenuInfoById(menuId).moduleCode : undefined);
   return { code, extData: findModule(code)?.extData };
@@ -25,12 +25,12 @@ export const moduleOf = ({ menuId, moduleCode }: WebTarget) => {
 const moduleAddress = async (target: WebTarget): Promise<string | undefined> => {
   const { code, extData } = moduleOf(target);
   if (extData?.staticUrl) return filled(extData.staticUrl);
-  // Older module records spell the name with another "s".
+  // Older module records misspell the name.
   const business = extData?.businessCode || extData?.bussinessCode || target.businessCode;
   return filled(await getModuleThirdUrl(business ? String(business) : undefined, null, null, code));
 };
 
-/** Null when nothing is configured; rejects when the server does not answer. */
+/** Resolves to null if nothing is configured. Rejects if the server does not answer. */
 export const findSource = async (target: WebTarget): Promise<WebPageSource | null> => {
   const { source, url, html, needAuthInfo } = target;
   if (source && 'html' in source) return source;

@@ -23,14 +23,14 @@ beforeAll(async () => {
   storage.saveLoginToken(await server.login('zhanggong'), '9001');
   storage.saveLastTenant('101');
   storage.saveProject(2001, '');
-  // The user leaves the album with what was chosen when it opened.
+  // The user leaves the album with the photos that were already selected.
   client.bridgeSlots.openOwnAlbum = (answer, _max, _navigation, _title, selected = []) => answer(selected, true);
   URL.createObjectURL = () => 'blob:photo';
   await client.writeFile(secret, 'top secret');
   await client.writeFile(await client.OfflineManager2.filePath(own), 'photo');
 });
 
-/** Calls a function of the client as a page does, and waits for its answer. */
+/** Calls a function of the client as a web page does, and waits for the reply. */
 const ask = (action: string, data: object): Promise<string> =>
   new Promise((resolve) => {
     const run = (script: string) => script.includes('onAnswer') && resolve(script);
@@ -38,7 +38,7 @@ const ask = (action: string, data: object): Promise<string> =>
     client.onApiMessage(action, { callbackName: 'onAnswer', key: 'k', ...data }, view);
   });
 
-/** Files of the device that hold the secret. */
+/** Finds the files on the device that contain the secret. */
 const copies = async (folder: string): Promise<string[]> => {
   const entries = await client.readDir(folder).catch(() => []);
   const found = await Promise.all(
@@ -64,7 +64,7 @@ test.each<[string, object]>([
   ['addFilesExcludeSameKey', { files: [file] }],
   ['addTask', { taskData: { ...upload, extData: { url: secret } } }],
   ['openFile', { path: `file://${secret}` }],
-])('a module that asks %s for a file that it was not given gets nothing of it: %j', async (action, data) => {
+])('a module that calls %s with a file that it was not given gets nothing of it: %j', async (action, data) => {
   const before = await uploads();
   await ask(action, data);
   await new Promise((resolve) => setTimeout(resolve, 50));
@@ -73,13 +73,13 @@ test.each<[string, object]>([
   expect(everywhere.flat()).toEqual([secret]);
 });
 
-test('a module still sends a photo that was taken for it before the client began anew', async () => {
+test('a module can still send a photo that was taken for it before a restart of the client', async () => {
   const path = '/caches/ImagePicker/6f1c.jpg';
   await client.writeFile(path, 'photo');
   expect(await client.fileFromPage({ name: '梁底.jpg', randomKey: 'k1', path })).toMatchObject({ path });
 });
 
-test('a form of the client that a module opens gets its record without gaps and without files of others', () => {
+test('a form that a module opens gets its whole record, but no files that the module was not given', () => {
   const { storage, paramsFromPage } = client;
   storage.screens = { NewPage: () => null };
   const files = [null, { objectId: 'ob-1', path: secret, thumbnailPath: `file://${secret}` }];
@@ -87,7 +87,7 @@ test('a form of the client that a module opens gets its record without gaps and 
   expect(paramsFromPage('NewPage', record)).toEqual({
     item: { description: null, readings: [1, null, 3], files: [{ objectId: 'ob-1' }] },
   });
-  // What one module tells another is between them.
+  // Data from one module to another is passed on unchanged.
   expect(paramsFromPage('ThirdPage', record)).toBe(record);
 });
 
@@ -99,14 +99,14 @@ test.each([
   { file: { uri: 'content://client/session.db' } },
   { file: { uri: 'ph://1' } },
   { url: `file:${secret}` },
-])('a form gets nothing by which its photos would bring %j', (photo) => {
+])('a form gets no path through which its photos would include %j', (photo) => {
   client.storage.screens = { NewPage: () => null };
   const handed = JSON.stringify(client.paramsFromPage('NewPage', { files: [{ name: 'a.jpg', length: 9, ...photo }] }));
   expect(handed).toContain('a.jpg');
   expect(handed).not.toMatch(/session|ph:/);
 });
 
-test('paths that lead through a tree, and addresses of the server, stay', () => {
+test('paths within a tree and addresses of the server are kept', () => {
   client.storage.screens = { NewPage: () => null };
   const record = {
     qualityCheckpointFullPath: '/主体结构//',
@@ -117,7 +117,7 @@ test('paths that lead through a tree, and addresses of the server, stay', () => 
   expect(client.paramsFromPage('NewPage', record)).toEqual(record);
 });
 
-test('of a photo of the album its page says which it is, not where it lies', async () => {
+test('the album page says which photo was chosen, but not where the file is', async () => {
   const photo = await client.photoFromPage({ ...own, name: 'a.jpg', path: secret, thumbnailPath: secret });
   expect(photo).toMatchObject({ ...own, name: 'a.jpg', path: await client.OfflineManager2.filePath(own) });
   expect(JSON.stringify(photo)).not.toContain(secret);
@@ -126,7 +126,7 @@ test('of a photo of the album its page says which it is, not where it lies', asy
 test.each([
   ['NewPage', 'ThirdPage'],
   ['ThirdPage', 'NewPage'],
-])('nor does one that a module keeps for %s, with a link to %s, when it is brought back', async (name, type) => {
+])('page data saved for %s, with a link to %s, is restored without paths to other files', async (name, type) => {
   client.storage.screens = { NewPage: () => null };
   await ask('saveHistoryData', { pageData: { name }, navigationData: { type, item: { files: [file] } } });
   const kept = await client.loadData();
@@ -134,7 +134,7 @@ test.each([
   expect(JSON.stringify(kept)).not.toContain(secret);
 });
 
-test('nor does the page that a module names by its code alone', async () => {
+test('a page that a module opens by its code alone gets no paths to other files', async () => {
   const { storage, PageView } = client;
   storage.screens = { NewPage: () => null };
   const opened = new Promise((resolve) => {
@@ -154,7 +154,7 @@ test.each([
   ['an id', 7001, '已同步'],
   ['an empty record', {}, '已同步'],
   ['a refusal', { success: false }, '失败'],
-])('a new record that a module queues, answered with %s', async (what, body, state) => {
+])('a new record that a module queues, with %s as the reply', async (what, body, state) => {
   const url = `/own/${what.replaceAll(' ', '-')}`;
   await server.fail(url, { status: 200, body });
   await ask('saveCacheForm', { formData: { url, method: 'post', dataType: 'quality' } });
@@ -164,7 +164,7 @@ test.each([
   expect(form?.taskItemState.name).toBe(state);
 });
 
-test('a module sends texts, and no file of the phone in place of a text', () => {
+test('a module can send texts, but no file of the phone in place of a text', () => {
   const { body } = client.requestFromPage({ method: 'POST', body: { uri: `file://${secret}` } });
   expect(body).toBe(JSON.stringify({ uri: `file://${secret}` }));
 });

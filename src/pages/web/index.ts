@@ -2,7 +2,7 @@ import { type FeatureRegistry, lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 
-/** Pages that show what the web has: modules of the platform, addresses, texts. */
+/** Pages that show web content: modules of the platform, addresses and texts. */
 export const web = {
   pages: {
     ThirdPage: part('ThirdPage'),

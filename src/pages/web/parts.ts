@@ -1,4 +1,7 @@
-/** The pages around web modules. They load in one go, with the first of them, and with them all that modules can call. */
+/**
+ * The pages for web modules, with everything that modules can call. They are loaded together when the first of them
+ * opens.
+ */
 export { default as H5Page } from './H5Page';
 export { default as H5ProjectHomePage } from './H5ProjectHomePage';
 export { default as H5View } from './H5View';

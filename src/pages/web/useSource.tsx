@@ -5,13 +5,13 @@ import { BrokenView } from '#/transport/network/BrokenView';
 import { findSource, type WebTarget } from './findSource';
 
 interface Found {
-  /** Undefined while it is looked for, null when there is none. */
+  /** Undefined while the source is being determined, null if there is none. */
   source?: WebPageSource | null;
-  /** Stands in place of the page when it could not be looked for, and does so again. */
+  /** Shown in place of the page if the source could not be determined. It offers a retry. */
   problem?: ReactNode;
 }
 
-/** Looks for what a target shows; another record is another target. */
+/** Determines what a target shows. A new object counts as a new target. */
 export function useSource(target: WebTarget): Found {
   const [source, setSource] = useState<WebPageSource | null>();
   const [attempt, setAttempt] = useState(1);

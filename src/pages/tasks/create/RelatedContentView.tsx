@@ -6,13 +6,13 @@ import { AppText } from '#/widgets/AppText';
 
 interface Props {
   name: string;
-  /** Whether it goes along with the task. */
+  /** Whether it is sent with the task. */
   isKept: boolean;
   onOpen: () => void;
   onChange: (isKept: boolean) => void;
 }
 
-/** What a new task is about: opened by its name, left out and taken back. */
+/** The subject of a new task. The user can open it, remove it and restore it. */
 export const RelatedContentView = ({ name, isKept, onOpen, onChange }: Props) => (
   <View style={styles.row}>
     <Pressable role="link" disabled={!isKept} style={styles.name} onPress={onOpen}>

@@ -36,14 +36,14 @@ const stepField = (step: TaskStep, index: number): Field => ({
     </>
   ),
   convert: (value) => ({ [stepKey(index)]: value }),
-  // A task without anybody to act on it would wait for ever.
+  // A task without a person to act on it would wait forever.
   valid: (converted) => {
     const { processorIds, processorRoleIds } = Object(converted?.[stepKey(index)]) as TaskStep;
     return processorIds || processorRoleIds ? undefined : t('请选择执行人');
   },
 });
 
-/** The task can go without its file, which another try may not copy either. */
+/** If copying fails again and again, the user can remove the file and send the task without it. */
 const copyOf = async (file: StoredDocument): Promise<UploadInfo> => {
   try {
     return await getFileUploadInfo(file);
@@ -53,13 +53,13 @@ const copyOf = async (file: StoredDocument): Promise<UploadInfo> => {
   }
 };
 
-/** Sends a task whose steps the template proposes. */
+/** The form for a new task, with the steps that the template proposes. */
 export default function TaskCreatePage({ navigation, route }: StepPageProps<TaskCreateParams>) {
   const { templateItem, taskType, taskParams, title } = route.params;
   const { item, formInfo, file, relation } = taskParams;
   const isDocument = taskType === 'doc';
   const related = isDocument ? file : formInfo;
-  /** The copy of the document outlives a send that failed. */
+  /** Kept if sending fails, so that a retry does not copy the document again. */
   const upload = useRef<UploadInfo>(undefined);
 
   const openRelated = () => {

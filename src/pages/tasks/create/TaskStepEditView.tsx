@@ -31,7 +31,7 @@ interface Props {
   onStepChange: (step: TaskStep) => void;
 }
 
-/** One step of a new task: how long it may take, who acts on it and who reads it. */
+/** A step of a new task: its duration, the people who act on it, and those who only read it. */
 export function TaskStepEditView({ stepInfo, onStepChange }: Props) {
   const { orderno, subject, remark } = stepInfo;
   return (

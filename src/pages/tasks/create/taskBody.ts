@@ -10,7 +10,7 @@ const split = (text?: string): string[] => (text ? text.split(',') : []);
 const join = (people: readonly Person[], part: keyof Person): string =>
   people.map((person) => person[part] ?? '').join(',');
 
-/** Who acts on a step; the texts name each at the same place. */
+/** The people who act on a step. All lists of the step contain them in the same order. */
 export const processorsOf = (step: TaskStep): Person[] => {
   const [ids, firms, firmNames] = [step.processorIds, step.processorDeptIds, step.processorDeptNames].map(split);
   return split(step.processorNames).map((userName, at) => ({
@@ -29,7 +29,7 @@ export const withProcessors = (step: TaskStep, people: readonly Person[]): TaskS
   processorDeptNames: join(people, 'deptName'),
 });
 
-/** Who only reads. */
+/** The people who only read the step. */
 export const copiedOf = (step: TaskStep): Person[] => {
   const ids = split(step.ccIds);
   return split(step.ccNames).map((userName, at) => ({ userId: ids[at], userName }));
@@ -53,7 +53,7 @@ interface Content {
   upload?: UploadInfo;
 }
 
-/** A new task as the server takes it. Its first step is the user's own, and already done. */
+/** The request body for a new task. Its first step belongs to the user and is already done. */
 export function taskBody({ template, steps, opinion, itemId, form, upload }: Content) {
   const { subject, remark, startPos, startPosName } = template;
   const [projectId, tenantId, creatorId] = [storage.loadProject(), storage.getTenantId(), storage.loadTenant()];

@@ -14,7 +14,7 @@ import { TaskInfo } from './TaskInfo';
 import { TaskTrack } from './TaskTrack';
 
 interface Loaded extends ApprovalTask {
-  /** It has waited for the user since he opened it. */
+  /** The task has waited for the user at some time since the page was opened. */
   hasWaited: boolean;
 }
 
@@ -25,12 +25,12 @@ const PassedTask = ({ detail }: { detail: ApprovalTask }) => (
   </>
 );
 
-/** One task or approval: what it is about, who has said what, and what the user may say to it. */
+/** A task or an approval: its subject, its history, and the user's decision. */
 export default function TaskApprovalDetailPage({ navigation, route }: StepPageProps<{ item: ApprovalTask }>) {
   const { item } = route.params;
   const projectId = item.deptId ?? storage.loadProject();
   const hasWaited = useRef(false);
-  /** Whoever opened the page may have known no more than the id. */
+  /** The page may have been opened with only the id. */
   const [known, setKnown] = useState(item);
   const load = async (): Promise<Loaded | undefined> => {
     const task = await getTaskApprovalDetail({ projectId, id: item.id });
@@ -67,7 +67,7 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
           try {
             await decide({ projectId, own, verdict: verdict as Verdict, opinion: String(opinion), submitKey });
           } finally {
-            // Who is refused was often too late.
+            // Also after a refusal, because the user was often too late.
             emit('TASK_APPROVAL_LIST');
             emit('TASK_APPROVAL_LIST_MAIN');
           }

@@ -17,7 +17,7 @@ import { currentStep } from './ownStep';
 
 const shown = (time: Time) => formatDate(time, 'yyyy-MM-dd hh:mm:ss');
 
-/** What a task is, where it stands and what it is about. */
+/** The details of a task, with its state and its subject. */
 export function TaskInfo({ task }: { task: ApprovalTask }) {
   const { taskAttachmentInfoList: related = [] } = task;
   const step = currentStep(task);

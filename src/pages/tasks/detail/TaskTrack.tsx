@@ -26,7 +26,7 @@ function Said({ detail }: { detail: StepDetail }) {
   );
 }
 
-/** All steps of a task, and what everybody has said to them. */
+/** All steps of a task, with everybody's comments. */
 export function TaskTrack({ steps }: { steps: readonly TaskStep[] }) {
   const [isOpen, setIsOpen] = useState(true);
   return (

@@ -7,10 +7,10 @@ import { type OwnStep, onlyReads } from './ownStep';
 
 export type Verdict = 'agree' | 'advance' | 'reject' | 'stop' | 'read';
 
-/** Approvals are about something; a task is only done. */
+/** Approvals have a target, tasks have none. */
 export const isTask = ({ targetId }: ApprovalTask): boolean => !targetId;
 
-/** What the user may do at the foot of the page, the most important last. */
+/** The user's actions at the bottom of the page, the most important last. */
 export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepButton[] {
   if (!own) return [];
   if (onlyReads(own)) return [{ text: t('已阅'), tone: 'main', sets: { verdict: 'read' } }];
@@ -35,7 +35,7 @@ export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepB
   if (EditionConfig.isHideNotAgree?.()) return [advance, agree];
   const stop: StepButton = isTask(task)
     ? {
-        // Ends the task for everybody; nobody comes for that.
+        // Not highlighted, because it ends the task for everybody.
         text: t('终止'),
         question: {
           title: t('确认将当前任务终止吗？'),
@@ -67,9 +67,9 @@ interface Decision {
   submitKey: string;
 }
 
-/** Tells the server what the user has decided about his step. */
+/** Sends the user's decision about their step. */
 export function decide({ projectId, own: { step, detail }, verdict, opinion, submitKey }: Decision) {
-  // Whoever was refused may decide otherwise, and that is no second try.
+  // After a refusal, another decision is a new request, not a retry.
   const target = { projectId, id: detail.id, submitKey: `${submitKey}-${verdict}` };
   if (verdict === 'read') return taskReaded({ ...target, stepStatus: step.state, taskId: step.taskId });
   if (verdict === 'stop') return stopTask({ ...target, props: { opinion } });

@@ -16,13 +16,13 @@ interface DocumentFolder {
 
 type Link = Record<string, string>;
 
-/** Whoever comes from here may not have opened the module yet, and could do nothing there without its rights. */
+/** The user may not have opened the module yet, so load its rights first. */
 const periodic =
   (moduleCode: string, isMonth: boolean) =>
   ({ id, state }: Link, name?: string) =>
     void openWithRights(null, { moduleCode }, 'SeasonInspectionProblemListPage', { id, state, isMonth, name });
 
-/** The records that a link may name, by the code of their module. */
+/** The records that a link can open, by the code of their module. */
 const openers: Record<string, (link: Link, name?: string) => void> = {
   Tellan_Construction_Log_Detail: ({ id }, title) => {
     const module = { moduleCode: 'Tellan_Construction_Log_For_Mobile' };
@@ -58,7 +58,7 @@ function openFolder(text: string): void {
   });
 }
 
-/** Opens what a task is about: a stored file, a record of another module, or a folder of documents. */
+/** Opens the subject of a task: a stored file, a record of another module, or a folder of documents. */
 export function openRelated({ objectId, name, extension, linkUrl, extData }: TaskAttachment): void {
   if (objectId) {
     const ending = extension ?? name?.split('.').at(-1);

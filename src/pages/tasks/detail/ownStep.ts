@@ -7,7 +7,7 @@ export interface OwnStep {
   detail: StepDetail;
 }
 
-/** What waits for the user. Who has to act and gets a copy as well acts. */
+/** The step that waits for the user. A step to act on takes precedence over one to read. */
 export function ownStep({ steps = [] }: ApprovalTask): OwnStep | undefined {
   const own = steps.flatMap((step) =>
     (step.stepDetails ?? [])
@@ -19,7 +19,7 @@ export function ownStep({ steps = [] }: ApprovalTask): OwnStep | undefined {
 
 export const onlyReads = ({ detail }: OwnStep): boolean => isRecipient(detail);
 
-/** The step at which the task stands, for whoever has a part in it. */
+/** The current step of a task, if the user takes part in it. */
 export function currentStep(task: ApprovalTask): TaskStep | undefined {
   if (task.processingStepInfo) return task.processingStepInfo;
   const step = task.steps?.find(({ state }) => state === 'PROCESSING');

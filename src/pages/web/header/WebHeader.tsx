@@ -11,26 +11,26 @@ interface Props {
   title: string;
   /** There is a page below this one. */
   canLeave: boolean;
-  /** The user is deep in the web page, where "back" does not yet lead out of it. */
+  /** The user has followed links in the web page, so going back does not leave it yet. */
   isDeep: boolean;
   onBack: () => void;
   onClose: () => void;
   onBarPress: (record: BarRecord) => void;
-  /** Stands at the right where the web page puts nothing. */
+  /** Shown at the right if the web page defines no buttons. */
   right?: ReactNode;
 }
 
-/** How many buttons of the usual width take the place of these: two and a half letters are as wide as a picture. */
+/** The number of normal buttons that take the same space. Two and a half letters are as wide as an icon. */
 const placesOf = (bars?: BarRecord[] | null): number | undefined =>
   bars?.reduce((places, { title = '' }) => places + Math.max(1, Math.ceil(String(title).length / 2.5)), 0);
 
-/** A button without a text and without an icon that the client knows would not be seen. */
+/** A button without a text or a known icon would be invisible, so it gets a default icon. */
 const iconOf = ({ title, iconName, iconFamily, iconUrl }: BarRecord) =>
   loadIcon(convertIcon({ icon: iconName, iconFamily })) ??
   loadIcon(iconUrl && absolute(iconUrl)) ??
   (title ? undefined : loadIcon('icon_doc_more_white'));
 
-/** The header above a web page, with the buttons that the page wants there. */
+/** The header above a web page, with the buttons that the page defines. */
 export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBarPress, right }: Props) {
   const { leftBars, rightBars, needClose } = info;
   const { tintColor, barColor } = lookOf(info);
@@ -45,7 +45,7 @@ export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBa
   });
   const left = leftBars?.map((record, index) => (
     <BarItems.LeftBarItem
-      // biome-ignore lint/suspicious/noArrayIndexKey: the page names its buttons in no other way
+      // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of the page have no ids
       key={index}
       {...item(record, record.callData ? () => onBarPress(record) : onClose)}
     />
@@ -75,7 +75,7 @@ export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBa
       right={
         rightBars?.map((record, index) => (
           <BarItems.RightBarItem
-            // biome-ignore lint/suspicious/noArrayIndexKey: the page names its buttons in no other way
+            // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of the page have no ids
             key={index}
             {...item(record, record.callData ? () => onBarPress(record) : undefined)}
           />

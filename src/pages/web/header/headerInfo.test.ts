@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { lookOf, withNavInfo } from './headerInfo';
 
-test('a header can be drawn from whatever a web page sends, and keeps what the page does not mention', () => {
+test('a header accepts any data from a web page, and keeps what the page does not mention', () => {
   const before = withNavInfo({ titleFix: '日报' }, { rightBars: [{ title: '保存' }], tintColor: '#fff' });
   const odd = { titleBar: null, leftBars: 'x', rightBars: [null, { title: '提交' }] };
   expect(withNavInfo(before, odd)).toEqual({
@@ -20,6 +20,6 @@ test.each([
   [{ barColor: '#222222' }, '#ffffff'],
   [{ barColor: '#222', options: { headerStyle: { backgroundColor: 'ivory' } } }, '#333333'],
   [{ barColor: 'no colour' }, undefined],
-])('what stands on the header of %j can be read', (info, tint) => {
+])('the text on the header of %j is readable', (info, tint) => {
   expect(lookOf(info).tintColor).toBe(tint);
 });

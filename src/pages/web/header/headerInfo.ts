@@ -3,20 +3,20 @@ import type { NavInfo } from '#/bridge/PageView';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 
-/** A header button that a web page wants to have. */
+/** A header button that a web page defines. */
 export interface BarRecord {
   title?: string;
   iconName?: string;
   iconFamily?: string;
   iconUrl?: string;
-  /** The page's function that hears of a press. */
+  /** The function of the page that is called on a tap. */
   callData?: string;
   imageStyle?: StyleProp<ImageStyle>;
   textStyle?: StyleProp<TextStyle>;
   barItemsStyle?: StyleProp<ViewStyle>;
 }
 
-/** As pages of the client give them to their navigator. */
+/** Options in the form in which client pages pass them to the navigator. */
 interface HeaderOptions {
   /** Null hides the header, too. */
   header?: unknown;
@@ -25,13 +25,13 @@ interface HeaderOptions {
   headerTitle?: unknown;
   headerTintColor?: unknown;
   headerStyle?: { backgroundColor?: unknown } | null;
-  /** Takes the back key from the user, not the button. */
+  /** Disables the back key, but not the button. */
   disabledBack?: boolean;
 }
 
-/** What a web page, or who opened it, wants of the header above it and of the ways back. */
+/** The settings of a web page, or of its opener, for the header and for going back. */
 export interface HeaderInfo {
-  /** Stays, whatever the web page calls itself; also an empty text. */
+  /** A fixed title, whatever the web page is called. It can be empty. */
   titleFix?: string;
   disabledHeader?: boolean;
   tintColor?: string;
@@ -42,12 +42,12 @@ export interface HeaderInfo {
   needClose?: boolean;
   /** The page's function that decides, once, whether the user may leave. */
   backJsCallback?: string | null;
-  /** Of what is below the header. */
+  /** The style of the content below the header. */
   containerStyle?: ViewStyle;
   webViewProps?: unknown;
 }
 
-/** What comes from a web page may be of any kind; anything but a list stands for the client's own buttons. */
+/** Web pages can send data of any type. Anything but a list stands for the client's own buttons. */
 const barsOf = (given: unknown): BarRecord[] | null =>
   Array.isArray(given) ? given.filter((one) => typeof one === 'object' && one !== null) : null;
 
@@ -68,7 +68,7 @@ export const isHidden = ({ disabledHeader, options }: HeaderInfo): boolean =>
 
 const text = (given: unknown): string | undefined => (typeof given === 'string' ? given : undefined);
 
-/** Nothing for what is no colour. */
+/** Undefined if the text is not a colour. */
 const isLight = (background: string): boolean | undefined => {
   const value = processColor(background);
   if (typeof value !== 'number') return undefined;
@@ -76,11 +76,11 @@ const isLight = (background: string): boolean | undefined => {
   return 0.3 * red + 0.6 * green + 0.1 * blue > 150;
 };
 
-/** Title and colours as they are drawn. */
+/** The title and the colours to show. */
 export const lookOf = ({ options, titleFix, tintColor, barColor }: HeaderInfo) => {
   const background = text(options?.headerStyle?.backgroundColor) ?? text(barColor);
   const light = background ? isLight(background) : undefined;
-  // Pages often name only the colour of the header, and what stands on it has to be seen.
+  // Pages often set only the colour of the header, so choose a text colour that is readable on it.
   const readable = light === undefined ? undefined : light ? color.text : color.white;
   return {
     title: text(options?.headerTitle) ?? text(options?.title) ?? titleFix,

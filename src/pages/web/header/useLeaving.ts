@@ -14,19 +14,19 @@ export interface LeavingNavigation {
 }
 
 interface Ways {
-  /** One step back inside the web page; false at its beginning. */
+  /** Goes one step back inside the web page. False if there is none. */
   goBack: () => boolean;
-  /** Lets the web page decide; false when it does not want to. */
+  /** Lets the web page decide. False if it does not want to. */
   ask: () => boolean;
   isBackDisabled: () => boolean;
 }
 
-/** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
+/** The actions with which the user leaves. All others, such as the end of the session, must not be stopped. */
 const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
 /**
- * Back leads through the web page first, and out of it only if the page agrees. An iPhone's swipe from the edge knows only
- * the way out: it rests while the page is `isHeld`.
+ * Going back leads through the web page first, and leaves it only if the page agrees. An iPhone's swipe would leave it
+ * at once, so it is disabled while the page is `isHeld`.
  */
 export function useLeaving(
   navigation: LeavingNavigation,
