@@ -52,7 +52,7 @@ import * as webPackage from './webPackage/api';
 import * as workflow from './workflow/api';
 import * as approvals from './workflow/flows';
 
-/** The functions that always call the server, by name. Of two equal names the later one counts. */
+/** Functions that always call the server, found by name. If two modules have the same name, the later one wins. */
 export const API = {
   ...projects,
   ...projectSetup,

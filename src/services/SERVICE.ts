@@ -52,8 +52,8 @@ import * as workflow from './workflow';
 import * as approvals from './workflow/flows';
 
 /**
- * Every function of the services for those who look one up by its name, as web modules do. Pages import what they need
- * from the module of its domain, so that none loads the requests of all.
+ * All functions of the services, for callers that look them up by name, such as web modules. Pages import from the
+ * module of their domain instead, so that they do not load everything.
  */
 export const SERVICE = {
   ...AppConstants,

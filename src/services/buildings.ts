@@ -11,11 +11,11 @@ interface BuildingFloor {
 export interface Building {
   id: Id;
   name: string;
-  /** Of a part of another building. */
+  /** Set for a part of another building. */
   parentId?: Id;
   businessTypeId?: Id;
   segmentId?: Id;
-  /** Ids of all its segments, joined by commas. */
+  /** The ids of all its segments, joined by commas. */
   segmentIds?: string;
   floors?: BuildingFloor[];
 }
@@ -43,10 +43,10 @@ export interface Room {
   floorId?: Id;
 }
 
-/** They change rarely, so that a copy may answer first. */
+/** These lists change rarely, so a cached copy is used first. */
 const kept: RequestOptions = { useCache: true, isBasicData: true, online: false };
 
-/** Where they are listed, also for whoever keeps the answer. */
+/** The path of the list. The code that stores offline copies uses it, too. */
 export const buildingsPath = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
 
 export const getPmbasicBuildings = (projectId: Id) => readList<Building>(buildingsPath(projectId), {}, kept);
@@ -60,6 +60,6 @@ export const getMaximumSegments = (projectId: Id) =>
 export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
   readList<Unit>(`${buildingsPath(projectId)}/${buildingId}/units`, {}, kept);
 
-/** All rooms of a building; callers of paged lists give a page first. */
+/** All rooms of a building. The first parameter is unused, because callers of paged lists pass a page. */
 export const getRoomList = (_page: number, projectId: Id, buildingId: Id) =>
   readList<Room>(`${buildingsPath(projectId)}/${buildingId}/rooms`, {}, kept);

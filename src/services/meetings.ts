@@ -5,7 +5,7 @@ import { platformName } from '#/platform/client';
 import { read, readList, readPage, send } from '#/transport/ask';
 import type { UploadedFileInfo } from '#/transport/uploads';
 
-/** Something to be looked at together, from afar. */
+/** A remote inspection, which several people make in a meeting. */
 export interface AcquisitionTask {
   id: Id;
   roomId: string;
@@ -26,14 +26,14 @@ export interface MeetingMember {
   name: string;
 }
 
-/** What the service of meetings answers to everything. */
+/** The format of all replies of the meeting service. */
 interface Reply<Data> {
   code: string;
   data?: Data;
   message?: string;
 }
 
-/** The service has refused; `code` says why, where it is a number. */
+/** The service has refused a request. `code` is the reason, if it is a number. */
 export class MeetingRefusal extends Error {
   constructor(
     message: string,
@@ -48,7 +48,7 @@ const parseData = <Data>({ code, data, message }: Reply<Data>): Data => {
   throw new MeetingRefusal(message || t('执行失败'), typeof data === 'number' ? data : undefined);
 };
 
-/** Its refusals have numbers of their own, which pages know. */
+/** Refusals have their own codes, which pages evaluate. */
 const order = async <Data>(path: string, body: object = {}, submitKey?: string): Promise<Data> =>
   parseData(await send<Reply<Data>>('POST', path, body, submitKey, 'verdict'));
 
@@ -67,7 +67,7 @@ export const getAcquisitionTasks = (projectId: Id, page: number) =>
 interface Pass {
   token?: string;
   appKey?: string;
-  /** The server allows that this meeting is recorded. */
+  /** Whether this meeting may be recorded. */
   enableRecording?: boolean;
 }
 
@@ -78,20 +78,20 @@ const getPass = async (roomId: string): Promise<Pass> => {
     { forceFetch: true },
   );
   const data = parseData(reply);
-  // Older services give the bare token.
+  // Older services return only the token.
   const pass = typeof data === 'string' ? { token: data } : data;
   return { ...pass, appKey: pass.appKey || BASE_CONFIG.RC_APP_KEY };
 };
 
 interface Admission extends Pass {
   members: MeetingMember[];
-  /** By these, clients in different networks find each other. */
+  /** With these servers, clients in different networks can connect to each other. */
   iceServers?: { urls: string; username?: string; credential?: string }[];
-  /** What was said in the room before is not for the newcomer. */
+  /** Earlier signals were not meant for this client. */
   lastSignal?: number;
 }
 
-/** Lets the user into a room; rejects with the reason when he may not enter. */
+/** Joins a room. Rejects with the reason if the user may not enter. */
 export const enterMeeting = async (roomId: string): Promise<Admission> => {
   const pass = await getPass(roomId);
   if (!pass.token || !pass.appKey) throw new MeetingRefusal(t('获取token失败'));
@@ -104,7 +104,7 @@ export const enterMeeting = async (roomId: string): Promise<Admission> => {
 
 export const getMembers = async (roomId: string): Promise<MeetingMember[]> => {
   const members = parseData(await read<Reply<MeetingMember[]>>(`${root}/${roomId}/members`, {}, { forceFetch: true }));
-  // An empty room may come without a list.
+  // An empty room may have no list.
   return Array.isArray(members) ? members : [];
 };
 
@@ -116,7 +116,7 @@ export const stopRecording = async (roomId: string): Promise<void> => {
   await order(`${root}/record/stop/${roomId}`);
 };
 
-/** Ends the meeting for everybody, and with it the task. */
+/** Ends the meeting for all members, and its task. */
 export const closeMeeting = async (roomId: string): Promise<void> => {
   await order(`${root}/${roomId}/close`);
 };
@@ -131,16 +131,16 @@ export const addPictures = async (roomId: string, files: readonly UploadedFileIn
   await order('/lum-ora/acquisitionItem', { roomId, acquisitionFileInfos }, submitKey);
 };
 
-/** What the clients in a room tell each other to find one another. */
+/** A message between the clients in a room, with which they connect to each other. */
 export interface Signal {
   /** Counts up in each room. */
   n: number;
-  /** The member; nobody when the service itself speaks. */
+  /** The member who sent it. Missing if the service itself did. */
   from?: string;
   data: Record<string, unknown>;
 }
 
-/** Waits a while for something new. */
+/** Waits for a while until there are new signals. */
 export const getSignals = (roomId: string, after: number, signal: AbortSignal) =>
   readList<Signal>(`${root}/${roomId}/signals`, { after }, { forceFetch: true, signal });
 

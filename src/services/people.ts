@@ -3,13 +3,13 @@ import type { CooperationCorp } from '#/core/records';
 import { readList } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 
-/** Somebody who can be chosen: a member of a firm on the project or of an organisation of the tenant. */
+/** A person who can be selected: a member of a firm on the project, or of an organisation of the tenant. */
 export interface Person {
-  /** The member id, by which bills name people. Lists of firms keep an id of their own beside it. */
+  /** The member id, by which bills name people. Lists of firms also have an `id` of their own. */
   userId?: Id;
   id?: Id;
   name?: string;
-  /** The same as bills spell it, and as they spell whom a task was handed on to. */
+  /** The name as bills store it, and the name as they store it for a person to whom a task was delegated. */
   userName?: string;
   userNameTo?: string;
   phone?: string;
@@ -21,7 +21,7 @@ export interface Person {
   coperationCorpId?: Id;
   coperationName?: string;
   coperationAuthEnum?: string;
-  /** Left the firm or organisation when false. */
+  /** False after the person has left the firm or organisation. */
   active?: boolean;
 }
 
@@ -40,13 +40,13 @@ export const getTenantAllOrgsMembers = (orgId: Id) => getMembers({ allTreePath: 
 
 export const getProjectAllMembers = (projectId: Id) => getMembers({ allTreePath: true, deptId: projectId });
 
-/** Those in the organisations of the tenant whose name or phone number holds the words. */
+/** Searches the organisations of the tenant for members by name or phone number. */
 export const searchTenantOrgsMember = ({ keywords = '' }) =>
   getMembers({ allTreePath: true, deptTypes: ['GROUP', 'COMPANY', 'DEPARTMENT'], keywords });
 
 export const searchProjectMember = ({ projectId, keywords = '' }: { projectId: Id; keywords?: string }) =>
   getMembers({ allTreePath: true, deptId: projectId, keywords });
 
-/** Those who inspect the project, under their departments. */
+/** The people who inspect the project, by department. */
 export const statisticProjectInspectionsMembers = (projectId: Id) =>
   readList<Firm>(`/statistic/projectInspections/${projectId}/members`);

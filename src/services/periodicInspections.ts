@@ -4,7 +4,7 @@ import { read, readList, readPage, send } from '#/transport/ask';
 import { RequestError } from '#/transport/request';
 import type { BillFileRecord } from './bills';
 
-/** States of a problem; the server alone moves it from one to the next. */
+/** The states of a problem. Only the server changes them. */
 export const SEASON_INSPECTION_QUESTION_TYPE_RECTION = 'UNRECTIFIED';
 export const SEASON_INSPECTION_QUESTION_TYPE_REVIEW = 'UNREVIEWED';
 export const SEASON_INSPECTION_QUESTION_TYPE_CONFIRM = 'UNCONFIRMED';
@@ -12,7 +12,7 @@ export const SEASON_INSPECTION_QUESTION_TYPE_CLOSED = 'CLOSED';
 export const SEASON_INSPECTION_QUESTION_TYPE_UNRECHECK = 'UNRECHECK';
 export const SEASON_INSPECTION_QUESTION_TYPE_REJECT = 'REJECT';
 
-/** One monthly or quarterly inspection of a project, in which problems are gathered. */
+/** A monthly or quarterly inspection of a project, which collects problems. */
 export interface SeasonInspectionTrace {
   id: Id;
   name?: string;
@@ -20,7 +20,7 @@ export interface SeasonInspectionTrace {
   state?: string;
   manualCreateDate?: number;
   responsibleUserNames?: string;
-  /** Only where the categories of problems are committed one by one. */
+  /** Only set if the categories of problems are submitted separately. */
   qualityQuestionState?: string;
   safetyQuestionState?: string;
   otherQuestionState?: string;
@@ -32,16 +32,16 @@ export interface QuestionCategory {
   name: string;
 }
 
-/** A node of the tree whose roots are the kinds of responsible units and whose leaves are what is checked. */
+/** A node of the catalogue of checks. The roots are the types of responsible units, the leaves are the checks. */
 export interface InstituteQuestionType {
   code: string;
   name: string;
   parentCode?: string;
-  /** What the check means. */
+  /** An explanation of the check. */
   information?: string;
 }
 
-/** What somebody did about a problem. */
+/** A step in the handling of a problem. */
 export interface QuestionProcedure {
   id: Id;
   billType: 'Rectification' | 'Review' | 'Confirm' | 'Recheck' | 'Examine' | (string & {});
@@ -75,7 +75,7 @@ export interface SeasonInspectionQuestion {
   confirmUserId?: Id;
   confirmUserName?: string;
   examineUserId?: Id;
-  /** "NORMALUNEXAMINED" where a closed problem has not been examined yet. */
+  /** "NORMALUNEXAMINED" if a closed problem is not examined yet. */
   procedureType?: string;
   questionCategory?: string;
   questionCategoryState?: string;
@@ -83,7 +83,7 @@ export interface SeasonInspectionQuestion {
   createTime?: number;
   userDeptName?: string;
   updateTime?: number;
-  /** The problem that this one has followed, or that has followed it. */
+  /** The problem from which this one followed, and the one that followed from it. */
   parentId?: Id;
   childId?: Id;
   questionProcedures?: QuestionProcedure[];
@@ -121,7 +121,7 @@ export const getSeasonInspectionList = (
   isMonth?: boolean,
 ) => readPage<SeasonInspectionTrace>(traces(projectId, isMonth), { page, size, sort: 'manualCreateDate,desc' });
 
-/** Also tells the server that the user has seen the inspection. */
+/** The server also marks the inspection as seen by the user. */
 export const getSeasonInspectionDetail = (place: OfTrace, isMonth?: boolean) =>
   read<SeasonInspectionTrace>(trace(place, isMonth));
 
@@ -179,7 +179,7 @@ export const getQuestionCategoryTypeList = ({
 }: OfCatalogue & { parentCode: string; questionCategory: string }) =>
   readList<InstituteQuestionType>(`${catalogue(isMonth)}/types`, { withDescendant: true, ...values });
 
-/** Hands in what was found in one category; its problems are worked on from then on. */
+/** Submits the problems of one category. From then on they can be handled. */
 export const submitQuestionCategory = ({
   questionCategory,
   isMonth,
@@ -190,7 +190,7 @@ export const submitQuestionCategory = ({
 export const submitQuestionList = ({ isMonth, ...place }: OfTrace & { isMonth?: boolean }) =>
   send('PUT', `${trace(place, isMonth)}/commit`);
 
-// Web modules know the monthly inspections also by these names.
+// Web modules also use these names for the monthly inspections.
 export const getMonthInspectionList = (values: Parameters<typeof getSeasonInspectionList>[0]) =>
   getSeasonInspectionList(values, true);
 

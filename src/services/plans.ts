@@ -17,7 +17,7 @@ export interface PlanPeriod {
   planId: Id;
 }
 
-/** Who answers for a node now. */
+/** The people who are responsible for a node now. */
 interface NodePeople {
   responsibleDeptName?: string;
   responsibleUserName?: string;
@@ -34,14 +34,14 @@ export type ExecuteState =
 export interface PlanNode extends NodePeople {
   id: Id;
   planId?: Id;
-  /** Names its history. */
+  /** The id of its history. */
   traceId?: Id;
   segmentId?: Id;
   segmentName?: string;
   taskNum?: string | number;
   name?: string;
   nodeLevel?: string;
-  /** Of its plan: "PLAN_MONTH", "PLAN_WEEK", or another word for the master plan. */
+  /** The type of its plan: "PLAN_MONTH", "PLAN_WEEK", or another value for the master plan. */
   type?: string;
   predecessorTask?: string;
   executeStateForProject?: ExecuteState;
@@ -65,7 +65,7 @@ export interface PlanNode extends NodePeople {
   planTaskTraceInfoWithDetail?: NodePeople & { id?: Id };
 }
 
-/** Why a node is late, and when it will be done. Both spellings of a date carry the same day. */
+/** Why a node is late, and when it will be finished. Both spellings of a date have the same value. */
 export interface DelayFeedback {
   delayReason?: string[];
   notCompleteReason?: string;
@@ -81,13 +81,13 @@ export interface DelayFeedback {
   attachment?: BillFileRecord[];
 }
 
-/** What somebody has reported on a node, or said to a report. */
+/** A report on a node, or a reaction to a report. */
 export interface PlanNodeTrace {
   id: Id;
   operateType?: string;
   operatorName?: string;
   createTime?: number;
-  /** The day that the report is about, whatever it reports. */
+  /** The day that the report is about, for any type of report. */
   precditFinishDate?: number | string;
   predictFinishDate?: number | string;
   actualStartDate?: number | string;
@@ -104,7 +104,7 @@ export interface PlanNodeTrace {
 
 export interface PlanNodeReview {
   id?: Id;
-  /** 1 of the start, 2 of the finish. */
+  /** 1 for the start, 2 for the finish. */
   dateType?: number;
   reviewState?: string;
   reviewDate?: number | string;
@@ -141,8 +141,8 @@ export interface PlanSupervision {
 }
 
 /**
- * The node as it stands now, which its trace tells: people may have changed since the plan was made, also to nobody.
- * Missing fields are what the server had empty.
+ * The current state of a node, which its trace contains. People may have been replaced or removed since the plan was
+ * made. The server leaves out empty fields, so a missing one clears that of the plan.
  */
 function asItStands(node: PlanNode): PlanNode {
   const { planTaskTraceInfoWithDetail: trace } = node;
@@ -168,7 +168,7 @@ interface OfPlan extends OfProject {
 }
 
 interface OfPeriod extends OfProject {
-  /** Of the period. */
+  /** The id of the period. */
   id: Id;
   queryType?: string;
 }
@@ -217,7 +217,7 @@ export const getNodeHistory = ({ projectId, traceId }: OfProject & { traceId: Id
 export const getNodeReviews = ({ projectId, taskId }: OfProject & { taskId: Id }) =>
   readList<PlanNodeReview>(`${plans(projectId)}/v2/latest/tasks/${taskId}/review`);
 
-/** Reports that carry an approval flow go to the second version of an address. */
+/** Reports with an approval flow use the second version of an address. */
 const versionOf = (version = '') => (version ? '/v2' : '');
 
 /** Confirms that a node has started or is finished. */
@@ -246,5 +246,5 @@ export const superviseNode = ({ projectId, planId, id, props, submitKey }: NodeR
 export const replyToSupervision = ({ projectId, planId, id, props, submitKey }: NodeReport & { planId: Id }) =>
   send('PUT', `${plans(projectId)}/v2/${planId}/latest/tasks/supervisions/${id}/reply`, props, submitKey);
 
-/** Why a node may be late. */
+/** The reasons for a delay. */
 export const getProcessFeedbackReasons = async () => requireList(await dictQueryFlatJson('PlanTaskDelayDict'));

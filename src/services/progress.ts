@@ -13,7 +13,7 @@ export interface Stage {
 export const statisticGraphicProgressInspectionTypes = () =>
   readList<Stage>('/statistic/graphicProgress/inspectionTypes');
 
-/** How far a floor was at some day. */
+/** The progress of a floor on one day. */
 export interface GraphicProgressRecord {
   id: Id;
   buildingName?: string;
@@ -34,7 +34,7 @@ export interface GraphicProgressRecord {
   updateTime?: number;
 }
 
-/** How far a floor is now. */
+/** The current progress of a floor. */
 export interface FloorProgressRow {
   segmentId: Id;
   segmentName?: string;
@@ -44,13 +44,13 @@ export interface FloorProgressRow {
   floorName?: string;
   floorProperty?: string;
   state?: string;
-  /** Nobody may report on it. */
+  /** Set if no reports on the floor are allowed. */
   lock?: unknown;
   createTime?: number;
-  /** The work that it has reached, where the question was not about one. */
+  /** The type of work that the floor has reached. Missing if the request was about one type. */
   inspectionTypeId?: Id | null;
   inspectionTypeName?: string;
-  /** Cameras watch its building. */
+  /** Whether there are cameras at the building. */
   isRelatedDevice?: boolean;
 }
 
@@ -66,7 +66,7 @@ export const deleteGraphicProgress = (projectId: Id, id: Id) => send('DELETE', `
 export const createGraphicProgress = (projectId: Id, values: object, submitKey: string) =>
   send<{ id: Id }>('POST', records(projectId), { projectId, ...values }, submitKey, 'id');
 
-/** The floors of all buildings, with one type of work. */
+/** The floors of all buildings, for one type of work. */
 export const getStageSummary = (projectId: Id, inspectionTypeId?: Id) =>
   readList<FloorProgressRow>(`${records(projectId)}/stageSummary`, { inspectionTypeId });
 
@@ -74,7 +74,7 @@ export const getStageSummary = (projectId: Id, inspectionTypeId?: Id) =>
 export const fillStageSummary = (projectId: Id, values: object, submitKey: string) =>
   send('POST', `${records(projectId)}/summaryFilling`, values, submitKey);
 
-/** Where the cameras of a building are shown. */
+/** The address that shows the cameras of a building. */
 export const getMonitorAddress = async (projectId: Id, bidAreaId: Id, buildingId: Id) =>
   (
     await read<{ data?: string }>(`${records(projectId)}/redirect/getAppMonitorDataByBuildingId`, {

@@ -12,7 +12,7 @@ const { server, client } = clientAndServer(() => ({
 
 const answer = (path: string, body: unknown) => server.fail(path, { status: 200, body });
 
-test('a bad answer neither opens a blank project nor passes for a change', async () => {
+test('a reply without a project opens no form, and a reply with an error code is a failed change', async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   const project = '/pmbasic/projects/2001';
   await answer(project, {});
@@ -30,18 +30,18 @@ test('a bad answer neither opens a blank project nor passes for a change', async
   expect((await client.createMember(400, account))?.data).toMatchObject({ loginName: 'zhaoxin' });
 });
 
-test('a new project has the regions, types and stages of its own tenant', async () => {
+test('a new project offers the regions, types and stages of its own tenant', async () => {
   await client.openSession('wangwu', await server.login('wangwu'));
   await client.getProjectInfo(undefined, true, '102');
   const asked = (await server.requests()).filter(({ query }) => query.entityType?.startsWith('Project'));
   expect(asked.map(({ headers }) => headers['x-pelto-tenant'])).toEqual(['102', '102', '102']);
 });
 
-test('forms begin with what was set up a moment ago, and with copies otherwise', async () => {
+test('forms load the set-up from the server after a change, and otherwise from copies', async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   const copies = jest.spyOn(client.requestSlots, 'requestJSON');
   const firstSegment = async () => (await client.getMaximumSegments(2001))[0]?.name;
-  // Where there was nothing, somebody may have added something on another device.
+  // An empty copy is not trusted, because something may have been added on another device.
   copies.mockResolvedValue({ data: [] });
   expect(await firstSegment()).toBe('一标段');
   copies.mockResolvedValue({ data: [{ id: 1, name: '标段' }] });
@@ -52,7 +52,7 @@ test('forms begin with what was set up a moment ago, and with copies otherwise',
   copies.mockRestore();
 });
 
-test('a change in the set-up takes nothing from whoever loses the line after it', async () => {
+test('after a change in the set-up, the copies can still be used if the connection is lost', async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   const settings = '/basis/sysconfig/configs/global_page_watermark';
   const read = () => client.requestJSON(settings, { method: 'GET' });
@@ -78,7 +78,7 @@ test.each([
       return client.createMember(400, body, '101', key);
     },
   },
-])('a $what whose answer got lost is added once, and the second press succeeds', async ({ path, add }) => {
+])('if the reply to a new $what is lost, a retry succeeds and adds it only once', async ({ path, add }) => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   await server.loseReply(path, { method: 'POST' });
   await expect(add('key')).rejects.toThrow();

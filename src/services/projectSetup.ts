@@ -15,15 +15,15 @@ import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import type { ProjectDetails, UnitType } from './projects/api';
 
-/** Something of a project's set-up has changed: its firms, people, buildings, floors or sections. */
+/** The set-up of a project has changed: its firms, people, buildings, floors or sections. */
 export const PROJECT_SETUP_CHANGED = ownTopic('PROJECT_SETUP_CHANGED');
 
-/** A firm that the tenant works with, whatever the project. */
+/** A firm that works with the tenant, in any project. */
 export interface Partner {
   id: Id;
   code?: string;
   name: string;
-  /** What its own page shows. */
+  /** These fields are shown on the firm's own page. */
   grade?: string;
   orgCode?: string;
   regCapital?: number;
@@ -41,16 +41,16 @@ export interface ProjectMember {
   name: string;
   loginName?: string;
   phone?: string;
-  /** His post. */
+  /** The person's position in the firm. */
   title?: string;
   roleId?: Id;
-  /** For how many days he may work in the project; −1 is until its end. */
+  /** The number of days for which the person may work in the project. −1 means until its end. */
   authPeriod?: number | string;
   active?: boolean;
 }
 
 export interface ProjectFirm extends Omit<CooperationCorp, 'coperationRoles'> {
-  /** "NBDW" marks a department of the builder's own. */
+  /** "NBDW" is a department of the builder. */
   coperationCode?: string;
   coperationRoles?: ProjectMember[];
 }
@@ -65,7 +65,7 @@ export interface SetupBuilding {
   id: Id;
   code?: string;
   name: string;
-  /** When it could be sold, and when its sale began. */
+  /** When its sale was permitted, and when it began. */
   presaleTime?: number | string;
   openingTime?: number | string;
   floors?: SetupFloor[];
@@ -82,7 +82,7 @@ export interface SetupSegment {
   contractorName?: string;
 }
 
-/** Whoever sets a project up wants to see what he has just changed: no copy answers. */
+/** The user wants to see the last changes, so no copy is used. */
 const now = (tenantId?: Id): RequestOptions => ({ forceFetch: true, ...forTenant(tenantId) });
 
 interface Change {
@@ -93,7 +93,10 @@ interface Change {
   proof?: RequestOptions['proof'];
 }
 
-/** Stored replies, from which forms take places and people, know nothing of a change. Without a network they still serve. */
+/**
+ * Forms take places and people from cached replies, which are outdated after a change. Without a network they are still
+ * used.
+ */
 export const tellSetupChange = () => {
   renewReplies();
   emit(PROJECT_SETUP_CHANGED);
@@ -111,14 +114,14 @@ const change = async <T = unknown>(
     online: true,
     ...forTenant(tenantId),
   };
-  // Of a project, or of all.
+  // The path of the project, or of all projects.
   const changes = requestJSON<T>(path, options).finally(() => distrustCopies(path.split('/', 4).join('/')));
   try {
     const data = requireData(await changes);
     tellSetupChange();
     return data;
   } catch (error) {
-    // Somebody else was here first, or the change was made and only its answer got lost.
+    // Another user may have made a change, or only the reply to this one was lost. Pages therefore load again.
     emit(PROJECT_SETUP_CHANGED);
     throw error;
   }
@@ -148,7 +151,7 @@ export const getProjectFirms = (projectId: Id, tenantId?: Id, withMember = false
 
 const firmBody = (coperationAuthEnum: UnitType, coperationId: Id) => ({ coperationAuthEnum, coperationId });
 
-/** Makes a partner one of the firms of a project. */
+/** Adds a partner to the firms of a project. */
 export const createCoperationCorps = (
   projectId: Id,
   unitType: UnitType,
@@ -207,7 +210,10 @@ export const deleteBuild = (tenantId: Id, projectId: Id, buildingId: Id) =>
 export const getFloorList = (tenantId: Id, projectId: Id, buildingId: Id) =>
   readList<SetupFloor>(floors(projectId, buildingId), {}, now(tenantId));
 
-/** Lets the server make the floors of a building from their number. It need not answer with them. */
+/**
+ * The server creates the floors of a building from their number. Its reply may be empty, so the floors are loaded to
+ * check.
+ */
 export const createBetchFloor = async (
   tenantId: Id,
   projectId: Id,
@@ -228,7 +234,7 @@ export const updateFloor = (projectId: Id, body: object, tenantId: Id, buildingI
 export const deleteFloors = (tenantId: Id, projectId: Id, buildingId: Id, ids: readonly Id[]) =>
   change('DELETE', { path: `${floors(projectId, buildingId)}?ids=${ids}`, tenantId });
 
-/** Keeps the floors in the order given. */
+/** Saves the floors in the given order. */
 export const batchSaveFloor = (tenantId: Id, projectId: Id, buildingId: Id, list: readonly SetupFloor[]) =>
   change<SetupFloor[]>('POST', { path: `${floors(projectId, buildingId)}/batchSave`, tenantId, body: list });
 

@@ -5,7 +5,7 @@ import type { AttachmentRecord } from '#/transport/uploads';
 import type { BillFileRecord } from './bills';
 import type { LinkedBill } from './bills/ties';
 
-/** A part of the building that is made first, as the model for all others. */
+/** A part of the building that is built first, as the model for all others. */
 export interface Sample {
   id: Id;
   name?: string;
@@ -14,13 +14,13 @@ export interface Sample {
   constructionCompanyName?: string;
   solutionFiles?: Partial<AttachmentRecord>[];
   state?: string;
-  /** The evaluation that it waits for. */
+  /** The next evaluation. */
   nextStep?: string;
-  /** Evaluates what his firm has made. */
+  /** The person who evaluates for the construction firm. */
   constructionUserId?: Id;
   reviewers?: { userId?: Id; evaluationId?: Id; passed?: boolean }[];
   reviewerEvaluationComplete?: boolean;
-  /** Decides in the end. */
+  /** The person who makes the final decision. */
   responsibleUserId?: Id;
   finalEvaluationId?: Id;
 }
@@ -29,7 +29,7 @@ export interface SampleEvaluation {
   id: Id;
   evaluationType: string;
   description?: string;
-  /** Else it was only saved. */
+  /** False if the evaluation is only saved. */
   passed?: boolean;
   files?: BillFileRecord[];
   videos?: BillFileRecord[];
@@ -53,7 +53,7 @@ type OfEvaluation = OfSample & { evaluationId: Id };
 const samples = (projectId: Id) => `/quality/${projectId}/sampleProject/acceptances`;
 const sample = ({ projectId, id }: OfSample) => `${samples(projectId)}/${id}`;
 
-/** What is empty narrows nothing down. */
+/** Removes empty values, which must not filter anything. */
 const said = (values: QueryValues): QueryValues =>
   Object.fromEntries(
     Object.entries(values).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value !== '')),

@@ -8,9 +8,9 @@ import { operationCode } from '#/transport/uploads';
 
 type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
 
-/** What one person has to do in a step, or may only read. */
+/** The part of one person in a step. Some people only receive a copy. */
 export interface StepDetail {
-  /** By this id the person acts on the step. */
+  /** The id with which the person acts on the step. */
   id: Id;
   processorId?: Id;
   processorName?: string;
@@ -21,14 +21,17 @@ export interface StepDetail {
   negotiations?: { responderId?: Id }[];
 }
 
-/** Several people stand in texts joined by ",": the n-th id, name, department id and department name are one person. */
+/**
+ * Several people are stored as texts joined by ",". The n-th id, name, department id and department name belong to the
+ * same person.
+ */
 export interface TaskStep {
   id?: Id;
   taskId?: Id;
   orderno?: number;
   subject?: string;
   remark?: string;
-  /** Days. */
+  /** In days. */
   period?: number;
   state?: TaskState;
   deadLine?: number;
@@ -39,14 +42,14 @@ export interface TaskStep {
   processorNames?: string;
   processorDeptIds?: string;
   processorDeptNames?: string;
-  /** Who acts may be named by role only. */
+  /** The people who act may be set only by role. */
   processorRoleIds?: string;
   ccIds?: string;
   ccNames?: string;
   stepDetails?: StepDetail[];
 }
 
-/** A stored file, an address that names a record of another module, or a file of a document folder. */
+/** A stored file, the address of a record in another module, or a file of a document folder. */
 export interface TaskAttachment {
   id?: Id;
   name?: string;
@@ -89,10 +92,10 @@ export interface TaskTemplate {
   groupId: Id;
   subject: string;
   remark?: string;
-  /** The module that may start it. */
+  /** The module that may start tasks from this template. */
   startPos?: string;
   startPosName?: string;
-  /** Others than "ENABLE" may not be used. */
+  /** Templates with another state than "ENABLE" cannot be used. */
   state?: string;
   stepInfoList?: TaskStep[];
 }
@@ -102,9 +105,9 @@ interface OfProject {
 }
 
 interface StepAction extends OfProject {
-  /** Of the user's own step detail. */
+  /** The id of the user's own step detail. */
   id: Id;
-  /** By which the server knows a second try. */
+  /** With this key, the server recognises a retry. */
   submitKey?: string;
 }
 
@@ -114,7 +117,7 @@ const groups = (projectId: Id) => `/task/${projectId}/taskSettingGroups`;
 export const createTask = ({ projectId, props, submitKey }: OfProject & { props: object; submitKey?: string }) =>
   send<ApprovalTask>('POST', `${tasks(projectId)}/submit`, props, submitKey, 'id');
 
-/** What the user took part in, without what still waits. */
+/** The tasks in which the user took part, without those that are still open. */
 export const getDoneTaskApprovalList = ({
   projectId,
   page = 0,
@@ -139,7 +142,7 @@ export const taskReject = ({ projectId, id, props, submitKey }: StepAction & { p
 export const stopTask = ({ projectId, id, props, submitKey }: StepAction & { props: { opinion: string } }) =>
   send('PATCH', `${tasks(projectId)}/stop/${id}`, props, submitKey);
 
-/** Says that somebody in copy has read it. */
+/** Reports that a recipient of a copy has read it. */
 export const taskReaded = ({ projectId, id, submitKey, ...step }: StepAction & { stepStatus?: string; taskId?: Id }) =>
   send('PUT', `${tasks(projectId)}/recipient/${id}?${query(step)}`, undefined, submitKey);
 
@@ -165,7 +168,7 @@ export const getTaskTemplateDetail = ({
 }: OfProject & { taskTypeId: Id; taskTemplateId: Id }) =>
   read<TaskTemplate>(`${groups(projectId)}/${taskTypeId}/taskSetting/${taskTemplateId}`);
 
-/** The templates of several types that one module may start. */
+/** The templates of several types that a module may start. */
 export async function getTaskSettings({ projectId, ids, startPos }: OfProject & { ids?: Id[]; startPos: string }) {
   const pages = await Promise.all(
     (ids ?? []).map((id) => readPage<TaskTemplate>(`${groups(projectId)}/${id}/taskSetting`)),
@@ -187,7 +190,7 @@ export interface UploadInfo {
   name: string;
 }
 
-/** Copies a file of the document store to where attachments lie, so that a task can carry it. */
+/** Copies a file from the document store to the attachments, so that it can be attached to a task. */
 export async function getFileUploadInfo(file: StoredDocument): Promise<UploadInfo> {
   const { workspaceId, fileId, name, digest, length = 0 } = file;
   const code = requireData(await operationCode(name, length, { digest, containerId: workspaceId })).data;

@@ -4,7 +4,7 @@ import { readList, readPage } from '#/transport/ask';
 import { forTenant } from '#/transport/tenantHeader';
 import type { ApprovalTask } from './tasks';
 
-/** Lists of to-dos load anew, and their counts too. */
+/** Loads the lists of to-dos and their counts again. */
 export const refreshListAndNumber = (): void => {
   emit('MY_TO_DO_LIST');
   emit('TASK_APPROVAL_LIST_MAIN');
@@ -43,6 +43,6 @@ export const getSafetyToDoList = ({ projectId, page = 0, size = 500 }: PageOfPro
 export const getStatisticToDoList = ({ projectId }: OfProject) =>
   readList<PendingInspection>('/statistic/projectInspections/todo/list', { deptId: projectId });
 
-/** The nodes of the project's plan that are late. */
+/** The late nodes of the project's plan. */
 export const getProjectNodeList = ({ projectId }: OfProject) =>
   readList<PlanNode>(`/plan/${projectId}/plans/latest/tasks/delay`);

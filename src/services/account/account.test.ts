@@ -14,7 +14,7 @@ beforeEach(async () => {
 const lastRequest = async () => (await server.requests()).at(-1);
 const decoded = (text = '') => Buffer.from(text, 'base64').toString('utf8');
 
-/** Its Base64 text holds a "+", which an address reads as a blank unless it is encoded. */
+/** Its Base64 text contains a "+", which a URL decodes as a space unless it is encoded. */
 const password = '密>>>>码';
 
 test.each<[string, () => Promise<unknown>, object]>([
@@ -40,14 +40,14 @@ test('a new password arrives as it was typed', async () => {
   expect(decoded((await lastRequest())?.query.pwd)).toBe(password);
 });
 
-test('the login is renewed for the stored token, which no header repeats', async () => {
+test('refreshing the login sends the stored token in the query and not in a header', async () => {
   const answer = await client.API.refreshToken();
   const { query, headers } = (await lastRequest()) ?? {};
   expect([answer.status, query?.token]).toEqual([200, client.storage.getLoginToken()]);
   expect(headers).not.toHaveProperty('authorization');
 });
 
-test('rights of a module are asked for online only, and on the enterprise level without an organisation', async () => {
+test('the rights of a module are requested online only, and without an organisation at the enterprise level', async () => {
   const { API, storage } = client;
   const code = 'Tellan_Document_For_Mobile';
   storage.saveLastTenant('101');

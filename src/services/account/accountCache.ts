@@ -16,7 +16,7 @@ interface CurrentAccount {
 
 const CURRENT_PASSWORD = 'currentAccount';
 
-/** Proves a password without holding it. Earlier versions kept the password text in its place. */
+/** Checks a password without storing it. Earlier versions stored the password itself in its place. */
 interface Verifier {
   salt: string;
   hash: string;
@@ -51,7 +51,7 @@ export class AccountDataStore {
     return { key: account.key, value: isWebClient() ? '' : ((await getSecret(CURRENT_PASSWORD)) ?? '') };
   }
 
-  /** The password that the login page would fill in for this account. */
+  /** Removes the password that the login page would fill in for this account. */
   async forgetPassword(loginName: string): Promise<void> {
     if (storage.getCurrentAccountInfo()?.key !== loginName) return;
     storage.removeItem('currentAccount');
@@ -106,10 +106,10 @@ export class AccountInfoCache {
   }
 
   async downloadProjectInfo(_tenantId?: Id): Promise<void> {
-    // Belongs to the class that extends this one, which may use the tenant service.
+    // The subclass does this, because it may use the tenant service.
   }
 
   clear(): void {
-    // The records live as long as the installation.
+    // The records stay as long as the app is installed.
   }
 }

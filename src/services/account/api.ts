@@ -134,7 +134,10 @@ export const loginAuth2Code = (token: string, options: RequestOptions = {}) =>
     { method: 'GET', credentials: 'include', isIot: true, ...options },
   );
 
-/** Renews the server's own session for the login token; goes past the pipeline, whose headers it must not carry. */
+/**
+ * Renews the server's own session for the login token. Bypasses the request pipeline, whose headers must not be sent
+ * here.
+ */
 export const refreshToken = () =>
   send({
     url: `${BASE_URL}/uaa/oauth/authorize?${query({
@@ -148,7 +151,7 @@ export const refreshToken = () =>
     credentials: 'include',
   });
 
-/** Without a base the address is that of the web page's own server. */
+/** Without a base, the request goes to the web page's own server. */
 export const loginCookie = (base: string | null = null) =>
   requestSimple('/login', { method: 'GET', credentials: 'include', silent: true }, base ?? '');
 
@@ -160,7 +163,7 @@ export const loginOut = () => requestHTML('/logout', { method: 'GET', silent: tr
 export const uaaLoginOut = (options: RequestOptions = {}) =>
   requestHTML('/uaa/logout', { method: 'GET', silent: true, ...options });
 
-/** The reviewers' login leads this session to the test server. Any other login passes by. */
+/** If the login is that of the app stores' reviewers, switches this session to the test server. */
 export const loginTest = async (loginName: string, password: string): Promise<void> => {
   const { testLoginName, testLoginPassword, testServerUrl } = loginSettings;
   if (!testLoginName || loginName !== testLoginName || password !== testLoginPassword) return;
@@ -172,10 +175,13 @@ export const loginTest = async (loginName: string, password: string): Promise<vo
   ).catch((error: unknown) => console.log('loginTest', String(error)));
 };
 
-/** Asks above all tenants: the one that the device remembers may be another user's. */
+/** Sends no tenant, because the one that the device remembers may belong to another user. */
 const inNoTenant = { headers: { [TENANT_HEADER]: '0', 'x-tenant-id': '0' } };
 
-/** The account behind the stored token, or behind the one that the headers name. A reply that the caller already holds is given back as it is. */
+/**
+ * The account of the stored token, or of the token in the headers. A reply that the caller already has is returned as
+ * it is.
+ */
 export const accountInfo = async (cached: JsonReply<UserInfo> | null = null, options: RequestOptions = {}) => {
   if (cached) return cached;
   if (isClientOffline()) return null;
@@ -186,13 +192,13 @@ export const accountInfo = async (cached: JsonReply<UserInfo> | null = null, opt
 export const getAvailableTenants = () =>
   requestJSON<UserTenant[]>('/uaa/auths/availableTenants', { method: 'GET', ...inNoTenant });
 
-/** The tenant travels in a header, so the server needs no call; an empty tenant is refused. */
+/** Each request names the tenant in a header, so this sends nothing. An empty tenant is refused. */
 export const setCurrentTenant = async (tenantId: Id): Promise<Record<string, never>> => {
   if (!tenantId && !isClientOffline()) throw new Error('Invalid param');
   return {};
 };
 
-/** The enterprise level is asked for without an organisation. */
+/** At the enterprise level, the request names no organisation. */
 const ofOrganisation = (deptId?: Id | null) => {
   const text = query({ deptId: deptId && !sameId(deptId, storage.enterprise) ? deptId : null });
   return text && `?${text}`;
@@ -207,7 +213,7 @@ export const getModuleAuthTargets = async (
   if (!moduleCode) return null;
   const reply = await requestJSON<ActionRights[]>(
     `/uaa/auths/moduleAuthTargets/${encodeURIComponent(moduleCode)}${ofOrganisation(deptId)}`,
-    // Without a network those of the last visit count, wherever the user has been since.
+    // Offline, the rights from the last visit to this project are used, whichever project is the current one.
     { method: 'GET', silent, isBasicData: true, projectId: deptId ?? undefined, ...forTenant(tenantId) },
   );
   return reply ?? null;
@@ -220,7 +226,7 @@ export const getModuleAvailableModules = (deptId: Id | null = storage.enterprise
     ...forTenant(tenantId),
   });
 
-/** Sends a silent request while the client is online and gives the body of the reply; offline there is none. */
+/** Sends a silent request and returns the body of the reply. Returns null while offline. */
 const ask = async <T>(path: string, options: RequestOptions = {}): Promise<T | null> => {
   if (isClientOffline()) return null;
   const reply = await requestJSON<T>(path, { method: 'GET', silent: true, ...options });
@@ -234,7 +240,7 @@ export const changePwd = (oldPassword: string, newPassword: string) =>
     credentials: 'include',
   });
 
-/** The picture to read, and the key that the typed text must come back with. */
+/** The captcha picture, and the key that has to be sent back with the typed text. */
 export const forgotCaptchaUrl = async () => {
   if (isClientOffline()) return null;
   const answer = await requestSimple('/uaa/user/password/forgot/captcha', { method: 'GET', silent: true });

@@ -2,5 +2,5 @@ import type { Id } from '#/core/ids';
 
 export * from './api';
 
-/** The tenant travels with each request, so the server need not be told. */
+/** Each request names the tenant in a header, so this sends nothing. */
 export const setCurrentTenant = async (_tenantId?: Id): Promise<Record<string, never>> => ({});

@@ -28,7 +28,9 @@ const exchange = async (url: string, body: string): Promise<string | null> => {
   return ticket;
 };
 
-/** Signs in on the page of the customer's own network, whose ticket serves as login token; null when it refuses. */
+/**
+ * Signs in on the page of the customer's own network and returns its ticket as the login token, or null if it refuses.
+ */
 export const qxLogin = async (loginName: string, password: string): Promise<string | null> => {
   const url = loginSettings.innerHostUrl;
   const page = await (await send({ url, method: 'GET', credentials: 'include' })).text();

@@ -13,15 +13,15 @@ export interface SupportedDevice {
   /** Also the name under which the device is found, unless its settings say otherwise. */
   deviceModelCode?: string;
   deviceDescription?: string;
-  /** How its readings are read; JSON text or a record. */
+  /** How to parse its readings, as JSON text or an object. */
   extData?: string | object | null;
 }
 
-/** What callers have in hand when there is no project. */
+/** Detects the values that callers pass when there is no project. */
 const isMissing = (instanceId: Id | null | undefined): boolean =>
   !instanceId || ['null', 'undefined', 'NaN'].includes(String(instanceId)) || sameId(instanceId, storage.enterprise);
 
-/** The menu of a portal, as a flat list; an instance is the project whose menu is wanted. */
+/** The menu of a portal as a flat list. `instanceId` is the project whose menu is wanted. */
 export const getBasisPortalsMenus = (
   tenantId: Id = '0',
   portalType = 'PROJECT',

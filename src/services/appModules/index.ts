@@ -4,7 +4,9 @@ import * as api from './api';
 
 export * from './api';
 
-/** The portal's menu as a flat list; who works from stored menus reads those instead. */
+/**
+ * The portal's menu as a flat list. With `useStored` there is no request, because the caller reads the stored menus.
+ */
 export const getBasisPortalsMenus = async (
   useStored: boolean,
   tenantId?: Id,

@@ -17,7 +17,7 @@ import type {
 } from './records';
 import { writeBill } from './write';
 
-/** How bills and answers are called while they wait to be sent. */
+/** Names of bills and of their follow-up forms in the queue of unsent forms. */
 const names = {
   quality: {
     inspection: '质量问题',
@@ -38,7 +38,7 @@ const names = {
 };
 type Named = keyof typeof names.quality;
 
-/** A new bill while it waits. */
+/** Describes a new bill for the queue of unsent forms. */
 export const waitingBill = (key: keyof typeof names, type: BillTypeCode, body: BillBody) => {
   const { segmentName, buildingName, unitName, floorName, roomName, description = '' } = body;
   const place = [segmentName, buildingName, unitName, floorName, roomName].filter(Boolean).join('-');
@@ -51,9 +51,9 @@ export const waitingBill = (key: keyof typeof names, type: BillTypeCode, body: B
   };
 };
 
-/** How the server knows a kind of bills. */
+/** How the server addresses one kind of bill. */
 interface BillService {
-  /** The first word of its addresses, and of the words in them. */
+  /** The first segment of its paths, and the prefix of later ones such as "qualityInventory". */
   key: 'quality' | 'safety';
   segments: Partial<Record<BillTypeCode, string>>;
   checkpoint: CheckpointNames;
@@ -71,7 +71,7 @@ export interface StatsQuery {
   constructionCompanyId?: Id;
 }
 
-/** What the server says about a new bill. */
+/** The server's reply to a new bill. */
 export interface CreatedBill {
   id?: Id;
   code?: string;
@@ -79,7 +79,7 @@ export interface CreatedBill {
 
 const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
 
-/** The requests about bills, the same for every service that keeps some. */
+/** The requests for bills, which are the same for quality and safety. */
 export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   const inProject = (projectId: Id) => `/${key}/${projectId}`;
   const inventory = (projectId: Id) => `${inProject(projectId)}/${key}Inventory`;
@@ -107,7 +107,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
     return { dataType: key, formId: inspectionId, taskName: title, title, content };
   };
 
-  /** Where reads go, also for whoever keeps the answers. */
+  /** Paths of the reads. The offline store uses them, too. */
   const paths = {
     list: (projectId: Id, page: number, size: number, filter?: BillFilter) =>
       `${inventory(projectId)}/all?${listQuery(checkpoint, page, size, filter)}`,
@@ -167,7 +167,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         notice,
         waiting: waitingStep('review', body),
       }),
-    /** Corrects an answer that nobody has judged yet, or takes it back. */
+    /** These correct or withdraw a rectification or review to which nobody has reacted yet. */
     editRectification: (projectId: Id, id: Id, body: RectificationRecord) =>
       writeBill(`${rectifications(projectId)}/${id}/commit`, { method: 'PUT', body }),
     removeRectification: (_billId: Id, projectId: Id, id: Id) =>
@@ -215,7 +215,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   };
 };
 
-/** The statistics of the current project. */
+/** Runs a request for statistics for the current project. */
 export const ofProject =
   <T>(load: (projectId: Id, values: StatsQuery) => T) =>
   (values: StatsQuery) =>

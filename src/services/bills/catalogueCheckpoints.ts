@@ -5,12 +5,12 @@ import { requestJSON } from '#/transport/request';
 import { checkTypes, isGroup, loadCheckCatalogue, standardOf } from './checkCatalogue';
 
 interface Wanted {
-  /** One item alone. */
+  /** Set to load only this item. */
   checkpointId?: Id;
   businessTypeId?: Id;
 }
 
-/** The catalogue knows the kinds of buildings by their names. */
+/** The catalogue knows the types of buildings by their names, not by their ids. */
 const tagOf = async (businessTypeId: Id) => {
   const path = `/basis/masterData/basicData/${businessTypeId}?${query({ entityType: 'BusinessTypeDict' })}`;
   const reply = await requestJSON<{ props?: { name?: string } }>(path, {
@@ -21,7 +21,7 @@ const tagOf = async (businessTypeId: Id) => {
   return reply?.data?.props?.name ?? '';
 };
 
-/** The checks of quality as the check catalogue of other tenants has them. */
+/** The quality checkpoints of tenants that keep them in the check catalogue. */
 export const loadCatalogueCheckpoints = async ({ checkpointId, businessTypeId }: Wanted) => {
   const tag = businessTypeId && reachesServer() ? await tagOf(businessTypeId) : undefined;
   const entries = await loadCheckCatalogue(checkTypes.quality, tag);

@@ -1,3 +1,3 @@
 import { ownTopic } from '#/platform/events';
-/** Some record has changed, or what waited for it here was sent, refused or given up: whatever shows records loads anew. */
+/** A record has changed, or a queued change was sent, refused or discarded. All pages that show records load again. */
 export const RECORDS_CHANGED = ownTopic('updateData');

@@ -3,19 +3,19 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { query } from '#/transport/query';
 import { RequestError, requestJSON, requireData } from '#/transport/request';
 
-/** An entry of the catalogue of checks that tenants with web forms keep: a group, or something to check. */
+/** An entry of the check catalogue, which tenants with web forms use: a group, or an item to check. */
 export interface CatalogueEntry {
   id: Id;
   type?: string;
-  /** None for a group at the top. */
+  /** Missing for a group at the top. */
   parentId?: Id | null;
-  /** The group of an item, and the names down to it. */
+  /** The group of an item, and the names on the path to it. */
   catalogId?: Id;
   catalogName?: string;
   name?: string;
   tag?: string;
   guide?: string;
-  /** What a problem found there starts from. */
+  /** Defaults for a problem that is found at this item. */
   defaultDegree?: string;
   defaultDescription?: string;
   defaultRectification?: string;
@@ -24,22 +24,22 @@ export interface CatalogueEntry {
   checkItemGuide?: string;
 }
 
-/** Whether the tenant keeps checks and new problems in a service of their own. */
+/** Whether the tenant keeps checks and new problems in a separate service. */
 export const hasWebForms = (): boolean => Boolean(TenantCustomConfig.qualityCustomConfig().form.isH5);
 
-/** Whose checks a catalogue holds. */
+/** Codes of the check catalogues. */
 export const checkTypes = { quality: 'ZLJC', safety: 'AQJC' };
 
 export const isGroup = ({ type }: CatalogueEntry): boolean => type === 'catalog';
 
-/** The checks that were read last, by their kind: whoever writes a problem may be without a network by then. */
+/** The catalogues that were loaded last, by code. The user may be offline when the problem is submitted. */
 const lastRead = new Map<string, CatalogueEntry[]>();
 
-/** With a tag those for one kind of building; a project takes the checks of all along. */
+/** With a tag, only the checks for one type of building. The offline copy of a project contains those of all types. */
 export const checkCataloguePath = (checkTypeCode: string, tag?: string): string =>
   `/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode, tag })}`;
 
-/** The checks of one kind, groups before what they hold. */
+/** Loads a check catalogue. Groups come before their entries. */
 export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): Promise<CatalogueEntry[]> => {
   const reply = await requestJSON<{ data?: CatalogueEntry[] }>(checkCataloguePath(checkTypeCode, tag), {
     method: 'GET',
@@ -51,7 +51,7 @@ export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): P
   return entries;
 };
 
-/** The entry about which a problem was written. */
+/** The catalogue entry to which a problem belongs. */
 export const findCheck = async (checkTypeCode: string, id?: Id): Promise<CatalogueEntry | undefined> => {
   if (!id) return undefined;
   const catalogue = await loadCheckCatalogue(checkTypeCode).catch((error) => {
@@ -62,7 +62,7 @@ export const findCheck = async (checkTypeCode: string, id?: Id): Promise<Catalog
   return catalogue.find((entry) => sameId(entry.id, id));
 };
 
-/** What a bill for the entry starts from. */
+/** The defaults of a bill for this entry. */
 export const standardOf = (entry: CatalogueEntry) => ({
   flawLevel: entry.defaultDegree,
   description: entry.defaultDescription,

@@ -10,7 +10,7 @@ import { writeBill } from './write';
 const joined = (names: readonly (string | undefined)[], mark: string) => names.filter(Boolean).join(mark);
 const idsOf = (people: BillBody['reviewers']) => people?.map(({ userId }) => userId);
 
-/** A problem as the catalogue's service keeps it; `item` is the entry that was checked. */
+/** A problem in the format of the catalogue's service. `item` is the entry that was checked. */
 const toIssue = (bill: BillBody, item?: CatalogueEntry) => ({
   description: bill.description,
   fieldPhotos: bill.files,
@@ -49,7 +49,7 @@ const toIssue = (bill: BillBody, item?: CatalogueEntry) => ({
   rectificationDate: formatUnixtimestampSimple(bill.lastRectificationDate),
 });
 
-/** Submits a new problem of a tenant who keeps a catalogue of checks, with the service of that catalogue. */
+/** Submits a new problem to the service of the check catalogue, for tenants that use one. */
 export const submitIssue = async (
   projectId: Id,
   bill: BillBody,

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { type QueryValues, queryPairs } from '#/transport/query';
 
-/** What a list of bills is narrowed down to; an empty list narrows nothing. */
+/** The filter of a list of bills. An empty list does not filter. */
 export interface BillFilter {
   inspectionTypes?: readonly string[];
   qcState?: readonly string[];
@@ -12,7 +12,7 @@ export interface BillFilter {
   checkpointName?: string;
   segments?: readonly Id[];
   buildingIds?: readonly Id[];
-  /** The day after the last one ends the range. */
+  /** The range ends before `endDate`. */
   startDate?: string;
   endDate?: string;
   constructionCompanyId?: Id;
@@ -21,17 +21,17 @@ export interface BillFilter {
   statsType?: string;
 }
 
-/** How a service calls the thing that was checked. */
+/** The service's names for the parameters of the checkpoint. */
 export interface CheckpointNames {
   id: string;
   name: string;
-  /** Lists are asked for by both, where both are known. */
+  /** Lists are filtered by both parameters if both are known. */
   sendsBoth?: boolean;
 }
 
 const FROM_OUTSIDE_FIRMS = 'Tellan_ThirdPartyList_Mobile';
 
-/** "0" stands for all. */
+/** "0" means all. */
 const chosen = (id?: Id): Id | undefined => (id && String(id) !== '0' ? id : undefined);
 
 const repeated = (name: string, values: readonly string[] = []) =>
@@ -42,7 +42,7 @@ const joined = (ids: readonly Id[] = []): readonly Id[] | undefined => (ids.leng
 export const checkpointQuery = (names: CheckpointNames, id?: Id, name?: string): QueryValues =>
   chosen(id) ? { [names.id]: id } : { [names.name]: name || undefined };
 
-/** The address of one page, the bills changed last first. */
+/** The query for one page of bills. The last changed bills come first. */
 export const listQuery = (names: CheckpointNames, page: number, size: number, filter: BillFilter = {}): string =>
   [
     ...queryPairs({ sort: 'updateTime,desc', page, size }),

@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { toHazardItems } from './hazardCatalogue';
 
-test('an item of the check catalogue is about the kind of hazard at the top, however deep and in whatever order', () => {
+test('the hazard type of a catalogue item is its group at the top, at any depth and in any order', () => {
   const items = toHazardItems([
     { id: 31, type: 'item', catalogId: '20', name: '临边防护' },
     { id: 20, type: 'catalog', parentId: 10, name: '洞口与临边' },

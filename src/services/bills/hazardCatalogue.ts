@@ -2,10 +2,10 @@ import type { Id } from '#/core/ids';
 import type { HazardItem } from '.';
 import { type CatalogueEntry, checkTypes, isGroup, loadCheckCatalogue, standardOf } from './checkCatalogue';
 
-/** Finds the group at the top, above an entry's own group: it is the kind of hazard. */
+/** Returns a function that finds the group at the top, above an entry's own group. This is the hazard type. */
 const kindsOf = (entries: readonly CatalogueEntry[]) => {
   const groups = new Map(entries.filter(isGroup).map((group) => [String(group.id), group]));
-  // No path is longer than there are groups, whatever the catalogue says.
+  // Limits the steps to the number of groups, in case the catalogue contains a cycle.
   const kindOf = (id?: Id | null, steps = groups.size): string | undefined => {
     const group = groups.get(String(id));
     return group?.parentId && steps ? kindOf(group.parentId, steps - 1) : group?.name;
@@ -13,7 +13,7 @@ const kindsOf = (entries: readonly CatalogueEntry[]) => {
   return kindOf;
 };
 
-/** The entries as the things that are checked for hazards. */
+/** Converts catalogue entries to hazard items. */
 export const toHazardItems = (entries: readonly CatalogueEntry[]): HazardItem[] => {
   const kindOf = kindsOf(entries);
   return entries.map((entry) => {
@@ -30,7 +30,7 @@ export const toHazardItems = (entries: readonly CatalogueEntry[]): HazardItem[] 
   });
 };
 
-/** What is checked for hazards, for tenants who keep it in the check catalogue. */
+/** The hazard items of tenants that keep them in the check catalogue. */
 export const loadCatalogueHazards = async () => toHazardItems(await loadCheckCatalogue(checkTypes.safety));
 
 export const loadCatalogueHazardTypes = async () =>

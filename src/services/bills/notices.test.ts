@@ -21,7 +21,7 @@ beforeEach(async () => {
   client.storage.saveProject('2001', '滨江花园一期');
 });
 
-test('a bill that could not be tied to its visit is tied with the next start, and the web module hears of it then', async () => {
+test('a failed link between a bill and its visit is retried at the next start, and then reported to the web module', async () => {
   const heard = jest.fn();
   client.subscribe(client.pageTopic('my visit', 'hear')!, heard);
   await server.fail(path, { status: 502, body: 'Bad Gateway' });
@@ -34,14 +34,14 @@ test('a bill that could not be tied to its visit is tied with the next start, an
   expect(await tries()).toBe(1);
 
   client.storage.saveLoginToken(token, '9001');
-  // What tells that the network is back may do so twice.
+  // The event that the network is back may come twice.
   await Promise.all([client.sendNotices(), client.sendNotices()]);
   expect([isTold(), await tries()]).toEqual([true, 2]);
   const params = { ...visit, safetyId: 9101 };
   expect(JSON.parse(heard.mock.lastCall?.[0])).toMatchObject({ params, onSuccessSubKey: 'my visit' });
 });
 
-test('one that the server refuses is told to the user, and not tried for ever', async () => {
+test('if the server refuses the link, the user sees the reason and there is no retry', async () => {
   const said = jest.spyOn(client.Toast, 'info').mockImplementation();
   await server.fail(path, { status: 400, body: { message: '该任务已关联检查单' } });
   await client.sendNotice({ visit }, 9101);

@@ -18,24 +18,26 @@ const tellers = {
 };
 
 /**
- * What follows a change once the server has it, and has named a new record. Plain data, since the change may wait for a
- * network before, or end with the client and come back.
+ * What has to follow a change once the server has stored it and returned the id of a new record. This is plain data,
+ * because the change may first wait for a network, even across a restart.
  */
 export interface Notice {
-  /** The problem of an outside firm from which the bill was made, and what has become of the bill. */
+  /** The outside firm's problem from which the bill was made, and what has happened to the bill. */
   problem?: { id: Id; now: keyof typeof tellers };
-  /** For what the new record was made, in its project; it stands there as `id`, or under another name. */
+  /** The record to link to the new one, in its project. The new id is sent as `id`, or in the field that `as` names. */
   relation?: { projectId: Id; record: object; as?: 'relationId' };
-  /** The visit to a fixed point from which a safety bill was raised, and the name under which a web module hears of it. */
+  /**
+   * The visit to a fixed point from which a safety bill was raised, and the topic on which a web module is informed.
+   */
   visit?: { projectId: Id; inspectionId: Id; topic?: string };
-  /** The evaluation of a sample from which a quality bill has followed. */
+  /** The evaluation of a sample that led to a quality bill. */
   evaluation?: Omit<ties.LinkedBill, 'qualityId'> & { projectId: Id; sampleId: Id; evaluationId: Id };
 }
 
-/** Something has followed from the record that a notice names, whether the two are tied by now or later. */
+/** Another record has followed from the one in the notice, even if linking the two has to be retried. */
 export const FOLLOWED = ownTopic<[notice: Notice]>('recordFollowed');
 
-/** The queue sends forms also while their project works offline. */
+/** The queue also sends forms while their project is in offline mode. */
 const direct: RequestOptions = { forceFetch: true, online: false, silent: true };
 
 const send = async ({ notice, id }: Pick<Waiting, 'notice' | 'id'>): Promise<void> => {
@@ -60,12 +62,12 @@ const send = async ({ notice, id }: Pick<Waiting, 'notice' | 'id'>): Promise<voi
 
 interface Waiting {
   notice: Notice;
-  /** What the server has called the new record. */
+  /** The id that the server has given the new record. */
   id?: Id;
   since: number;
 }
 
-/** After so many milliseconds nobody waits for it any more. */
+/** A notice that is older than this is dropped. */
 const MONTH = 30 * 86_400_000;
 
 const keyOfUser = () => `notices_${storage.getUserId()}_${storage.loadLastTenant()}`;
@@ -73,7 +75,7 @@ const keyOfUser = () => `notices_${storage.getUserId()}_${storage.loadLastTenant
 const waitingIn = (key: string): Waiting[] =>
   (storage.getItem<Waiting[]>(key) ?? []).filter(({ since }) => Date.now() - since < MONTH);
 
-/** Its own words, and no breakdown: the server will not say anything else tomorrow. */
+/** The server's reason if it has refused for good. Empty after a server error, because a retry may succeed. */
 const refusalOf = (error: unknown): string =>
   error instanceof RequestError && !error.needLogin && !((error.response?.status ?? 0) >= 500)
     ? refusalText(error.body)
@@ -81,7 +83,7 @@ const refusalOf = (error: unknown): string =>
 
 const tell = async (key: string, waiting: Waiting): Promise<void> => {
   const isIt = (one: Waiting) => JSON.stringify(one) === JSON.stringify(waiting);
-  // Somebody else may have told it meanwhile, or its user may have left.
+  // Another call may have sent it meanwhile, or the user may have logged out.
   if (!storage.isLogin() || keyOfUser() !== key || !waitingIn(key).some(isIt)) return;
   try {
     await send(waiting);
@@ -104,13 +106,13 @@ const tell = async (key: string, waiting: Waiting): Promise<void> => {
 
 const turns = inOrder();
 
-/** The server refuses what it is told twice, and the network may come back while somebody tells it. */
+/** Sends a notice only once at a time: the server refuses duplicates, and a retry may start during the first try. */
 const tellOnce = (key: string, waiting: Waiting): Promise<void> =>
   turns(JSON.stringify(waiting), () => tell(key, waiting));
 
 /**
- * Does what has to follow a change that the server has. What fails for want of an answer is kept and done later, after a
- * restart as well. Resolves after the first try.
+ * Sends what has to follow a change that the server has stored. If the server does not answer, the notice is kept and
+ * retried, even after a restart. Resolves after the first try.
  */
 export const sendNotice = async (notice: Notice, id?: Id): Promise<void> => {
   const key = keyOfUser();
@@ -124,9 +126,9 @@ const background = keepTrying('what follows records', async () => {
   for (const waiting of waitingIn(key)) await tellOnce(key, waiting);
 });
 
-/** Does what was left to do, now and whenever the network comes back. */
+/** Sends the waiting notices now, and again whenever the network returns. */
 export const sendNotices = background.begin;
 
-/** Whether something that fits has been made, but could not be told of yet. */
+/** Whether a notice that matches still waits to be sent. */
 export const isNoticed = (fits: (notice: Notice) => boolean): boolean =>
   waitingIn(keyOfUser()).some(({ notice }) => fits(notice));

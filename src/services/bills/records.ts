@@ -1,11 +1,11 @@
 import type { Id } from '#/core/ids';
 
-/** What kind of bill it is, as the server names it. */
+/** The type of a bill, as the server names it. */
 export type BillTypeCode = 'inspection' | 'practice' | 'acceptance' | 'acceptance_new';
 
 type FlawLevel = 'GENERAL' | 'LARGER' | 'MAJOR';
 
-/** Somebody named on a bill; people to whom a task was handed on stand under the second pair. */
+/** A person named on a bill. The second pair of fields names the person to whom a task was delegated. */
 export interface BillPersonEntry {
   userId?: Id;
   userName?: string;
@@ -17,7 +17,7 @@ export interface BillPersonEntry {
 }
 
 export interface BillFileRecord {
-  /** Missing while the file lies on the device only. */
+  /** Missing until the file is uploaded. */
   objectId?: string;
   name: string;
   extension?: string;
@@ -28,7 +28,7 @@ export interface BillFileRecord {
   index?: number;
   url?: string;
   path?: string;
-  /** Set for videos that stand among pictures. */
+  /** Set for videos in a list of pictures. */
   type?: string;
 }
 
@@ -38,7 +38,7 @@ interface BillFiles {
   attachmentFiles?: BillFileRecord[];
 }
 
-/** Where on the site, from the section down to the room. */
+/** The place on site, from the section down to the room. */
 export interface BillPlace {
   segmentId?: Id;
   segmentName?: string;
@@ -77,27 +77,27 @@ export interface BillMark {
   integrationModelPositionCoordinate?: string;
 }
 
-/** Something that is checked for hazards, with what a bill for it starts from. */
+/** An item that is checked for hazards, with the defaults of a bill for it. */
 export interface HazardItem {
   id: Id;
   parentId?: Id | null;
   name?: string;
   code?: string;
-  /** The name of the kind of hazard. */
+  /** The name of the hazard type. */
   type?: string;
   flawLevel?: string | null;
-  /** Standard phrases, one a line. */
+  /** Standard phrases, one per line. */
   description?: string | null;
   rectificationDescription?: string | null;
   /** Days until the deadline. */
   lastRectificationDate?: number | string | null;
-  /** How it is checked. */
+  /** How to check it. */
   detail?: string | null;
 }
 
-/** What only bills about safety hold. */
+/** Fields that only safety bills have. */
 interface HazardFields {
-  /** Whether it is the site itself, the workers' quarters or the offices. */
+  /** The site itself, the workers' quarters or the offices. */
   addressCode?: string;
   addressName?: string;
   lurkingPerilTypeCode?: string;
@@ -118,7 +118,10 @@ export interface BillBody extends BillFiles, BillPlace, BillMark, HazardFields {
   needRectification?: boolean;
   /** The deadline. */
   lastRectificationDate?: number | '' | null;
-  /** The deadline is the one that the bill had, although its standard counts days from today. */
+  /**
+   * The deadline is the one stored with the bill. Without this, the deadline is counted from today by the item's
+   * standard.
+   */
   isEntity?: true;
   flawLevel?: FlawLevel;
   qualityCheckpointId?: Id;
@@ -143,15 +146,15 @@ export interface BillBody extends BillFiles, BillPlace, BillMark, HazardFields {
   relation?: unknown;
 }
 
-/** A bill as the server answers it. */
+/** A bill as the server returns it. */
 export interface BillInfo extends BillBody {
   id: Id;
   /** One of the `QC_STATE_…` codes. */
   qcState: string;
   delayed?: boolean;
-  /** Only the named reviewers review, not whoever created the bill. */
+  /** Only the named reviewers may review the bill, not its creator. */
   multiReview?: boolean;
-  /** The rectification was handed on to the user who asks. */
+  /** The rectification was delegated to the current user. */
   isRectificationAssignment?: boolean;
   createTime?: number;
   commitTime?: number;
@@ -192,19 +195,19 @@ export interface ProgressInfo extends BillFiles {
   delayed?: boolean;
 }
 
-/** A bill as drawings and models mark it. */
+/** A bill as it is marked on drawings and models. */
 export interface PlacedBill {
   inspectionId: Id;
   inspectionType: BillTypeCode;
   qcState: string;
   responsibleUserId?: Id;
   inspectionUserId?: Id;
-  /** The user reviews it, or has its rectification in hand. */
+  /** The user reviews the bill, or its rectification was delegated to the user. */
   isCc?: boolean;
   isRectificationAssignment?: boolean;
   /** The element of a model. */
   elementId?: Id;
-  /** From where the element was seen, and the point on it: JSON texts. */
+  /** The camera position and the picked point, as JSON texts. */
   position?: string;
   positionCoordinate?: string;
   /** The point on a drawing. */
@@ -214,7 +217,7 @@ export interface PlacedBill {
 
 export interface BillDetail {
   inspectionInfo: BillInfo;
-  /** Oldest first; none for good practice. */
+  /** Oldest first. Empty for good practice. */
   progressInfos: ProgressInfo[];
 }
 
@@ -227,7 +230,7 @@ interface FollowUpRecord {
 }
 
 export interface RectificationRecord extends FollowUpRecord {
-  /** The newest step of the bill, or the bill itself while it has none. */
+  /** The newest step of the bill, or the bill itself if it has none. */
   flawId: Id;
 }
 
@@ -241,7 +244,7 @@ export interface ReviewRecord extends FollowUpRecord {
   rectificationId: Id;
 }
 
-/** Hands a task on to one person. */
+/** Delegates a task to one person. */
 export interface AssignmentRecord {
   inspectionId: Id;
   assignmentUsers: [{ userIdTo: Id; userNameTo: string }];

@@ -4,44 +4,47 @@ import type { JsonReply } from '#/transport/request';
 import type { Notice } from './notices';
 import type { BillDetail } from './records';
 
-/** How a change is called while it waits on the device. */
+/** How a change appears in the queue of unsent forms. */
 interface WaitingForm {
-  /** The bill that it changes; none for a new one. */
+  /** The bill that is changed. Missing for a new one. */
   formId?: Id;
   dataType: string;
   taskName: string;
   title: string;
   content: string;
-  /** Work that its user goes on with: it is kept without a question. */
+  /** An unfinished form that the user continues later. It is queued without a question. */
   isDraft?: boolean;
-  /** The record as the client knows it, where its service gets it in other words. */
+  /** The record as the client knows it, if the service expects another format. */
   record?: object;
 }
 
 export interface BillWrite {
   method: 'POST' | 'PUT' | 'DELETE';
   body?: object;
-  /** The same for every try of one opened form, so that the server keeps one record. */
+  /** The same key for every try of one opened form, so that the server creates only one record. */
   submitKey?: string;
-  /** What proves that the server has it; `id` for a new record, which else would count as stored without one. */
+  /**
+   * What proves that the server has stored the change. Use `id` for a new record; otherwise a reply without an id
+   * counts as success.
+   */
   proof?: Proof;
-  /** Only what has these words can wait for a network. */
+  /** Only a change with this description can wait for a network. */
   waiting?: WaitingForm;
-  /** Who else has to hear of the change. */
+  /** What has to follow the change on the server. */
   notice?: Notice;
 }
 
 export interface Written {
-  /** The change waits on the device; the `id` of a new bill is only that of its form then. */
+  /** The change is queued. The `id` of a new bill is then only that of its queued form. */
   isQueued?: true;
-  /** Ends once the others have heard of it, or will hear later. The record stands in any case. */
+  /** Resolves after the first try to send the notice. The record itself is stored in any case. */
   noticed?: Promise<void>;
 }
 
 export type QueuedWrite = WaitingForm & Omit<BillWrite, 'waiting'> & { url: string };
 export type WriteReply = JsonReply<unknown> & Written;
 
-/** A change that the server has taken, and its answer, which names a new record. */
+/** A change that the server has stored, and its reply, which contains the id of a new record. */
 export interface SentWrite extends Pick<WaitingForm, 'formId' | 'dataType' | 'isDraft' | 'record'> {
   submitKey?: string;
   url: string;
@@ -50,12 +53,14 @@ export interface SentWrite extends Pick<WaitingForm, 'formId' | 'dataType' | 'is
   answer: unknown;
 }
 
-/** What the offline store does for bills; the start of the client fills it in. */
+/** Functions of the offline store for bills. The client assigns them at its start. */
 export const billSlots = {
-  /** Sends a change, or keeps it to be sent later. */
+  /** Sends a change, or queues it. */
   sendOrQueue: (_form: QueuedWrite, send: () => Promise<WriteReply>): Promise<WriteReply> => send(),
-  /** A record that was made here: as it waits, or by which id the server knows it since. */
+  /**
+   * Looks up a record that was created on this device. Returns its queued form, or the id that the server has given it.
+   */
   madeHere: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
-  /** Hears of every change that the server has taken; `folder` names the project of a form that has waited in another one. */
+  /** Called after the server has stored a change. `folder` is the project of a form that waited in another one. */
   changed: async (_sent: SentWrite, _folder?: string): Promise<void> => undefined,
 };

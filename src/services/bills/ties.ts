@@ -4,7 +4,7 @@ import { send } from '#/transport/ask';
 import { query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
 
-/** A problem that a firm from outside the project recorded. */
+/** A problem that an outside firm has recorded. */
 interface OutsideProblem {
   id?: Id;
 }
@@ -16,17 +16,17 @@ const setState =
   ({ id }: OutsideProblem = {}, options: RequestOptions = {}) =>
     requestJSON(`${account()}/${address}`, { method: 'POST', body: JSON.stringify({ state, id }), ...options });
 
-/** A bill was made from the problem. */
+/** Reports that a bill was made from the problem. */
 export const submitThirdInspectionById = setState('appUpdateRectificationInfo', 3);
 
-/** A review closed the bill that was made from the problem. */
+/** Reports that a review has closed the bill that was made from the problem. */
 export const closeThirdInspectionById = setState('appUpdateRectificationInfoById', 2);
 
-/** The bill that was made from the problem is gone. */
+/** Reports that the bill that was made from the problem is deleted. */
 export const deleteThirdInspectionById = ({ id }: OutsideProblem = {}, options: RequestOptions = {}) =>
   requestJSON(`${account()}/delete/${id}`, { method: 'GET', ...options });
 
-/** Ties a safety bill to the visit from which it was raised. */
+/** Links a safety bill to the visit from which it was raised. */
 export const createConnections = (
   { projectId, inspectionId, safetyId }: { projectId: Id; inspectionId: Id; safetyId: Id },
   options?: RequestOptions,
@@ -40,14 +40,14 @@ export const createConnections = (
   });
 };
 
-/** The quality bill that has followed from the evaluation of a sample. */
+/** The quality bill that followed from the evaluation of a sample. */
 export interface LinkedBill {
   qualityId: Id;
   qualityType: string;
   qualityDescription?: string;
 }
 
-/** An evaluation takes one bill. The same bill once more, after a reply was lost, is not refused as a second one. */
+/** An evaluation accepts only one bill. The key lets a retry with the same bill succeed after a lost reply. */
 export const connectSampleProjectRelation = (
   { projectId, id, props }: { projectId: Id; id: Id; props: LinkedBill & { evaluationId: Id } },
   options?: RequestOptions,
@@ -61,7 +61,7 @@ export const connectSampleProjectRelation = (
     options,
   );
 
-/** Ties a record to another one that has followed from it, such as a task from a bill. */
+/** Links a record to another one that followed from it, such as a task to a bill. */
 export const relateRecords = (
   projectId: Id,
   props: { id?: Id; relationId?: Id; [member: string]: unknown },

@@ -6,19 +6,19 @@ import type { BillDetail, BillInfo, ProgressInfo } from './records';
 
 const PREFIX = 'unseen:';
 
-/** What an id stands for: the newest step of a bill, as long as that has not changed. */
+/** Stands for the newest step of a bill, as long as the bill has not changed. */
 interface Unseen {
-  /** Where the server has the bill. */
+  /** The path of the bill on the server. */
   path: string;
-  /** None for a step of the user's own, of which he knows all but its id. */
+  /** Missing for the user's own step, of which only the id is unknown. */
   updateTime?: number;
-  /** A review names the rectification that it judges. */
+  /** A review has to name the rectification that it judges. */
   isReviewed: boolean;
 }
 
 /**
- * In place of the history of a bill that its user knows from a list alone. Who answers the bill names the newest step, by
- * which the server knows what he has seen: it has this id until the answer is sent.
+ * Replaces the history of a bill that the user knows only from a list. An answer has to name the newest step, so that
+ * the server knows what the user has seen. This placeholder stands for its id until the answer is sent.
  */
 export const unseenStep = (path: string, { updateTime, qcState }: BillInfo): ProgressInfo => {
   const isReviewed = waitsForReview(qcState);
@@ -33,7 +33,10 @@ export const unseenStep = (path: string, { updateTime, qcState }: BillInfo): Pro
 
 const pattern = new RegExp(`"${PREFIX}([^"]+)"`, 'g');
 
-/** A bill that has moved on is named itself, as by somebody who has seen no step: the server says what has happened. */
+/**
+ * Finds the real id. If the bill has changed since, returns the id of the bill itself, and the server reports the
+ * conflict.
+ */
 const idOf = async ({ path, updateTime, isReviewed }: Unseen): Promise<Id | undefined> => {
   const reply = await requestJSON<BillDetail>(path, { method: 'GET', forceFetch: true });
   const { inspectionInfo: bill, progressInfos = [] } = reply?.data ?? {};
@@ -44,7 +47,7 @@ const idOf = async ({ path, updateTime, isReviewed }: Unseen): Promise<Id | unde
   return steps.at(-1)?.id ?? bill.id;
 };
 
-/** A form with the ids that the server has for steps which its user has not seen. */
+/** Replaces the placeholders in a form by the ids that the server has for these steps. */
 export const nameUnseen = async (text: string): Promise<string> => {
   let named = text;
   for (const [id, unseen = ''] of text.matchAll(pattern)) {

@@ -6,14 +6,15 @@ import { FOLLOWED, sendNotice } from './notices';
 import { type BillWrite, billSlots, type WriteReply, type Written } from './slots';
 
 /**
- * Every change of a record that may have to wait for a network goes this way, whatever its feature. Say in `waiting` what
- * it is called in the queue, hand over the `submitKey` of the opened form, and `proof: 'id'` for a new record. Then it is
- * queued while its project works offline, and offered to be when the server does not answer; `isQueued` tells so. Forms
- * made by `useRecordForm` open again from the queue, photos and all. What has no `waiting` is refused without a network.
+ * Use this for every change of a record that may have to wait for a network, in any feature. Describe the change in
+ * `waiting`, pass the `submitKey` of the opened form, and `proof: 'id'` for a new record. The change is queued while
+ * its project is in offline mode, and the user can queue it if the server does not answer. The reply then has
+ * `isQueued`. Forms made by `useRecordForm` can be reopened from the queue with their photos. Without `waiting`, the
+ * change fails if there is no network.
  */
 export const writeBill = async <T = unknown>(path: string, write: BillWrite): Promise<JsonReply<T> & Written> => {
   const { method, body, proof, waiting, notice } = write;
-  // A change that comes to wait goes out under the key of its first try.
+  // A queued change is sent later with the key of its first try.
   const submitKey = write.submitKey ?? (waiting && body && newKey());
   const send = async () => {
     const text = body && JSON.stringify(body);

@@ -3,21 +3,21 @@ import { read, readList } from '#/transport/ask';
 import { query } from '#/transport/query';
 import type { DocItem } from '../documents/api';
 
-/** A drawing or a model, or a folder of them. */
+/** A drawing, a model, or a folder of them. */
 export interface BimFile extends DocItem {
   buildingId?: Id;
   buildingName?: string;
   specialtyCode?: string;
   specialtyName?: string;
-  /** Where its small picture is found. */
+  /** Identifies its thumbnail. */
   imgInfo?: { fileId: Id; versionId: Id; versionIndex?: number };
 }
 
-/** A module that keeps drawings or models. */
+/** A module that contains drawings or models. */
 export interface BimModule {
   code: string;
   name: string;
-  /** Where its versions lie. */
+  /** The address of its versions. */
   extData?: { baseUrl?: string };
 }
 
@@ -28,7 +28,7 @@ export const getAvailableModulesCode = (tags: string) =>
 export const getDrawdingInfoWithModuleCode = (moduleCodes: readonly string[] = []) =>
   readList<BimModule>(`/app/modules?codes=${moduleCodes.map(encodeURIComponent).join(',')}`);
 
-/** What lies in a folder, the oldest first. */
+/** The contents of a folder, oldest first. */
 export const getDocsRootChildrensWithFileId = (projectId: Id, versionId: Id, base: string, fileId: Id) => {
   const tail = query({
     fileId,

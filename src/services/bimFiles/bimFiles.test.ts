@@ -49,11 +49,11 @@ test.each<[what: string, query: FileQuery, shown: string[], all: number, groups:
   expect(named(dataList.filter(ofStructure))).toEqual(shown);
   expect(allFiles.filter(ofStructure)).toHaveLength(all);
   expect(filterInfo.groups.map(({ name }) => name)).toEqual(groups);
-  // The filter says what is shown.
+  // The filter matches the files that are shown.
   expect(client.filterBimFile(allFiles, filterInfo).dataList).toEqual(dataList);
 });
 
-test('without a network the files on the device are offered', async () => {
+test('without a network, the downloaded files are offered', async () => {
   client.storage.setOfflineState(false);
   client.bimFileSlots.getDownloaded = async (docType) => (docType ? [{ fileId: 'F1', name: '1号楼.rvt' }] : []);
   const models = await client.fetchData({ docType: MODELS });
@@ -63,13 +63,13 @@ test('without a network the files on the device are offered', async () => {
   expect([named(drawings.dataList), drawings.error]).toEqual([[], '离线图纸未下载']);
 });
 
-test('a new release is found at once, however often the former one was asked for', async () => {
+test('a new release is found at once, even after repeated requests for the previous one', async () => {
   const base = '/construct-model/model';
   const { latestVersionId: former } = await client.fetchLastReleasedVersion(base);
   expect(await client.fetchLastReleasedVersion(base)).toMatchObject({ latestVersionId: former });
   await server.fail(`${base}/2001/docs/versions/lastReleased`, { status: 200, body: { versionId: '999' } });
   expect(await client.fetchLastReleasedVersion(base)).toMatchObject({ latestVersionId: '999' });
-  // What was taken along since is newer than the last answer.
+  // A version that was downloaded since is newer than the last reply.
   client.storage.setLatestVersionId('2001', '1000', base);
   client.storage.setOfflineState(false);
   expect(await client.fetchLastReleasedVersion(base)).toEqual({ latestVersionId: '1000' });

@@ -14,13 +14,13 @@ import * as api from './api';
 
 export type BimFile = DocFile & api.BimFile & { versionName?: string };
 
-/** A section of the site with its buildings, joined by commas. */
+/** A section of the site. The ids of its buildings are joined by commas. */
 export interface FileSegment {
   id?: Id;
   buildingIds?: string;
 }
 
-/** The drawings and models on the device; the offline store stands above the services and fills this in. */
+/** The downloaded drawings and models. The offline store is a layer above the services and assigns this function. */
 export const bimFileSlots: {
   getDownloaded?: (docType: DocType, projectId: Id, base: string) => Promise<readonly api.BimFile[]>;
 } = {};
@@ -30,7 +30,7 @@ const getDownloaded = async (docType: DocType, base: string): Promise<BimFile[]>
   return [...(files ?? [])] as BimFile[];
 };
 
-/** Everything below a folder, folders first; with `folder` false only the files. */
+/** Everything below a folder, folders first. With `folder: false`, only the files. */
 export const getBimFileAll = async (
   versionId: Id,
   fileId: Id,
@@ -49,18 +49,18 @@ export const getAvailableModulesCode = async (tags: string): Promise<string[]> =
 export const getDrawdingInfoWithModuleCode = async (moduleCodes: readonly string[]): Promise<api.BimModule[]> =>
   moduleCodes.length ? ((await api.getDrawdingInfoWithModuleCode(moduleCodes)) ?? []) : [];
 
-/** What lies in a folder, as its module orders it. */
+/** The contents of a folder, in the module's own order. */
 export const getDocsRootChildrensWithFileId = async (versionId: Id, base: string, fileId: Id): Promise<api.BimFile[]> =>
   (await api.getDocsRootChildrensWithFileId(storage.loadProject(), versionId, base, fileId)) ?? [];
 
 interface Latest {
   latestVersionId?: Id;
   versionName?: string;
-  /** Why there is none, for the user. */
+  /** Tells the user why there is no version. */
   error?: string;
 }
 
-/** The latest released version; without an answer the one that the device knows of. */
+/** The latest released version. If the server does not answer, the last one that the device knows. */
 export const fetchLastReleasedVersion = async (base: string): Promise<Latest> => {
   const projectId = storage.loadProject();
   const known = { latestVersionId: storage.getLatestVersionId(projectId, base) };
@@ -77,7 +77,7 @@ export const fetchLastReleasedVersion = async (base: string): Promise<Latest> =>
   }
 };
 
-/** For whoever enters a project: his forms ask for elements by the versions that the device knows of. */
+/** Called when the user enters a project: its forms need the versions that the device knows to load elements. */
 export const updateLatestVersion = (...bases: string[]): void => {
   if (storage.isEnterprisePortal()) return;
   for (const base of bases) void fetchLastReleasedVersion(base);
@@ -94,7 +94,7 @@ const idsOf = ({ buildingIds = '' }: FileSegment): string[] =>
 
 const isIn = (ids: readonly string[], id?: Id) => ids.some((one) => sameId(one, id));
 
-/** A filter that could not be loaded leaves the files as they are. */
+/** If a filter cannot be loaded, the files are shown without it. */
 const orNone = async <Entry>(load: () => Promise<Entry[]>): Promise<Entry[]> => {
   try {
     return await load();
@@ -115,7 +115,10 @@ const offeredSpecialties = async (): Promise<DictEntry[]> =>
 
 type Named = readonly [id: Id | undefined, name: string | undefined];
 
-/** The filter for files that are at hand: the buildings, one of them chosen at first, and specialties that they name. */
+/**
+ * The filter for files that are already loaded: their buildings, one of which can be selected at first, and their
+ * specialties.
+ */
 export const filterOfFiles = (files: readonly Partial<BimFile>[], building?: Id): FilterInfo => {
   const group = (name: string, entries: readonly Named[], chosen?: Id): FilterGroup => ({
     name,
@@ -144,10 +147,10 @@ export const filterOfFiles = (files: readonly Partial<BimFile>[], building?: Id)
 export interface FileQuery {
   docType: DocType;
   segment?: FileSegment;
-  /** The building from which the user came; only its models are shown at first, and with `isFixed` nothing else. */
+  /** The building from which the user came. At first only its models are shown, and with `isFixed` never any others. */
   buildingId?: Id;
   isFixed?: boolean;
-  /** Null also gives the folders. */
+  /** Null includes the folders. */
   withFolders?: boolean | null;
   base?: string;
 }
@@ -161,7 +164,7 @@ const loadFilter = async ({ docType, segment, buildingId, isFixed }: FileQuery):
     name,
     items: entries.map((value) => ({ value, name: value.name, selected: sameId(Object(value).id, chosen) })),
   });
-  // Most drawings belong to no building, so that one hides none of them before the user asks for it.
+  // Most drawings belong to no building, so no building is selected at first: it would hide them.
   const start = docType === DOCTYPE_MODEL ? buildingId : undefined;
   const groups = [group(specialtyGroup(), specialties)];
   if (!buildingId || !isFixed) groups.unshift(group(buildingGroup(), buildings, start));
@@ -172,7 +175,7 @@ type Listed = Pick<BimFiles, 'versionName' | 'error'> & { files: BimFile[] };
 
 const loadDownloaded = async (docType: DocType, base: string): Promise<Listed> => {
   const files = await getDownloaded(docType, base);
-  // That there are none on the device says nothing about the project.
+  // The project may have some, so the message says only that none are downloaded.
   const missing = docType === DOCTYPE_MODEL ? t('离线模型未下载') : t('离线图纸未下载');
   const versions = new Set(files.flatMap(({ versionName }) => versionName ?? []));
   return { files, versionName: [...versions].join('、'), error: files.length ? undefined : missing };
@@ -183,7 +186,7 @@ const loadLatestFiles = async (query: FileQuery, base: string): Promise<Listed> 
   const load = async (): Promise<Listed> => {
     if (!reachesServer()) return loadDownloaded(docType, base);
     const { latestVersionId, versionName, error } = await fetchLastReleasedVersion(base);
-    // The server may have fallen silent over the question.
+    // The connection may have been lost during the request.
     if (!reachesServer()) return loadDownloaded(docType, base);
     if (!latestVersionId) return { files: [], error };
     const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);
@@ -201,14 +204,14 @@ const loadLatestFiles = async (query: FileQuery, base: string): Promise<Listed> 
 interface BimFiles {
   filterInfo: FilterInfo;
   allFiles: BimFile[];
-  /** Of which version they are; those on the device may be of several. */
+  /** The version of the files. Downloaded files can have several. */
   versionName?: string;
-  /** What the filter shows at first. */
+  /** The files that match the initial filter. */
   dataList: BimFile[];
   error?: string;
 }
 
-/** The drawings or models of the latest released version, with the filter that goes with them. */
+/** The drawings or models of the latest released version, with their filter. */
 export const fetchData = async (query: FileQuery): Promise<BimFiles> => {
   const { docType, segment, buildingId, base = docTypeToBaseUrl(docType) } = query;
   const [offered, { files, versionName, error }] = await Promise.all([
@@ -243,6 +246,6 @@ export const filterBimFile = <File extends Filtered>(files: readonly File[], fil
 export const searchBimFile = <File extends { name?: string }>(files: readonly File[], keyword: string): File[] =>
   files.filter(({ name }) => name?.includes(keyword));
 
-/** The server marks in a name what was searched for. */
+/** Removes the marks that the server puts around the searched text. */
 export const parseBimFileName = (name?: string): string =>
   (name ?? '').replaceAll('<span class="highlight-search">', '').replaceAll('</span>', '');

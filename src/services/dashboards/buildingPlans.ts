@@ -4,7 +4,7 @@ import type { BillFileRecord } from '../bills';
 import { dictQueryFlatJson } from '../dictionaries/api';
 import type { StageBuilding } from '../projects/api';
 
-/** What a contractor has to finish on a building; one without a parent only heads the others. */
+/** A milestone that a contractor has to finish on a building. A node without a parent is only a heading. */
 export interface BuildingNode {
   id: Id;
   pid?: Id | null;
@@ -23,12 +23,12 @@ export interface BuildingNode {
   /** Sent as "yyyy-MM-dd". */
   actualEndDate?: number | string;
   description?: string;
-  /** The photo of the node; a new one stands in `files` when it is sent. */
+  /** The photo of the node. A new one is sent in `files`. */
   objectId?: string;
   files?: BillFileRecord[];
 }
 
-/** A stage of a project, which the server keeps as a project of its own. */
+/** A stage of a project. The server keeps it as a separate project. */
 export interface Stage {
   id: Id;
   name?: string;
@@ -37,7 +37,7 @@ export interface Stage {
 
 export const getProjectsSimple = (stateCode = '') => readList<Stage>('/pmbasic/projects/simple', { stateCode });
 
-/** What buildings are for, by code. */
+/** The uses of buildings, by code. */
 export const getBuildingBusinessTypeDict = () => dictQueryFlatJson('BuildingBusinessTypeDict');
 
 const plans = '/rostavin-statistics/buildingPlan';
@@ -50,18 +50,18 @@ interface ToDoQuery {
   size?: number;
 }
 
-/** What waits for anybody until a day. */
+/** The unfinished nodes of all users in a period. */
 export const getBuildNodes = ({ page = 0, size = 20, startTime, endTime }: ToDoQuery = {}) =>
   readPage<BuildingNode>(`${plans}/undo/nodes`, { page, size, sort: ['updateTime', 'desc'], startTime, endTime });
 
 export const getAllBuildNotes = (projectId: Id, buildingId: Id) =>
   readList<BuildingNode>(`${plans}/${projectId}/buildings/${buildingId}/nodes`, { withIgnores: false });
 
-/** The node as it is by now: lists stay open for long. */
+/** Loads the node again, because a list can stay open for a long time. */
 export const getBuildNode = async (known: BuildingNode): Promise<BuildingNode> =>
   (await getAllBuildNotes(known.projectId, known.buildingId)).find(({ id }) => sameId(id, known.id)) ?? known;
 
-/** Takes the whole node. */
+/** Sends the whole node. */
 export const updateBuildNode = (node: BuildingNode, submitKey?: string) =>
   send<BuildingNode>(
     'PUT',
@@ -71,15 +71,15 @@ export const updateBuildNode = (node: BuildingNode, submitKey?: string) =>
     'id',
   );
 
-/** The days until a building is completed, negative once it is late. */
+/** The days until a building is completed, negative if it is late. */
 export const getProjectCompleteTime = async (projectId: Id, buildingId: Id): Promise<number | undefined> =>
   (await read<{ data?: number }>(`${plans}/dept/${projectId}/building/${buildingId}/complete/time`)).data;
 
-/** Nothing before the first node and after the last. */
+/** Undefined before the first node and after the last. */
 export const getBuildCurrentNode = (_projectId: Id, buildingId: Id) =>
   read<{ name?: string } | undefined>(`${statistics}/${buildingId}/current/nodes`);
 
-/** How large a building is, and how it is built. */
+/** The size of a building and how it is built. */
 interface BuildingStandard {
   assembleRatio?: string;
   overgroundNumber?: number;
@@ -109,7 +109,7 @@ export interface BuildingChoice {
   newTitle: string;
 }
 
-/** What buildings can be searched by. */
+/** The criteria of the building search. */
 export type BuildingConditions = Partial<
   Record<'constructors' | 'projectTypes' | 'deliveryStandards' | 'completionStandards' | 'baiscTypes', BuildingChoice[]>
 >;

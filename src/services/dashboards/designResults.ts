@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { read } from '#/transport/ask';
 
-/** What the design service keeps; its records are read as they come. */
+/** Reads from the design service. The records are returned unchanged. */
 const design = (scopeId: Id, path: string) => read<unknown>(`/design/${scopeId}/${path}`);
 
 export const getDesignAchievementsEncapsulations = (scopeId: Id, id: Id) =>

@@ -2,22 +2,22 @@ import type { Id } from '#/core/ids';
 import { ask, read, readList } from '#/transport/ask';
 
 interface ProjectFigures {
-  /** Missing in the row that holds the sums. */
+  /** Missing in the row of totals. */
   projectId?: Id;
   projectNum?: number;
-  /** How many design. */
+  /** The number of designers. */
   memberNum?: number;
   /** In ten thousand square metres. */
   scale?: number;
 }
 
-/** In ten million yuan, but for the last. */
+/** In units of ten million yuan, except for the last one. */
 export interface DesignCost {
   projectId: Id;
   planTenderCost?: number;
   tenderedCost?: number;
   paidCost?: number;
-  /** In yuan for a square metre. */
+  /** In yuan per square metre. */
   unitDesignCost?: number;
 }
 
@@ -37,7 +37,7 @@ export interface DesignPlan {
   planPhaseProgressInfos?: DesignPhase[];
 }
 
-/** Who designs what, by discipline. */
+/** The designers of a project, by discipline. */
 export interface DesignUnits {
   projectId: Id;
   projectName: string;
@@ -53,7 +53,7 @@ export const getProjectsDesignCost = () => readList<DesignCost>(`${business}/con
 export const getProjectsProcess = (planTypes: string) =>
   readList<DesignPlan>('/design-plan/plans/progress', { planTypes });
 
-// The client's own pages leave these to web modules.
+// Only web modules use these requests.
 const areas = (first: Id, second: Id) => `${business}/areaIndicators/${first}/${second}`;
 const levels = (first: Id, second: Id) => `${business}/${first}/levelConfigs/${second}`;
 

@@ -3,7 +3,7 @@ import { read, readList, readPage, send } from '#/transport/ask';
 import type { QueryValue, QueryValues } from '#/transport/query';
 import type { BillFileRecord } from '../bills';
 
-/** Why a node is late, and until when it will be done. */
+/** Why a node is late, and when it will be finished. */
 export interface NodeFeedback {
   reason?: 'OWNER_DEPT_UNFINISHED' | 'UPSTREAM_DEPT_UNFINISHED';
   reasonDescription?: string;
@@ -11,7 +11,7 @@ export interface NodeFeedback {
   predictFinishDate?: string;
 }
 
-/** What a department of the owner has to finish on a site. */
+/** A task that a department of the owner has to finish on a site. */
 export interface InternalNode {
   id: Id;
   name: string;
@@ -33,16 +33,16 @@ export interface InternalNode {
   starLevel?: number;
 }
 
-/** Empty lists and texts narrow nothing down. */
+/** Removes empty values, which must not filter anything. */
 const set = (values: QueryValues): QueryValues => {
   const isSet = (value: QueryValue) => (Array.isArray(value) ? value.length > 0 : value !== '' && value !== false);
   return Object.fromEntries(Object.entries(values).filter(([, value]) => isSet(value)));
 };
 
-/** The days are texts; nodes of the last one are not among them. */
+/** The days are texts. The last day is excluded. */
 export interface InternalNodeQuery {
   projectNames?: string[];
-  /** Ids of stages: each is a project of its own. */
+  /** Ids of stages, each of which is a separate project. */
   projectIds?: Id[];
   segmentIds?: Id[];
   responsibleDepts?: Id[];
@@ -67,14 +67,14 @@ export const getInternalNodes = ({
     ...set({ ...filter }),
   });
 
-/** The node as it is by now: lists stay open for long. */
+/** Loads the node again, because a list can stay open for a long time. */
 export const getInternalNode = async (known: InternalNode): Promise<InternalNode> => {
   const { projectId, responsibleDeptId } = known;
   const filter = { projectIds: [projectId], responsibleDepts: responsibleDeptId ? [responsibleDeptId] : [] };
   return (await getInternalNodes({ ...filter, size: 1000 })).content.find(({ id }) => sameId(id, known.id)) ?? known;
 };
 
-/** Without a day the server takes the present one. */
+/** Without a day, the server uses today. */
 export const commitInternalNode = (projectId: Id, taskId: Id, actualEndDate?: string | null) =>
   send<InternalNode>(
     'PUT',
@@ -99,7 +99,7 @@ interface Named {
   name: string;
 }
 
-/** What the plans of the enterprise can be narrowed down to. */
+/** The filter options for the plans of the enterprise. */
 export interface PlanChoices {
   projects?: { name: string; stages?: (Named & { segments?: Named[] })[] }[];
   responsibleDepts?: Named[];
@@ -120,9 +120,9 @@ export interface DeptFigures extends Counts {
   responsibleDeptId: Id;
   responsibleDeptName?: string;
   deptFinishRate?: number;
-  /** Late because of a department before it. */
+  /** Late because an earlier department was late. */
   upsteamDeptReasonNumber?: number;
-  /** Set where the figures are those of one section. */
+  /** Set if the figures belong to one section. */
   projectName?: string;
   projectId?: Id;
   segmentId?: Id;
@@ -143,6 +143,6 @@ export interface TeamFigures {
 
 type StatisticsQuery = Pick<InternalNodeQuery, 'startTime' | 'endTime' | 'projectNames' | 'projectIds' | 'segmentIds'>;
 
-/** How well departments ("dept") or the teams of projects ("title") keep their days. */
+/** How well departments ("dept") or project teams ("title") keep their deadlines. */
 export const statisticPlanTasksStatistics = <Kind extends 'dept' | 'title'>(kind: Kind, filter: StatisticsQuery) =>
   readList<Kind extends 'dept' ? DeptFigures : TeamFigures>(`${statistics}/${kind}Statistics`, set({ ...filter }));

@@ -1,14 +1,14 @@
 import { readList } from '#/transport/ask';
 
-/** Something that the enterprise tells, or a warning about devices that are off line. */
+/** An announcement of the enterprise, or a warning about offline devices. */
 export interface News {
-  /** Of a warning the reason. */
+  /** For a warning, the reason. */
   messageType?: string;
   messageContent?: string;
-  /** Of a warning the day on which the devices are expected back. */
+  /** For a warning, the day on which the devices are expected back. */
   dataDate?: number;
   dataItemProps?: { name: string }[];
 }
 
-/** The module that shows them names their address. */
+/** The module that shows the news provides the path. */
 export const getNews = (path: string) => readList<News>(path);

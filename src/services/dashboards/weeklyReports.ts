@@ -5,7 +5,7 @@ import type { BillFileRecord } from '../bills';
 import type { BuildingNode } from './buildingPlans';
 import type { InternalNode } from './internalPlans';
 
-/** A stage, and a period whose last day is not part of it. */
+/** A stage and a period. The last day is excluded. */
 export interface ReportPeriod {
   projectId: Id;
   startTime: string;
@@ -52,7 +52,7 @@ export const updateDeptSegmentPicture = ({
 }: SegmentPeriod & { files: BillFileRecord[] }) =>
   send<SegmentPicture>('POST', `${picture(segmentId)}?${query({ startTime, endTime })}`, files, undefined, 'answer');
 
-/** What a department says that it has done; without an id it has not said anything yet. */
+/** A department's report on its work. Without an id, it is not written yet. */
 export interface DeptReport {
   id?: Id;
   responsibleDeptId: Id;
@@ -65,7 +65,7 @@ export interface DeptReport {
 export const getDeptsList = ({ projectId, ...period }: ReportPeriod) =>
   readList<DeptReport>(`${ofStage(projectId)}/plan/task/responsible/depts`, period);
 
-/** Here the period ends with its last day. */
+/** Here the last day is included. */
 export const reportCommit = (
   { projectId, responsibleDeptId, ...report }: ReportPeriod & { responsibleDeptId: Id; description: string },
   submitKey?: string,
@@ -78,7 +78,7 @@ interface Areas {
   completedArea?: number;
 }
 
-/** The buildings of a stage that are in one state, and what of them stands. */
+/** The buildings of a stage that are in the same state, with their completed area. */
 export interface OperationItem extends Areas {
   projectState: string;
   /** In per cent. */
@@ -101,7 +101,7 @@ export interface Garage {
   constructionProcess?: GarageArea[];
 }
 
-/** Empty before the first report, which somebody has to be able to write. */
+/** Returns an empty record before the first report, so that the user can write one. */
 export const getGarageInfo = async ({ projectId }: { projectId: Id }) =>
   (await read<Garage | undefined>(`${statistics(projectId)}/garages`)) ?? {};
 

@@ -33,7 +33,7 @@ export const dictQuery = (entityType: string, filter: object = {}, tenantId: Id 
 export const dictQueryFlatJson = (entityType: string, filter: object = {}, tenantId: Id = '0') =>
   ask('flatJson/list', entityType, filter, tenantId);
 
-/** As the server has it now, without a copy on the device. */
+/** Always asks the server, without a copy on the device. */
 export const dictQueryNow = (entityType: string) =>
   requestJSON<DictEntry[]>(`${BASE}/flatJson/query?${query({ entityType })}`, {
     method: 'POST',

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { query } from '#/transport/query';
 import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '#/transport/request';
 
-/** What the user may do in a folder; a file has the rights of its folder. */
+/** The user's rights in a folder. A file has the rights of its folder. */
 export interface DocPrivilege {
   enter?: boolean;
   view?: boolean;
@@ -20,7 +20,7 @@ export interface DocItem {
   name: string;
   folder?: boolean;
   parentId?: Id;
-  /** Bytes of a file. */
+  /** The size of a file in bytes. */
   length?: number;
   digest?: string;
   /** Revision of a file, from 1. */
@@ -28,7 +28,7 @@ export interface DocItem {
   creatorId?: Id;
   creatorName?: string;
   createTime?: number;
-  /** When it was deleted, in the recycle bin. */
+  /** In the recycle bin, the time of the deletion. */
   modifyTime?: number;
   convertStatus?: string;
   userPrivilege?: DocPrivilege;
@@ -39,7 +39,7 @@ export interface DocVersion {
   versionId: Id;
   versionName?: string;
   updateTime?: number;
-  /** A sealed version is only read. */
+  /** A released version is read-only. */
   released?: boolean;
   extData?: { docVersionGroup?: string };
 }
@@ -48,7 +48,7 @@ export type DocRoot = Pick<DocItem, 'fileId' | 'name' | 'createTime' | 'userPriv
 
 export type BatchItem = Pick<DocItem, 'fileId' | 'name' | 'folder' | 'parentId'>;
 
-/** What became of each file of a batch. */
+/** The files of a batch that succeeded, and those that failed. */
 export interface BatchResult {
   success?: BatchItem[];
   failure?: BatchItem[];
@@ -73,16 +73,16 @@ const get = <T>(path: string, options: RequestOptions = {}) => requestJSON<T>(pa
 const send = <T>(method: RequestOptions['method'], path: string, body?: object, options: RequestOptions = {}) =>
   requestJSON<T>(path, { method, ...(body && { body: JSON.stringify(body) }), ...options });
 
-/** Stored copies are found by the whole address, in which every pair begins with "&". */
+/** Stored copies are found by the whole address, in which every pair begins with "&". Do not change this format. */
 const tail = (values: Values): string => {
   const pairs = query(Object.fromEntries(Object.entries(values).filter(([, value]) => value || value === false)));
   return pairs ? `?&${pairs}` : '?';
 };
 
-/** The last answer is kept for where there is no newer one. */
+/** The last reply is kept for offline use. */
 const kept: RequestOptions = { isBasicData: true };
 
-/** Where a store lies: that of a project, or without one that of the whole enterprise. */
+/** The path of a project's store, or without a project that of the enterprise. */
 const versionsPath = (projectId: Id | null | undefined, base: string) =>
   `${projectId ? `${base}/${projectId}` : base}/docs/versions`;
 
@@ -114,7 +114,7 @@ interface ChildrenQuery {
   orderByType?: string;
   order?: string;
   withPrivilege?: boolean;
-  /** Only folders, or only files. */
+  /** True for folders only, false for files only. */
   folder?: boolean;
   recursive?: boolean;
 }
@@ -128,7 +128,7 @@ export const getDocsFilesChildrens = (
 ) => {
   const children = `${versionsPath(projectId, base)}/${versionId}/files/children`;
   const wanted = { withPrivilege, recursive: recursive || undefined, folder };
-  // The device needs one copy only, which it puts in order itself.
+  // The device keeps one copy for all orders and sorts it itself.
   const keptAs = children + tail({ fileId, filePath, ...wanted });
   return get<DocItem[]>(children + tail({ fileId, filePath, orderByType, order, ...wanted }), { keptAs, ...options });
 };
@@ -145,7 +145,10 @@ interface UploadAnnouncement {
   size: number;
 }
 
-/** The permission to store one file. Asked for again under the same key, it is the same, and stores the file once. */
+/**
+ * Gets the permission to store one file. A retry with the same key gets the same permission, so the file is stored only
+ * once.
+ */
 export const getDocsFilesUploadOperateCode = (announcement: UploadAnnouncement, idempotencyKey?: string) => {
   const { projectId, versionId, baseUrl = '/doc', parentId, fileName, size } = announcement;
   const path = `${versionsPath(projectId, baseUrl)}/${versionId}/files/upload/operateCode`;
@@ -153,7 +156,7 @@ export const getDocsFilesUploadOperateCode = (announcement: UploadAnnouncement, 
   return send<Held<string>>('POST', path, body, { idempotencyKey, forceFetch: true });
 };
 
-/** The same for whoever knows only the container; a path from its root may stand in place of the folder's id. */
+/** The same if only the container is known. A path from its root can replace the folder's id. */
 export const getDocFileUploadOperateCode = (
   containerId: Id,
   parentId: Id | undefined,
@@ -185,7 +188,7 @@ export const copyDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId:
 export const moveDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId: Id) =>
   send<BatchResult>('POST', `${containerPath(containerId)}/files/move/batch`, { fileIds, targetParentId });
 
-/** Into the recycle bin, or with `purge` for good. */
+/** Moves files to the recycle bin, or with `purge` deletes them for good. */
 export const deleteDocFileBatch = (containerId: Id, fileIds: Id[], purge = false) =>
   send<BatchResult>('DELETE', `${containerPath(containerId)}/files/batch`, { fileIds, purge });
 
@@ -197,7 +200,7 @@ export const favoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
 export const cancelFavoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
   send<object>('DELETE', `${containerPath(containerId)}/favorites`, { fileIds });
 
-/** Ten deleted files a page, counted from 1. */
+/** Ten deleted files per page. The first page is 1. */
 export const getTrashFiles = (containerId: Id, page: number) =>
   get<{ items?: DocItem[] }>(`${containerPath(containerId)}/trash?${query({ page })}`);
 
@@ -209,7 +212,7 @@ export const deleteTrashFileBatch = (containerId: Id, fileIds: Id[]) =>
 
 export const clearTrashFileBatch = (containerId: Id) => send<object>('DELETE', `${containerPath(containerId)}/trash`);
 
-/** An address that opens without a login for a while. Without a container the id is that of an attachment. */
+/** A temporary address that needs no login. Without a container, the id is that of an attachment. */
 export const getSignedURL = (containerId: Id | null | undefined, id: Id, extra = '') => {
   const path = containerId
     ? `${containerPath(containerId)}/files/signedURL?${query({ fileId: id })}`
@@ -227,14 +230,14 @@ export const getThumbnailUrl = (containerId: Id, fileId: Id, thumbnailSize?: str
 export const getViewToken = (containerId: Id, fileId: Id, versionIndex?: number) =>
   get<Held<string>>(`${viewing}/containers/${containerId}/files/viewToken?${query({ fileId, versionIndex })}`);
 
-/** A code under which the server shows a file that has no viewer of its own. */
+/** The code with which the server shows a file that has no viewer of its own. */
 export const getViewCode = (containerId: Id, fileId: Id) =>
   get<Held<string>>(`${viewing}/containers/${containerId}/files/viewCode?${query({ fileId })}`);
 
 export const getAttachmentViewCode = (objectId: Id) =>
   get<Held<string>>(`/kelvo/attachment/attachment/preview?${query({ objectId })}`);
 
-/** Where the server shows an office file. */
+/** The address at which the server shows an office file. */
 export const getOfficeAddress = (containerId: Id | null | undefined, id: Id) =>
   send<Held<string>>(
     'POST',
@@ -270,38 +273,38 @@ export const createStandardDocShare = (fileId: Id, moduleCode: string, share: St
 
 export const buildShareUrl = (token: string): string => `${serverUrl}/share.html?${query({ t: token })}`;
 
-/** Groups under which the versions of a module are listed. */
+/** The groups in which the versions of a module are listed. */
 export const getVersionGroups = (moduleCode = '') =>
   get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`, kept);
 
 interface SectionedModel {
   containerId?: Id;
   fileId?: Id;
-  /** Set for several models shown as one, which are kept by their building. */
+  /** Set for several models shown as one. Their sections are stored by building. */
   integrateId?: Id;
   sourceId?: Id;
 }
 
-/** The sections that users have kept of a model, the last one first. */
+/** The saved sections of a model, the last one first. */
 export const getSectionSchemes = ({ containerId, fileId, integrateId, sourceId }: SectionedModel) => {
   const page = { page: 0, size: 1000, sort: 'updateTime,desc' };
   const wanted = integrateId ? { fileId: sourceId, ...page, sourceType: 'GENERAL_INTEGRATION' } : { fileId, ...page };
   return get<object>(`/design/model/containers/${containerId}/modelCutSchemes/list/page?${query(wanted)}`);
 };
 
-/** What the server has made of a file to show it. */
+/** The formats into which the server has converted a file for viewing. */
 export const getDocFileConversions = (containerId: Id, fileId: Id, versionIndex?: number, suffix?: string) =>
   get<object>(`/kelvo/conversions/kdoc/containers/${containerId}/files/${fileId}${tail({ versionIndex, suffix })}`, {
     syncKey: 'getDocFileConversions',
   });
 
-/** Succeeds when there is a file of that id, or at that path. */
+/** Succeeds if a file with this id or path exists. */
 export const getDocFileExtProperties = (containerId: Id, fileId?: Id, filePath?: string) =>
   get<object>(`${containerPath(containerId)}/files/extProperties${tail({ fileId, filePath })}`, {
     syncKey: 'getDocFileExtProperties',
   });
 
-/** Names from the root of a container down to a file, as "/设计文件/一层.pdf". */
+/** The path of a file from the root of its container, such as "/设计文件/一层.pdf". */
 export const getFilePath = async (containerId: Id, fileId: Id, versionIndex: Id) => {
   const path = `${containerPath(containerId)}/files`;
   const revision = await get<Held<Id>>(`${path}/${fileId}/versionIndices/${versionIndex}/meta`);

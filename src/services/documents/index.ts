@@ -14,7 +14,7 @@ export * from './api';
 /** A file or folder as lists show it. */
 export interface DocFile extends api.DocItem {
   convertStatus?: string;
-  /** The day on which it was made, or deleted. */
+  /** The day of the creation, or of the deletion in the recycle bin. */
   createTimeShow: string;
 }
 
@@ -22,7 +22,7 @@ const dayOf = (time?: number): string => (time ? formatUnixtimestamp(time) : '')
 
 const show = (item: api.DocItem): DocFile => ({
   ...item,
-  // Everybody looks files up by their names, and some servers leave one out.
+  // Files are searched by name, and some servers leave the name out.
   name: item.name ?? '',
   convertStatus: item.convertStatus ?? CONVERT_STATUS_SUCCESS,
   createTimeShow: dayOf(item.createTime),
@@ -35,13 +35,13 @@ const foldersFirst = (files: DocFile[]): DocFile[] => [
   ...files.filter((file) => !file.folder),
 ];
 
-/** Folders first; files that are still being made ready are left out. */
+/** Folders come first. Files that are still being converted, or could not be, are left out. */
 export const parseListData = (reply?: { data?: api.DocItem[] }): DocFile[] =>
   foldersFirst(
     (reply?.data ?? []).map(show).filter((file) => file.folder || !unready.includes(file.convertStatus ?? '')),
   );
 
-/** What the device knows of drawings and models; the offline store stands above the services and fills this in. */
+/** The downloaded drawings and models. The offline store is a layer above the services and assigns these functions. */
 export const storedFolderSlots: {
   /** The newest first. */
   getVersions?: (base: string) => Promise<readonly api.DocVersion[] | null>;
@@ -49,7 +49,9 @@ export const storedFolderSlots: {
   getChildren?: (versionId: Id, folderId: Id | undefined, base: string) => Promise<readonly api.DocItem[]>;
 } = {};
 
-/** The versions of a store, the oldest first. Without a network as they were seen last, or else taken along. */
+/**
+ * The versions of a store, the oldest first. Without a network, those of the last reply, or else the downloaded ones.
+ */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc'): Promise<api.DocVersion[]> => {
   try {
     return requireList(await api.getDocsVersions(projectId, base));
@@ -86,21 +88,21 @@ export const getDocsRoot = async (
 
 type Place = Parameters<typeof api.getDocsFilesChildrens>;
 
-/** What has been downloaded of a folder. */
+/** The downloaded files of a folder. */
 const storedChildren = async (...[, versionId, { fileId } = {}, base = '/doc']: Place) =>
   (await storedFolderSlots.getChildren?.(versionId, fileId, base)) ?? [];
 
-/** The server does this for whoever reaches it. */
+/** Sorts as the server does, for use without a network. */
 const inOrder = (files: readonly api.DocItem[], { orderByType, order }: NonNullable<Place[2]>): api.DocItem[] => {
   const turn = order === 'desc' ? -1 : 1;
-  // A phone takes long to make one of these, and would do so for each comparison.
+  // A collator takes long to create on a phone, so one is used for all comparisons.
   const { compare } = new Intl.Collator('zh-CN', { numeric: true });
   return [...files].sort((a, b) =>
     orderByType === 'NAME_CHN' ? turn * compare(a.name, b.name) : turn * ((a.createTime ?? 0) - (b.createTime ?? 0)),
   );
 };
 
-/** Without a network a folder shows what has been downloaded of it, else what was seen there last. */
+/** Without a network, a folder shows its downloaded files, or else those of the last reply. */
 export const getDocsFilesChildrens = async (...place: Place): Promise<DocFile[]> => {
   const [, , wanted = {}] = place;
   const ask = async () => requireList(await api.getDocsFilesChildrens(...place));
@@ -109,7 +111,7 @@ export const getDocsFilesChildrens = async (...place: Place): Promise<DocFile[]>
   return parseListData({ data: inOrder(stored.length ? stored : await ask(), wanted) });
 };
 
-/** Without a network a folder is found among those of its version, if the device has something in it. */
+/** Without a network, the folder is looked up among the downloaded ones of its version. */
 export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFilesMeta>): Promise<DocFile> => {
   const [projectId, versionId, fileId, base] = place;
   const stored = reachesServer() ? [] : await storedChildren(projectId, versionId, {}, base);
@@ -135,7 +137,7 @@ export const deleteDocFileBatch = async (containerId: Id, fileIds: Id[], purge =
 export const getFavoritesDocFile = async (containerId: Id): Promise<DocFile[]> =>
   foldersFirst(requireList(await api.getFavoritesDocFile(containerId)).map(show));
 
-/** What was deleted; its time is that of the deletion. */
+/** Deleted files. Their time is that of the deletion. */
 export const getTrashFiles = async (containerId: Id, page: number): Promise<DocFile[]> =>
   foldersFirst(
     (requireData(await api.getTrashFiles(containerId, page)).items ?? []).map((item) =>
@@ -154,7 +156,7 @@ export const getSignedURL = async (...file: Parameters<typeof api.getSignedURL>)
 export const getDocFileConversions = async (...file: Parameters<typeof api.getDocFileConversions>) =>
   requireData(await api.getDocFileConversions(...file));
 
-/** The small picture of a file; empty where there is none. The device keeps each one that was shown. */
+/** The address of a file's thumbnail, or an empty text. The device keeps each thumbnail that was shown. */
 export const getThumbnailUrl = async (...file: Parameters<typeof api.getThumbnailUrl>): Promise<string> => {
   const name: PictureName = ['document', ...file];
   if (!reachesServer()) return (await keptPicture(name)) ?? '';
@@ -169,14 +171,14 @@ export const getAttachmentViewCode = (objectId: Id) => answerOf(api.getAttachmen
 export const getOfficeAddress = (...file: Parameters<typeof api.getOfficeAddress>) =>
   answerOf(api.getOfficeAddress(...file));
 
-/** Without a token there is nothing to hand on. */
+/** Without a token, the share cannot be opened. */
 const requireShare = (reply: Awaited<ReturnType<typeof api.createDocShare>>) => {
   const share = requireData(reply);
   if (!share?.token) throw new RequestError(t('分享链接生成失败'));
   return share;
 };
 
-/** A share that asks for a password. */
+/** Creates a share with a password. */
 export const generateShareToken = async (containerId: Id, fileId: Id) => ({
   ...requireShare(await api.createDocShare(containerId, fileId)),
   containerId,

@@ -7,16 +7,16 @@ import { download } from '#/platform/transfer';
 
 export const picturesFolder = `${folders.library}/keptPictures`;
 
-/** One for each user and project: whoever empties his leaves those of others. */
+/** One folder for each user and project, so that clearing one does not delete the pictures of others. */
 const folder = () =>
   `${picturesFolder}/${[storage.getTenantId(), storage.getUserId(), storage.loadProject()].join('_')}`;
 
-/** What a picture shows, and the ids that tell it from others. */
+/** The kind of picture, and the ids that identify it. */
 export type PictureName = ['markup' | 'document', ...(Id | undefined)[]];
 
 const pathOf = (name: PictureName) => `${folder()}/${name.join('_').replace(/[\\/]/g, '_')}.png`;
 
-/** Keeps a picture for a time without a network. */
+/** Keeps a picture for offline use. */
 export const keepPicture = async (url: string, name: PictureName): Promise<void> => {
   const path = pathOf(name);
   if (!isWebClient() && !(await exists(path))) await download({ url, path }).done;

@@ -17,7 +17,7 @@ const signed = {
   body: { signedURL: 'https://files.example/a/b.pdf?k=1&s=%2B', data: 'https://files.example/c.pdf' },
 };
 
-test('office files open once in the form for phones', async () => {
+test('the address of an office file asks for the phone layout exactly once', async () => {
   const file = { objectId: '9', name: '交底.DOCX' };
   for (const given of ['', '&wdMobileHost=2', '&wdMobileHost=3']) {
     await server.fail('/kelvo/attachment/attachment/viewingUrl', office(given));
@@ -25,7 +25,7 @@ test('office files open once in the form for phones', async () => {
   }
 });
 
-test('papers are read by a page that fetches them from its own server', async () => {
+test('PDF files open in a page that loads them from its own server', async () => {
   await server.fail('/kelvo/doc/containers/701/files/signedURL', signed);
   const address = new URL(
     (await client.getPreviewUrl({ containerId: '701', fileId: '7021', name: 'a.pdf' }, false)) ?? '',
@@ -34,7 +34,7 @@ test('papers are read by a page that fetches them from its own server', async ()
   expect(address.searchParams.get('file')).toBe(`${server.phoneUrl}/proxyKDOCOSS/a/b.pdf?k=1&s=%2B`);
 });
 
-test('pictures come as they are only to whoever asks for that; an answer without an address gives none', async () => {
+test('the original picture is returned only on request, and a reply without an address gives none', async () => {
   const picture = { containerId: '701', fileId: '7021', name: 'a.jpg' };
   expect(await client.getPreviewUrl(picture, true, true)).toMatch(/\/files\//);
   expect(await client.getPreviewUrl(picture)).toMatch(/\/proxyKDOC\/viewing\/viewCodes\/.+\/view$/);
@@ -42,7 +42,7 @@ test('pictures come as they are only to whoever asks for that; an answer without
   expect(await client.getPreviewUrl(picture)).toBeUndefined();
 });
 
-test('the page that converts any file learns its kind from the end of the address', async () => {
+test('the page that converts files finds the file type at the end of the address', async () => {
   await server.fail('/kelvo/doc/containers/701/files/signedURL', signed);
   const address = await client.getConvertedUrl({
     containerId: '701',

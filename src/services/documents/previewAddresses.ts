@@ -6,7 +6,9 @@ import { query } from '#/transport/query';
 import { serverUrl } from '#/transport/request';
 import { getAttachmentViewCode, getOfficeAddress, getSignedURL, getViewCode } from './index';
 
-/** The page for models and drawings. Only that of a server's own reads what it makes of them. */
+/**
+ * The page that shows models and drawings. Each server needs its own page, which can read the server's converted files.
+ */
 export const modelPageUrl = (): string => BASE_CONFIG.MODEL_PAGE_URL || `${serverUrl}/lib/bimlib/index.html`;
 
 /** A file of the document store, or an attachment, which has no container. */
@@ -19,18 +21,18 @@ export interface PreviewedFile {
   versionIndex?: Id;
 }
 
-/** Papers are read by a page of the client's own server, which may only fetch from there. */
+/** PDF files open in a page of the client's own server, which can load files only from there. */
 export const pdfPage = (address: string): string => {
   const { PDF_PROXY_URL } = BASE_CONFIG;
   const file = PDF_PROXY_URL ? address.replace(/^https?:\/\/[^/]+\//, `${serverUrl}${PDF_PROXY_URL}`) : address;
   return `${serverUrl}/ext/pdfviewer/web/viewer.html?${query({ file })}`;
 };
 
-/** Where office files are made for phones. */
+/** Asks for the phone layout of an office page. */
 const forPhones = (address: string): string =>
   `${address.replace('&wdMobileHost=2', '').replace('&wdMobileHost=3', '')}&wdMobileHost=3`;
 
-/** The address of a page that shows a file; nothing when the server knows none. */
+/** The address of a page that shows the file, or undefined if the server has none. */
 export const getPreviewUrl = async (
   { containerId, fileId = '', objectId, filename, name }: PreviewedFile,
   pdfInViewer = true,
@@ -57,7 +59,10 @@ export const getPreviewUrl = async (
 export const getKDocPreviewUrl = (file: PreviewedFile) => getPreviewUrl(file);
 export const getPfoPreviewUrl = (file: PreviewedFile) => getPreviewUrl(file);
 
-/** The page of the server that converts files by itself. It fetches the file by a signed address, never by the login. */
+/**
+ * The address of the page that converts files on the server. That page loads the file from a signed address, without
+ * the user's login.
+ */
 export const getConvertedUrl = async ({
   containerId,
   fileId = '',
@@ -66,7 +71,7 @@ export const getConvertedUrl = async ({
 }: PreviewedFile): Promise<string | undefined> => {
   const address = await getSignedURL(containerId, fileId);
   if (!address) return undefined;
-  // What kind of file it is, that page learns from the end of the address alone.
+  // The page recognises the file type only by the end of the address.
   const fullfilename = `${containerId}_${fileId}_${versionIndex}.${fileExtension(name)}`;
   const named = `${address}${address.includes('?') ? '&' : '?'}${query({ fullfilename })}`;
   const url = fromUint8Array(new TextEncoder().encode(named));

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
 
-/** Addresses are signed and soon worthless, and changes wait for the server itself: no stored reply will do. */
+/** Signed addresses expire soon, and changes need the server, so a stored reply is never used. */
 const direct: RequestOptions = { forceFetch: true, silent: true };
 
 interface Held<T> {
@@ -29,11 +29,11 @@ export const getDocumentPictureAddress = async (
   revision: { thumbnailSize?: string; versionIndex?: number } = {},
 ): Promise<string | undefined> => {
   const path = `${base}/viewing/containers/${containerId}/files/thumbnailUrl?${query({ fileId, ...revision })}`;
-  // Some servers send it in quotation marks.
+  // Some servers send the address in quotation marks.
   return (await read<string>(path))?.replaceAll('"', '');
 };
 
-/** The newest package of a model that opens without a network; nothing while the server has built none. */
+/** The newest offline package of a model, or undefined if the server has built none. */
 export const getModelPackageAddress = async (containerId: Id, fileId: Id): Promise<string | undefined> => {
   const path = `/kelvo/model/offline/data/${containerId}/files`;
   const databagVersion = (await read<{ databagVersion?: number }>(`${path}/${fileId}`))?.databagVersion;
@@ -53,7 +53,7 @@ export interface DocumentUpload {
   filePath?: string;
 }
 
-/** The permission to store one file in a document folder. */
+/** Gets the permission to store one file in a document folder. */
 export const getDocumentUploadCode = async (file: DocumentUpload): Promise<string | undefined> => {
   const { baseUrl, projectId, versionId, name, size, digest, parentId, filePath } = file;
   const place = parentId ? { parentId, fileName: name } : { filePath: `${filePath}${name}` };
@@ -61,18 +61,18 @@ export const getDocumentUploadCode = async (file: DocumentUpload): Promise<strin
   return (await send<Held<string>>(path, { ...place, size, digest }))?.data?.data ?? undefined;
 };
 
-/** Shows stored photos in the project's album; the same key never adds them twice. */
+/** Adds uploaded photos to the project's album. A retry with the same key does not add them twice. */
 export const addAlbumPhotos = (projectId: Id, photos: object[], idempotencyKey: string) =>
   send<string[]>(`/safety/${projectId}/appCloudAlbum/uploadBatch`, photos, { idempotencyKey });
 
-/** What the project's album holds of the last days. */
+/** The photos that were added to the project's album in the last days. */
 export const getAlbumPhotos = async (projectIdList: Id, outOfDateDays: number) => {
   const filter = query({ projectIdList, outOfDateDays, startTime: '', endTime: '' });
   const path = `/safety/appCloudAlbum/queryAll?${filter}`;
   return (await requestJSON<{ objectId?: string }[]>(path, { ...direct, method: 'GET' }))?.data;
 };
 
-/** Where and with which passes files go into the object storage. */
+/** The address and credentials of the object storage. */
 export const getStorageConfig = async () =>
   (
     await requestJSON<{ code?: string; message?: string; data?: Record<string, unknown> }>('/lum-ora/storage/config', {

@@ -4,7 +4,7 @@ import { send } from '#/platform/http';
 import { type JsonReply, requestJSON } from '#/transport/request';
 import { TENANT_HEADER } from '#/transport/tenantHeader';
 
-/** Says who uses the client; with `projectId` also where. */
+/** Reports who uses the client, and with `projectId` in which project. */
 export interface KeepAlive {
   projectId?: number;
   accessMode: 'mobile';
@@ -15,7 +15,7 @@ export interface KeepAlive {
 }
 
 export interface UsageEventRecord {
-  /** Session of the usage events on the server that is asked. */
+  /** The session of the usage events on the server that gets this event. */
   sid: string;
   event: string;
   time: number;
@@ -31,7 +31,7 @@ interface UsageSession {
   id: string;
 }
 
-/** The server of the usage events belongs to the maker: no login token goes there. */
+/** The vendor runs the server for usage events, so it must not get the login token. */
 const sendToEventServer = async (path: string, body: object, headers: Record<string, string> = {}) => {
   const answer = await send({
     url: `${BASE_IO_URL}${path}`,
@@ -43,13 +43,13 @@ const sendToEventServer = async (path: string, body: object, headers: Record<str
   return answer;
 };
 
-/** Silent, since statistics that are refused may not end the user's login. */
+/** Silent, because a refused report must not log the user out. */
 const report = <T>(path: string, body: object) =>
   requestJSON<T>(path, { method: 'POST', body: JSON.stringify(body), silent: true });
 
 export const eventsAppUse = (body: KeepAlive) => report<unknown>('/io/activities/users/keepAlive', body);
 
-/** A copy on the API server; builds without that setting send none. */
+/** Sends a copy to the API server. Builds without this setting send none. */
 export const localEventsIO = async (record: Partial<UsageEventRecord>): Promise<object | undefined> =>
   BASE_CONFIG.BASE_LOCAL_IO_URL ? report<unknown>('/io/events', record) : {};
 

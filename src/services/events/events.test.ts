@@ -20,7 +20,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-/** What was sent within a moment, which lasts until so many events are there; the events themselves wait for nothing. */
+/** Waits until the server has received `least` usage events, because the client does not wait for them. */
 const sent = async (least: number) => {
   let events: Awaited<ReturnType<typeof server.requests>>;
   do {
@@ -48,7 +48,7 @@ test.each<[string, () => void, unknown[]]>([
   expect((await sent(expected.length)).sort()).toEqual(expected);
 });
 
-test('the accepted privacy policy is told once after a login', async () => {
+test('the accepted privacy policy is reported once after a login', async () => {
   jest.spyOn(client.EditionConfig, 'privateEvent').mockReturnValue(true);
   const props = { username: 'zhanggong', name: '张工', plat: 'MOBILE_SYSTEM', platType: 'web' } as const;
   client.loginIo({ username: 'zhanggong', props });
@@ -58,7 +58,7 @@ test('the accepted privacy policy is told once after a login', async () => {
   expect((await sent(5)).filter(([path]) => path === 'events')).toEqual([['events', '登录，已勾选隐私政策']]);
 });
 
-test('events that the server refuses leave the user logged in', async () => {
+test('the user stays logged in if the server refuses usage events', async () => {
   const ended = jest.spyOn(client.storage, 'loginExpired').mockReturnValue();
   for (const path of ['/io/sessions', '/io/events', '/io/activities/users/keepAlive'])
     await server.fail(path, { status: 401, body: {}, always: true });
@@ -71,7 +71,7 @@ test('events that the server refuses leave the user logged in', async () => {
   expect(ended).not.toHaveBeenCalled();
 });
 
-test('nothing leaves a project that works offline', async () => {
+test('no usage events are sent while a project is in offline mode', async () => {
   client.setOfflineModal(true);
   client.eventsAppLogout({ projectId: 2001 });
   client.eventsIOEnterprise({ name: 'a' });

@@ -8,7 +8,7 @@ import * as api from './api';
 
 export * from './api';
 
-/** What a menu entry says about the module that it opens. */
+/** The fields of a menu entry that describe its module. */
 interface OpenedModule {
   name?: string;
   moduleCode?: string;
@@ -19,7 +19,7 @@ interface OpenedModule {
 type SendEvent = (record: Partial<UsageEventRecord>) => Promise<unknown>;
 type Level = 'ENTERPRISE' | 'PROJECT';
 
-/** Usage events never hold up the client, and their failures are nobody's concern but the developer's. */
+/** Usage events never delay the client. Their errors are only logged. */
 const report = (label: string, sent: Promise<unknown>): void => {
   sent.then(
     () => console.log(`${label}-success`),
@@ -95,7 +95,7 @@ export const eventsIO = async (
   );
 };
 
-/** Tells that the user has accepted the privacy policy, where the edition wants to know. */
+/** Reports that the user has accepted the privacy policy, if the edition wants it. */
 export const eventsIOLogin = (): void => {
   if (isOffline() || !EditionConfig.privateEvent()) return;
   report(
@@ -176,11 +176,11 @@ const openSession = async (server: string, request: Promise<{ data: { id: string
   storage.saveIOSessionId(server, id);
   if (server !== BASE_URL) return;
   eventsAppUseProjectAll();
-  // The next keep-alive, that of the home page, then also tells of the login.
+  // The next keep-alive comes from the home page and then also reports the login.
   storage.didLogin = true;
 };
 
-/** Opens the session that later usage events belong to. */
+/** Opens the session for later usage events. */
 export const loginIo = (body: UsageSessionRequest): void => {
   if (isOffline()) return;
   report('loginIo', openSession(BASE_URL, api.localLoginIo(body)));

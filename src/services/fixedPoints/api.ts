@@ -3,45 +3,45 @@ import { type QueryValue, query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
 import type { BillFileRecord } from '../bills';
 
-/** A place on site that is visited again and again; its code hangs there. */
+/** A place on site that is visited regularly. Its QR code hangs there. */
 export interface FixedPoint {
   name?: string;
   pointTypeName?: string;
   segmentName?: string;
-  /** The area or place, with what it lies in. */
+  /** The area or place, with the areas that contain it. */
   treePathName?: string;
 }
 
-/** What somebody has found at a point. */
+/** The findings of a visit to a point. */
 export interface PointRecord {
   description?: string;
   files?: BillFileRecord[];
   videos?: BillFileRecord[];
-  /** Set once the record is handed in: whether all was well. */
+  /** Set when the record is submitted: whether everything was in order. */
   qualified?: boolean;
-  /** Of patrols for electric bicycles. */
+  /** Only in patrols for electric bicycles. */
   cleanVehicleNum?: number;
   postNoteNum?: number;
   moduleCode?: string;
 }
 
-/** A visit that somebody owes to a point, or has made. */
+/** A visit to a point that is planned or was made. */
 export interface FixPointTask extends FixedPoint, PointRecord {
   id: Id;
   pointId?: Id;
   taskType?: string;
   state?: Id;
-  /** Nothing while the task is untouched, 0 with a saved record, 1 once that was submitted. */
+  /** Missing before there is a record, 0 if one is saved, 1 if it is submitted. */
   committed?: number | boolean | null;
   /** The safety bill that was raised from the task. */
   questionId?: Id;
   userId?: Id;
-  /** Who else may make the visit, joined by commas. */
+  /** The ids of others who may make the visit, joined by commas. */
   allAssignmentUserId?: string;
   taskStartDate?: number;
   taskEndDate?: number;
   updateTime?: number;
-  /** Its record still waits on this device; a refused one with the server's reason. */
+  /** Set while the record waits on this device. `problem` is the server's reason if it was refused. */
   unsent?: { problem: string };
 }
 
@@ -83,7 +83,7 @@ export const getFixPointInspectionList = ({ projectId, ...filter }: TaskQuery, o
 export const getFixPointInspectionPageList = ({ projectId, ...filter }: TaskQuery) =>
   list<TaskPage>(`${tasks(projectId)}/page`, filter);
 
-/** Keeps the record of a task; with a result it is handed in. */
+/** Saves the record of a task. With a result, the record is submitted. */
 export const createFixPointInspection = (
   { projectId, inspectionId, props }: OfTask & { props: PointRecord },
   idempotencyKey?: string,
@@ -106,7 +106,7 @@ interface TaskAssignment {
   files: [];
 }
 
-/** Hands tasks over to a colleague. */
+/** Delegates tasks to a colleague. */
 export const assignFixPointTasks = (body: TaskAssignment, idempotencyKey?: string) =>
   requestJSON<unknown>('/safety/fixedPoint/assignmentUser', {
     method: 'POST',

@@ -7,7 +7,7 @@ import * as api from './api';
 
 export * from './api';
 
-/** All tasks that match, in the form of a page, each with the time by which it is due. */
+/** All matching tasks as one page. `updateTime` is the time when a task is due. */
 export const getFixPointInspectionList = async (filter: api.TaskQuery): Promise<{ data: Required<api.TaskPage> }> => {
   const tasks = (await api.getFixPointInspectionList(filter))?.data;
   const content = (tasks ?? []).map((task) => ({ ...task, updateTime: task.taskEndDate }));
@@ -19,7 +19,7 @@ interface Report<Props> {
   props: Props;
 }
 
-/** What belongs to no task waits for a network like any other form. */
+/** A report that belongs to no task is queued without a network, like any other form. */
 const report = (
   title: string,
   path: string,
@@ -35,11 +35,11 @@ const report = (
     waiting: { dataType: 'fixedPoint', taskName: title, title, content: props.description ?? '' },
   });
 
-/** Tells that the code of a point cannot be read. */
+/** Reports that the QR code of a point cannot be read. */
 export const SubmitScanCodeError = (given: Report<{ description: string; pointId?: Id }>, submitKey?: string) =>
   report(t('二维码故障'), 'qrCodeProblem', given, submitKey);
 
-/** Hands in a visit that nobody had planned, and answers with the id of its task. */
+/** Submits an unplanned visit and returns the id of its task. */
 export const createFixPointInspectionInfoTemporary = (
   { pointId, ...given }: Report<api.PointRecord> & { pointId: Id },
   submitKey?: string,

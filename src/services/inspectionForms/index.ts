@@ -11,11 +11,11 @@ interface Forms {
   addRecord: typeof api.submitInspectionFormRecords;
 }
 
-/** What the device does with forms while there is no server; the offline store stands above and fills it in. */
+/** How the device handles forms without a server. The offline store is a layer above the services and assigns this. */
 interface FormsHere extends Forms {
-  /** By which id the server knows a form that was begun here. */
+  /** The server's id of a form that was created here. */
   serverId(id: Id): Id;
-  /** Whether something about a form waits here, such as its own beginning. */
+  /** Whether a change of the form waits here, such as its creation. */
   waits(id: Id): Promise<boolean>;
   add: typeof api.addInspectionForm;
   detail: typeof api.getInspectionFormDetail;
@@ -26,7 +26,7 @@ export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
 
 const isOffline = () => !reachesServer();
 
-/** What the server has taken the device knows at once, in the words of forms that wait for a network. */
+/** Updates the copies on the device after the server has stored a change. Uses the format of queued forms. */
 const told = <Reply>(answer: Reply, change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>): Reply => {
   void billSlots.changed({ dataType: 'inspectionForm', url: '', ...change, answer });
   return answer;
@@ -58,8 +58,8 @@ const server: Forms & Pick<FormsHere, 'add'> = {
 };
 
 /**
- * Where a form is changed, and its id there: on the device while the server cannot be reached, or knows nothing of it, and
- * where the change corrects or follows one that waits.
+ * Where to change a form, and its id there. The form is changed on the device if the server cannot be reached or does
+ * not know the form, or if an earlier change still waits.
  */
 const placeOf = async (id: Id, isLast = false): Promise<[forms: Forms, id: Id]> => {
   const here = await inspectionFormSlots.load?.();
@@ -68,7 +68,7 @@ const placeOf = async (id: Id, isLast = false): Promise<[forms: Forms, id: Id]> 
   return isOffline() || isLocalId(known) || (!isLast && (await here.waits(id))) ? [here, id] : [server, known];
 };
 
-/** The first change on a line that has died unnoticed goes the way of all after it. */
+/** If the connection turns out to be lost, the change is repeated and then made on the device. */
 const orHere =
   <Args extends unknown[], Reply>(change: (...args: Args) => Promise<Reply>) =>
   (...args: Args): Promise<Reply> =>
@@ -79,7 +79,7 @@ const orHere =
 
 export const addInspectionForm: typeof api.addInspectionForm = orHere(async (projectId, form, submitKey) => {
   const here = await inspectionFormSlots.load?.();
-  // One that the server has refused is opened again to correct its place, and keeps its checks.
+  // A refused form can be reopened to correct its place. It keeps its checks.
   const isHere = here && (isOffline() || (submitKey && (await here.waits(localId(submitKey)))));
   return (isHere ? here : server).add(projectId, form, submitKey);
 });
@@ -101,7 +101,7 @@ export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords
   },
 );
 
-/** A form that was begun here is read from the server as soon as that has it, also by the id that it had before. */
+/** A form that was created here is read from the server as soon as it is there, even by its earlier id. */
 const fromItsPlace =
   <Reply>(ask: (projectId: Id, id: Id) => Promise<Reply>, read: 'detail' | 'current') =>
   async (projectId: Id, id: Id): Promise<Reply> => {
@@ -113,7 +113,7 @@ const fromItsPlace =
 export const getInspectionFormDetail = fromItsPlace(api.getInspectionFormDetail, 'detail');
 export const getInspectionFormCurrentProcedure = fromItsPlace(api.getInspectionFormCurrentProcedure, 'current');
 
-/** What waits to be sent goes on waiting while the client is offline. */
+/** Sends nothing while the client is offline. The forms then go on waiting. */
 const onceOnline =
   <Args extends unknown[], Reply>(send: (...args: Args) => Promise<Reply>) =>
   async (...args: Args): Promise<Reply | null> =>

@@ -8,24 +8,24 @@ import { noNetwork } from '#/transport/silence';
 import { clearPictures } from '../documents/keptPictures';
 import type { CommentPage, Markup, MarkupComment, MarkupPlace } from './api';
 
-/** All markups of a file, those of the user, and those that name the user. */
+/** All markups of a file, those of the user, or those that mention the user. */
 export type MarkupListType = 'all' | 'my' | '@me';
 
 const listTypes: MarkupListType[] = ['all', 'my', '@me'];
 
 const table = openOnce(async () => new LocalTableBase('markups', await openDatabase('markups.db')));
 
-/** Several people may use one device; each finds only what was shown to them. */
+/** Several users may share a device. Each finds only the markups that were loaded for them. */
 const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>
   [storage.loadTenant(), containerId, sourceId, ...rest].join('/');
 
-/** What was never loaded is not known to be empty. */
+/** A list that was never loaded is unknown, not empty. */
 const kept = <T>(value: T | null): T => {
   if (value === null) throw noNetwork();
   return value;
 };
 
-/** What the device keeps of the markups of files, to read them without a network. The web edition keeps nothing. */
+/** Keeps the markups of files for offline use. The web edition keeps nothing. */
 export const MarkupOfflineStore = {
   async saveMarkupList(type: MarkupListType, place: MarkupPlace, list: readonly Markup[]): Promise<void> {
     if (!isWebClient()) await (await table()).updateJson(keyOf(place, type), list);
@@ -35,7 +35,7 @@ export const MarkupOfflineStore = {
     return kept(await (await table()).queryDataValueJson<Markup[]>(keyOf(place, type)));
   },
 
-  /** Changes one markup in every list that holds it, or takes it out. */
+  /** Changes or removes one markup in every list that contains it. */
   async changeMarkup(place: MarkupPlace, markupId: Id, change: (markup: Markup) => Markup | undefined): Promise<void> {
     if (isWebClient()) return;
     const rows = await table();
@@ -46,7 +46,7 @@ export const MarkupOfflineStore = {
     }
   },
 
-  /** The first page begins the thread anew, later ones continue it. */
+  /** The first page replaces the stored comments, later pages are added. */
   async saveCommentList(place: MarkupPlace, markupId: Id, comments: MarkupComment[], from: number): Promise<void> {
     if (isWebClient()) return;
     const rows = await table();

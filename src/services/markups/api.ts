@@ -2,13 +2,13 @@ import type { Id } from '#/core/ids';
 import { read, readList, send } from '#/transport/ask';
 import { query } from '#/transport/query';
 
-/** What markups lie on: a file of a version, or the integrated model of a building. */
+/** What markups belong to: a file of a version, or the integrated model of a building. */
 export interface MarkupPlace {
   containerId: Id;
   /** The file, or the building. */
   sourceId: Id;
   isIntegration?: boolean;
-  /** The present one when absent. */
+  /** The current project if missing. */
   projectId?: Id;
 }
 
@@ -18,9 +18,9 @@ export interface Markup {
   creatorName?: string;
   createTime?: number;
   description?: string;
-  /** What the viewer needs to show the place. */
+  /** The data with which the viewer shows the place. */
   xdata?: string;
-  /** It takes no more comments. */
+  /** A closed markup accepts no more comments. */
   closed?: boolean;
   commentCount?: number;
 }
@@ -40,7 +40,7 @@ export interface CommentPage {
   totalElements?: number;
 }
 
-/** Somebody whom a comment can name. */
+/** A user who can be mentioned in a comment. */
 export interface MentionUser {
   userId: Id;
   name: string;
@@ -58,13 +58,13 @@ interface NewComment {
   /** The project. */
   deptId?: Id | null;
   receiverIds: Id[];
-  /** What kind of document it is on. */
+  /** The type of the document. */
   sourceSubtype?: string;
   /** The web module of the document. */
   moduleCode?: string;
 }
 
-/** Where a comment stands, as messages about it need to know. */
+/** The place of a comment, for messages about it. */
 export interface CommentDetail {
   markupComment?: {
     id: Id;
@@ -94,7 +94,7 @@ export const getModelMarkups = (place: MarkupPlace, filter: MarkupFilter) => {
 export const getModelMarkupComments = (place: MarkupPlace, markupId: Id, page: number, size: number) =>
   read<CommentPage>(`${markupPath(place, markupId)}/comments?${query({ page, size })}`);
 
-/** Sent again under the same key, a comment does not stand there twice. */
+/** A retry with the same key does not add the comment twice. */
 export const addModelMarkupComment = (place: MarkupPlace, markupId: Id, comment: NewComment, key: string) => {
   const ofModel = place.isIntegration && { sourceId: place.sourceId, sourceSubtype: 'integrating.model' };
   return send<MarkupComment>('POST', `${markupPath(place, markupId)}/comments`, { ...comment, ...ofModel }, key, 'id');
@@ -126,5 +126,5 @@ export const docMarkupCommentUserSearch = (deptId: Id, containerId: Id, keywords
 
 export const getMarkupCommentDetail = (commentId: Id) => read<CommentDetail>(`/kelvo/markups/comments/${commentId}`);
 
-/** Succeeds as long as the comment can be answered. */
+/** Succeeds if the comment can still be answered. */
 export const markupCommentCheck = (commentId: Id) => read<unknown>(`/kelvo/markups/comments/${commentId}/check`);

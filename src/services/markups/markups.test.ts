@@ -17,7 +17,7 @@ beforeAll(async () => {
 
 const drawing = { containerId: '602', sourceId: '6021' };
 
-test('a comment or answer that gets no id was not stored', async () => {
+test('a comment or reply counts as failed if the server returns no id', async () => {
   const comment = { content: '已处理', receiverIds: [] };
   await server.fail('/kelvo/doc/containers/602/files/6021/markups/8001/comments', { status: 200, body: {} });
   await expect(client.addModelMarkupComment(drawing, '8001', comment, 'lost')).rejects.toThrow('提交失败');
@@ -25,13 +25,13 @@ test('a comment or answer that gets no id was not stored', async () => {
   await expect(client.addMarkupCommentReply('8101', comment, 'lost')).rejects.toThrow('提交失败');
 });
 
-test('markups of a file are asked for in the project of the file, wherever the user stands', async () => {
+test('markups are requested for the project of the file, whichever project is the current one', async () => {
   await client.getModelMarkups({ ...drawing, projectId: '2002' }, 'all');
   const { query } = (await server.requests()).at(-1) ?? {};
   expect(query).toMatchObject({ deptId: '2002' });
 });
 
-test('what was read last can be read without the server, and follows what the user changed since', async () => {
+test('the last loaded markups can be read offline and contain later changes of the user', async () => {
   const { storage, getModelMarkups, getModelMarkupComments } = client;
   await getModelMarkups(drawing, 'all');
   await getModelMarkups(drawing, 'my');
@@ -54,7 +54,7 @@ test('what was read last can be read without the server, and follows what the us
   ]);
   const second = await getModelMarkupComments(drawing, '8002', 1, 20);
   expect([second.content.length, second.last, second.totalElements]).toEqual([10, true, 30]);
-  // Never asked for, so nobody knows whether there are any.
+  // This list was never loaded, so it is unknown whether it is empty.
   await expect(getModelMarkups(drawing, '@me')).rejects.toThrow('暂无网络，请稍后重试');
   await expect(client.addModelMarkupComment(drawing, '8001', comment, 'other')).rejects.toThrow('暂无网络，请稍后重试');
 

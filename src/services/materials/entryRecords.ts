@@ -6,7 +6,7 @@ import { type QueryValues, query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
 import { getPlacedBills } from '../bills/placed';
 
-/** Tells that a record was saved, submitted or deleted. */
+/** A record was saved, submitted or deleted. */
 export const ENTRY_RECORDS_CHANGED = ownTopic('ENTRY_RECORDS_CHANGED');
 
 /** Equipment and materials that came to the site. */
@@ -31,7 +31,7 @@ const read = <T>(path: string, values: QueryValues = {}, online = false) => {
 
 const readOnline = <T>(path: string, values?: QueryValues) => read<T>(path, values, true);
 
-/** What the tabs of the list stand for; any other shows everything. */
+/** The filters of the tabs. Any other tab shows everything. */
 const states: Record<string, QueryValues> = {
   [QC_STATE_EDIT]: { committed: false },
   [QC_STATE_STANDARD]: { committed: true, qualified: true },
@@ -58,7 +58,7 @@ export const equipmentListByDate = (
     ...(state === QC_STATE_EDIT && states[state]),
   });
 
-/** How many there are in each state. */
+/** The number of records in each state. */
 export const equipmentListNum = (projectId: Id) =>
   readOnline<Record<string, number>>(`${acceptances(projectId)}/state/summary`);
 
@@ -68,7 +68,7 @@ export const equipmentAcceptanceCompanies = (projectId: Id) =>
 export const searchEquipmentData = (projectId: Id, keywords: string, page: number, size: number) =>
   readOnline<Page<EquipmentAcceptance>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
 
-/** What was built in at an element of a model: an entry record, named by `facilityId`, or a delivery, which has a state. */
+/** What was installed at an element of a model: an entry record with a `facilityId`, or a delivery with a state. */
 export type BuiltIn = EquipmentAcceptance & { elementId: Id; facilityId?: Id; qcState?: string };
 
 export const getQualityFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>

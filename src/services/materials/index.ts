@@ -6,12 +6,12 @@ import { type QueryValues, query } from '#/transport/query';
 import type { Proof } from '#/transport/receipt';
 import type { AttachmentRecord } from '#/transport/uploads';
 
-/** Tells that a delivery was announced, judged or deleted. */
+/** A delivery was announced, judged or deleted. */
 export const FACILITIES_CHANGED = ownTopic('FACILITIES_CHANGED');
 
 type Files = readonly Partial<AttachmentRecord>[];
 
-/** What was applied for: a delivery of material or a device. */
+/** A delivery of material or of a device, as it was applied for. */
 export interface FacilityInfo {
   id: Id;
   name?: string;
@@ -23,7 +23,7 @@ export interface FacilityInfo {
   ownerUserIds?: Id[];
   ownerUserName?: string;
   ownerUserNames?: string[];
-  /** Whoever sends the sample. */
+  /** The person who sends the sample. */
   sendUserId?: Id;
   segmentName?: string;
   facilityId?: Id;
@@ -52,15 +52,15 @@ export interface FacilityInfo {
   acceptanceCompanyName?: string;
   acceptanceUserName?: string;
   notificationUsers?: { userName?: string }[];
-  /** What has to be checked, one after the other in one text. */
+  /** The items to check, as one text. */
   acceptanceContent?: string;
 }
 
-/** What the supervisor or an owner has found. */
+/** The findings of the supervisor or of an owner. */
 export interface FacilityVerdict {
   creatorId?: Id;
   qualified?: boolean;
-  /** What was found right, as one text or as a JSON list with photos. */
+  /** The approved items, as one text or as a JSON list with photos. */
   acceptanceContent?: string;
   certificationFiles?: Files;
   sceneFiles?: Files;
@@ -85,7 +85,7 @@ export interface FacilityReport {
   attachments?: string;
 }
 
-/** One delivery with all that was done about it. */
+/** A delivery with all steps that followed. */
 export interface FacilityAcceptance {
   acceptanceInfo: FacilityInfo;
   supervisorConfirmInfo?: FacilityVerdict;
@@ -110,7 +110,7 @@ const acceptances = (projectId: Id) => `/quality/${projectId}/facilityAcceptance
 
 const each = (name: string, values: readonly Id[] = []): QueryValues[] => values.map((value) => ({ [name]: value }));
 
-/** The deliveries, the last one first. Several values of one kind are several parts of the query. */
+/** The deliveries, the last one first. A filter with several values repeats its query parameter. */
 export const getFacilityAcceptances = (projectId: Id, page: number, size: number, filter: FacilityFilter = {}) => {
   const { segments, qcState, sources, startDate, endDate } = filter;
   const parts: QueryValues[] = [
@@ -165,12 +165,12 @@ export interface FacilityProps {
   modelNum?: string;
   specification?: string;
   unit?: string;
-  /** Of the uppermost category. */
+  /** The category at the top. */
   category?: string;
   categoryId?: Id;
 }
 
-/** A material or a device in the dictionary; further facts stand under their Chinese names. */
+/** A material or a device in the dictionary. `extData` has further properties under Chinese names. */
 export interface FacilityEntry {
   id: Id;
   props: FacilityProps;
@@ -212,7 +212,7 @@ export const equipmentManagementDelete = ({ id }: { id: Id }) => send('DELETE', 
 interface RegisterQuery {
   projectId: Id;
   tenantId: Id;
-  /** Counted from 1. */
+  /** The first page is 1. */
   page: number;
   size: number;
 }

@@ -30,7 +30,7 @@ const reviews = (projectId: Id) => `${inProject(projectId)}/measurementReviews`;
 const dictionary = '/measurement/measurementDict';
 const dictionaryOf = (projectId: Id) => `${inProject(projectId)}/measurementDict`;
 
-/** Where reads go, also for whoever keeps the answers. Several states are asked for one by one. */
+/** Paths of the reads. The offline store uses them, too. Each state is a separate query parameter. */
 export const measurementPaths = {
   list: (projectId: Id, page: number, size: number, states: readonly string[], filters?: QueryValues | null) => {
     const sorted = query({ sort: 'updateTime,desc', page, size });
@@ -39,10 +39,10 @@ export const measurementPaths = {
   },
   detail: (projectId: Id, billId: Id) => `${inventory(projectId)}/${billId}/detail`,
   begunReview: (projectId: Id, inspectionId: Id) => `${reviews(projectId)}/staged?${query({ inspectionId })}`,
-  /** The elements of a model at which some works were measured. */
+  /** The elements of a model at which one type of work was measured. */
   elements: (projectId: Id, modelId: Id, partialId?: Id | null) =>
     `${inventory(projectId)}/all/model/${modelId}/elements?${query({ partialId: partialId || undefined })}`,
-  /** How the items of some elements stand now. */
+  /** The current results of some elements. */
   measured: (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) =>
     `${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${query({
       partialId: partialId || undefined,
@@ -51,7 +51,9 @@ export const measurementPaths = {
   partials: `${dictionary}/partials`,
 };
 
-/** Bills of one state, those changed last first; the state "history" asks for what was measured in the same place. */
+/**
+ * The bills of one state, the last changed first. The state "history" returns earlier measurements of the same place.
+ */
 export const getMeasurementInventoryAll = (
   projectId: Id,
   state = '',
@@ -65,7 +67,7 @@ export const getMeasurementInventoryAll = (
   return get<Page<MeasurementInfo>>(`${inventory(projectId)}/history?${values}`);
 };
 
-/** The same for whoever keeps copies and asks for what is new. */
+/** The same with a start date, to update the copies on the device. */
 export const getMeasurementInventoryAllByDate = (
   projectId: Id,
   state: string,
@@ -75,19 +77,19 @@ export const getMeasurementInventoryAllByDate = (
   startDate?: string | null,
 ) => getMeasurementInventoryAll(projectId, state, page, size, { startDate, ...filters });
 
-/** Where on a drawing was measured. */
+/** The measured points on a drawing. */
 export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFileId: Id) =>
   get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`, {
     syncKey: 'getMeasurementBluePrintDots',
   });
 
-/** Kept on the device, to be seen without a network. */
+/** The last reply is kept for offline use. */
 const kept: RequestOptions = { isBasicData: true };
 
 export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
   get<Id[]>(measurementPaths.elements(projectId, modelId, partialId), kept);
 
-/** How the items of an element stand now. */
+/** The current results of an element. */
 export interface MeasuredElement {
   elementId: Id;
   items?: Pick<MeasurementItemRecord, 'itemName' | 'isOk'>[];
@@ -106,13 +108,13 @@ export const getMeasurementInventorySummary = (projectId: Id) =>
 export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
   get<MeasurementBill>(measurementPaths.detail(projectId, billId));
 
-/** What a form is called while it waits for a network; `words` tell it from others of its kind. */
+/** Describes a form for the queue of unsent forms. `words` distinguishes it from others of its kind. */
 const waiting = (name: string, words = '', formId?: Id) => {
   const title = t(name);
   return { dataType: 'measurement', formId, taskName: title, title, content: words.trim() };
 };
 
-/** Begins a measurement, or keeps one that was begun without the server, with all that was measured since. */
+/** Creates a measurement. One that was begun offline is sent with all its records. */
 export const createSaveMeasurementInspection = (
   projectId: Id,
   body: MeasurementBody,
@@ -141,7 +143,7 @@ export const editSaveMeasurementInspection = (
     waiting: { ...waiting('实测实量检查单', words, billId), isDraft: true },
   });
 
-/** Submits a measurement that was made without the server, which gets it as a whole. */
+/** Submits a measurement that was made offline, as a whole. */
 export const createSubmitMeasurementInspection = (
   projectId: Id,
   body: MeasurementBody,
@@ -170,7 +172,7 @@ export const editSubmitMeasurementInspection = (
     waiting: waiting('实测实量检查单', words, billId),
   });
 
-/** The key is that of a form that waits for the bill, whose place a deletion or decision takes. */
+/** `submitKey` is that of a form that waits for the bill. The deletion or decision replaces this form. */
 export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
   writeBill(`${inspections(projectId)}/${billId}`, {
     method: 'DELETE',
@@ -178,7 +180,7 @@ export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, sub
     waiting: waiting('实测实量检查单', `${words ?? ''} ${t('删除单据')}`.trim(), billId),
   });
 
-/** Makes a failed bill count as qualified. */
+/** Marks a failed bill as qualified. */
 export const qualifiedMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
   writeBill(`${inspections(projectId)}/${billId}/qualified`, {
     method: 'PUT',
@@ -201,11 +203,11 @@ export const measurementRectificationAssignment = (projectId: Id, body: Assignme
     waiting: waiting('实测实量整改单指派', body.assignmentUsers[0]?.userNameTo, body.inspectionId),
   });
 
-/** The review of a bill that has been begun and not submitted; nothing while there is none. It goes on without a network. */
+/** The unfinished review of a bill, or null. The reply is kept, so that the user can continue offline. */
 export const getMeasurementReviewInfo = (projectId: Id, inspectionId: Id) =>
   get<MeasurementReview | null>(measurementPaths.begunReview(projectId, inspectionId), kept);
 
-/** Keeps a review; without an id it begins one. */
+/** Saves a review. Without an id, this creates one. */
 export const editSaveMeasurementReview = (
   projectId: Id,
   reviewId: Id | undefined,
@@ -222,7 +224,7 @@ export const editSaveMeasurementReview = (
     : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', proof: 'id', ...form });
 };
 
-/** Submits a review; without an id the server gets it as a whole. */
+/** Submits a review. Without an id, it is sent as a whole. */
 export const editSubmitMeasurementReview = (
   projectId: Id,
   reviewId: Id | undefined,
@@ -236,26 +238,29 @@ export const editSubmitMeasurementReview = (
     : writeBill(`${reviews(projectId)}/commit`, { method: 'POST', ...form });
 };
 
-/** The catalogue changes rarely, so that a copy may answer first. */
+/** The catalogue changes rarely, so a cached copy is used first. */
 const catalogue: RequestOptions = { useCache: true, isBasicData: true, online: false };
 
-/** The kinds of works that can be measured. */
+/** The types of work that can be measured. */
 export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPaths.partials, catalogue);
 
-/** The kinds of building elements, for which different items are measured. */
+/** The types of building elements. Each has its own items to measure. */
 export const getElementTypeList = (projectId: Id) =>
   get<{ elementTypeId: Id; name: string }[]>(`/pmbasic/elementType/${projectId}`, catalogue);
 
 /** The whole item catalogue as a flat list. */
 export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, catalogue);
 
-/** An item with its standard. An old copy answers only where the server can't: tolerances decide what is rebuilt. */
+/**
+ * An item with its standard. The copy is normally used only if the server cannot be reached, because tolerances decide
+ * what is rebuilt.
+ */
 export const getMeasurementItem = (itemId: Id, isCopyEnough = false) =>
   get<ItemStandard>(`${dictionary}/items/${itemId}`, isCopyEnough ? catalogue : { isBasicData: true });
 
 export const getMeasurementDictDeptTypes = (projectId: Id) =>
   get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, catalogue);
 
-/** The part that the user's own firm takes. */
+/** The role of the user's own firm in a measurement. */
 export const getMeasurementDictCurrentDeptType = (projectId: Id) =>
   get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`, catalogue);

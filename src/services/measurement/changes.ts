@@ -1,14 +1,14 @@
 import { type Id, sameId } from '#/core/ids';
 import type { MeasurementBill, MeasurementBody, MeasurementInfo, MeasurementItemRecord } from './records';
 
-/** Records take the place of those of the same items. */
+/** Replaces the records of items by newer ones. */
 export const withRecords = (
   items: readonly MeasurementItemRecord[] = [],
   records: readonly MeasurementItemRecord[] = [],
 ): MeasurementItemRecord[] =>
   items.map((item) => ({ ...item, ...records.find(({ itemId }) => sameId(itemId, item.itemId)) }));
 
-/** Two changes of a bill, or of its review, as one: of an item that both name the later record counts. */
+/** Merges two changes of a bill, or of its review. If both contain an item, the later record is used. */
 export const together = <Body extends Partial<Record<keyof MeasurementBody, object>>>(
   earlier: Partial<Body> = {},
   later: Partial<Body> = {},
@@ -25,7 +25,7 @@ export const together = <Body extends Partial<Record<keyof MeasurementBody, obje
   } as Body;
 };
 
-/** A bill with a change laid over it, as the server does: what is not named stays. */
+/** Applies a change to a bill as the server does: fields that are not named stay. */
 export const changedInfo = <Info extends Partial<MeasurementInfo>>(
   before: Info,
   { baseInfo = {}, stateInfo = {}, records = [] }: MeasurementBody = {},

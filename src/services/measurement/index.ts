@@ -4,7 +4,7 @@ import * as api from './api';
 
 export * from './api';
 
-/** A bill with everything that followed its measurement; nothing has followed a new one. */
+/** A bill with all steps after its measurement. A new bill has an empty list. */
 export const getMeasurementInventoryDetail: typeof api.getMeasurementInventoryDetail = async (
   projectId: Id,
   id: Id,
@@ -13,7 +13,7 @@ export const getMeasurementInventoryDetail: typeof api.getMeasurementInventoryDe
   return reply?.data && { ...reply, data: { ...reply.data, progressInfos: reply.data.progressInfos ?? [] } };
 };
 
-/** The server takes the ids in the address, which has an end. */
+/** The ids are part of the address, whose length is limited. */
 const AT_ONCE = 20;
 
 export const inBatches = (ids: Id[]): Id[][] =>
@@ -21,7 +21,7 @@ export const inBatches = (ids: Id[]): Id[][] =>
     ids.slice(index * AT_ONCE, (index + 1) * AT_ONCE),
   );
 
-/** Calls back with the results of some elements at a time, as they come. */
+/** Passes on the results batch by batch, as they arrive. */
 export const loadMeasured = async (
   projectId: Id,
   modelId: Id,

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord } from '../bills';
 
-/** The limit of a range; without `containBoundary` the value itself lies outside. */
+/** The limit of a range. Without `containBoundary`, the value itself is outside. */
 export interface Bound {
   value?: number | string | null;
   containBoundary?: boolean;
@@ -18,7 +18,7 @@ export interface ItemStandard {
   id: Id;
   name?: string;
   standard?: Range | null;
-  /** The looser range, beyond which a reading is a burst point. */
+  /** The wider range. A reading outside it is a burst point. */
   burstPointStandard?: Range | null;
   judgeType?: { code?: string; name?: string; hasDesignValue?: boolean | null } | null;
   checkPointCount?: number | null;
@@ -28,11 +28,11 @@ export interface ItemStandard {
   files?: BillFileRecord[] | null;
 }
 
-/** True is qualified, false is not, anything else means that there is no verdict yet. */
+/** True means qualified, false not qualified, and null that there is no verdict yet. */
 export type Verdict = boolean | null;
 
 interface Reading {
-  /** Place within the point. */
+  /** The position within the point. */
   index: number;
   value?: number | string | null;
 }
@@ -45,17 +45,17 @@ export interface CheckPoint {
 
 export interface MeasureArea {
   areaRecords?: CheckPoint[];
-  /** Older bills keep the readings of an area without points. */
+  /** Older bills have the readings directly in the area, without points. */
   measureValues?: Reading[];
   isOk?: Verdict;
   drawingPositionX?: number;
   drawingPositionY?: number;
 }
 
-/** One item of a bill with everything that was measured of it. */
+/** One item of a bill with all its measurements. */
 export interface MeasurementItemRecord {
   itemId: Id;
-  /** The bill, on records that are sent. */
+  /** The bill. Set on records that are sent. */
   inspectionId?: Id;
   /** The review to which a record is added. */
   isReviewRecord?: Id;
@@ -69,13 +69,13 @@ export interface MeasurementItemRecord {
   groupNum?: number | null;
 }
 
-/** Who takes part in a measurement. */
+/** A party that takes part in a measurement. */
 export interface Participant {
   code: string;
   name: string;
 }
 
-/** What a measurement is about: where, which works, which items. */
+/** What is measured: the place, the type of work and the items. */
 export interface MeasurementBaseInfo {
   /** The element of a model that is measured. */
   kdocFileId?: Id | null;
@@ -104,7 +104,7 @@ export interface MeasurementBaseInfo {
   inspectionCompanyName?: string;
 }
 
-/** The outcome of a measurement, and who has to mend what failed. */
+/** The result of a measurement, and who has to correct the failed items. */
 export interface MeasurementStateInfo {
   inspectionId: Id;
   isOk: Verdict;
@@ -167,7 +167,7 @@ export interface MeasurementReview {
   items?: MeasurementItemRecord[];
 }
 
-/** Changes of a bill: what is named takes the place of what the server has, all else stays. */
+/** Changes of a bill. The given fields replace those on the server, all others stay. */
 export interface MeasurementBody {
   baseInfo?: MeasurementBaseInfo;
   stateInfo?: Partial<MeasurementStateInfo>;
@@ -183,16 +183,16 @@ export interface ReviewBody {
 interface MeasurableItem {
   id: Id;
   name?: string;
-  /** The families of elements at which it is measured. */
+  /** The types of elements at which the item is measured. */
   elementTypes?: { elementTypeId: Id }[];
 }
 
-/** A node of the item catalogue: works, below them what is checked, and there the items. */
+/** A node of the item catalogue: a type of work, below it a subject, and in the subject its items. */
 export interface MeasurementNode {
   id: Id;
   parentId?: Id | null;
   name?: string;
-  /** Set on what is checked, whose items stand in a list of its own. */
+  /** Set on subjects, whose items have a list of their own. */
   hasContent?: boolean;
   items?: MeasurableItem[];
   elementTypes?: MeasurableItem['elementTypes'];

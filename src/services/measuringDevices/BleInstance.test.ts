@@ -9,7 +9,7 @@ jest.mock('#/platform/device/bluetooth');
 const { connect, disconnect, listen, write } = jest.mocked(bluetooth);
 const known = covertSupportDeviceDatas([{ id: 1, extData: { nameReg: '^LD', startData: [1] } }]);
 
-/** Who hears the devices now, and of which he hears. */
+/** The active listeners, with the device of each. */
 const listeners = new Map<(bytes: number[]) => void, string>();
 const tells = (id: string, text: string) => {
   for (const [hear, device] of listeners) if (device === id) hear([...new TextEncoder().encode(text)]);
@@ -28,7 +28,7 @@ beforeEach(async () => {
   readings = [];
 });
 
-test('a device that refuses what it is told at the start measures all the same', async () => {
+test('a device that refuses its start command can still measure', async () => {
   write.mockRejectedValueOnce(new Error('busy'));
   await BleInstance.connectPeripheral({ id: 'a', name: 'LD-1' }, known);
   tells('a', '1.2');
@@ -36,7 +36,7 @@ test('a device that refuses what it is told at the start measures all the same',
   expect(readings).toEqual([1.234]);
 });
 
-test('a device that does not let go is no longer heard beside the next one', async () => {
+test('if a device fails to disconnect, its readings are ignored after the next one is connected', async () => {
   await BleInstance.connectPeripheral({ id: 'a', name: 'LD-1' }, known);
   disconnect.mockRejectedValueOnce(new Error('busy'));
   await BleInstance.connectPeripheral({ id: 'b', name: 'LD-2' }, known);

@@ -12,7 +12,7 @@ import { resetReadByteBuffer } from './readings';
 interface Connection {
   device: bluetooth.BluetoothDevice;
   configuration: DeviceConfiguration;
-  /** A device serves one tenant only; whoever changes to another one connects it anew. */
+  /** A device serves only one tenant. After a switch of tenant, the user has to connect it again. */
   tenantId: string;
   stopListening: () => void;
 }
@@ -20,14 +20,14 @@ interface Connection {
 const turns = inOrder();
 
 /**
- * The measuring device that the client is connected to, one at a time. It announces every reading as `BleDataUpdate`, and
- * as `BleStateChange` that a device has come or gone.
+ * The connected measuring device, one at a time. Emits `BleDataUpdate` for each reading, and `BleStateChange` when a
+ * device was connected or disconnected.
  */
 class DeviceManager {
   private connection?: Connection;
   private starting?: Promise<void>;
 
-  /** Opens Bluetooth, which asks the user for it; only for whoever wants to connect a device. */
+  /** Opens Bluetooth, which asks the user for permission. Call this only when the user wants to connect a device. */
   start(): Promise<void> {
     this.starting ??= this.open().catch((error) => {
       this.starting = undefined;
@@ -47,14 +47,14 @@ class DeviceManager {
     return false;
   }
 
-  /** Takes the place of the device that was connected before. */
+  /** Replaces the device that was connected before. */
   connectPeripheral(device: bluetooth.BluetoothDevice, known: DeviceConfiguration[]): Promise<void> {
     return turns('device', async () => {
       const [configuration] = findDeviceDatas(device.name, known);
-      // Nobody could read what it measures.
+      // Without a configuration, its readings cannot be parsed.
       if (!configuration) return Toast.info(t('该设备不在可用设备列表中'));
       await this.leave();
-      // Who does not let go is no longer heard: two devices would mix their readings.
+      // If the old device fails to disconnect, stop listening to it. Otherwise the readings of both would mix.
       this.connection?.stopListening();
       this.connection = undefined;
       try {
@@ -89,10 +89,10 @@ class DeviceManager {
 
   private async listen(id: string, configuration: DeviceConfiguration): Promise<() => void> {
     const { point, startData } = configuration;
-    // What another connection left unfinished is no beginning of a reading.
+    // Drops an unfinished reading of the previous connection.
     resetReadByteBuffer();
     const stop = await bluetooth.listen(id, point, (bytes) => this.read(bytes, configuration));
-    // Many devices measure without it, too.
+    // Many devices also measure without this command.
     const refuse = (error: unknown) => Toast.info(`write error:${(error as Error)?.message ?? error}`);
     if (startData?.length) await bluetooth.write(id, point, startData).catch(refuse);
     return stop;
@@ -109,7 +109,7 @@ class DeviceManager {
     const { connection } = this;
     if (!connection) return;
     const { device, configuration, stopListening } = connection;
-    // The system also reports a connection that the client itself has ended.
+    // The system also reports when the client itself disconnects, so this is cleared first.
     this.connection = undefined;
     const { endData, point } = configuration;
     try {

@@ -8,9 +8,9 @@ interface DeviceSettings {
   serviceUUID?: string;
   characteristicUUID?: string;
   convertType?: string;
-  /** What the device's name must look like. */
+  /** The pattern that the device's name has to match. */
   nameReg?: string;
-  /** Written once the device is connected, and before it is left. */
+  /** Sent after connecting, and before disconnecting. */
   startData?: number[];
   endData?: number[];
   unit?: string;
@@ -40,7 +40,7 @@ const matcher = (nameReg: string | undefined, code: string | undefined) => {
     const pattern = new RegExp(nameReg, 'i');
     return (name: string) => pattern.test(name);
   } catch {
-    // A pattern that means nothing fits no device.
+    // An invalid pattern matches no device.
     return () => false;
   }
 };
@@ -60,7 +60,7 @@ export const covertSupportDeviceDatas = (records: SupportedDevice[] = []): Devic
     };
   });
 
-/** The models to which a device of this name may belong. */
+/** The models that match the name of a device. */
 export const findDeviceDatas = (
   name: string | null | undefined,
   known: DeviceConfiguration[],

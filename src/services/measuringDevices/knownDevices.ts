@@ -5,8 +5,8 @@ import { loadValidDevice, type SupportedDevice } from '../appModules';
 import { covertSupportDeviceDatas, type DeviceConfiguration } from './configurations';
 
 /**
- * The models that the tenant may use, of these types or of all. Where there is no network those that were known last do:
- * a device needs none.
+ * The device models that the tenant may use, of these types or of all. Without a network, the last known ones are
+ * returned, because measuring needs no network.
  */
 export const loadDevices = async (codes: string[] = []): Promise<DeviceConfiguration[]> => {
   const key = `measuringDevices_${codes.join()}`;

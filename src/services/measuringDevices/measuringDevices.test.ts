@@ -35,7 +35,7 @@ test.each([
   expect(readings.map(({ dValue, unit }) => [dValue, unit])).toEqual(expected);
 });
 
-test('a device is known by its code, or by the pattern that the server gives', () => {
+test('a device is recognised by its code, or by the pattern from the server', () => {
   const known = covertSupportDeviceDatas([
     { id: 1, deviceModelCode: 'LD-1', extData: 'no JSON' },
     { id: 2, deviceModel: '测距仪', deviceModelCode: 'other', extData: '{"nameReg":"^LD","serviceUUID":"FFF0"}' },

@@ -20,7 +20,7 @@ export interface Message {
   beRead?: boolean;
 }
 
-/** Which messages to ask for: all, the unread ones, or with any other number those already read. */
+/** Which messages to load: all, the unread ones, or with any other number the read ones. */
 export type MessageStatus = number;
 
 export interface MessageQuery {

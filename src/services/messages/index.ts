@@ -17,13 +17,13 @@ export * from './api';
 export interface ShownMessage extends Message {
   messageTypeShow: string;
   messageTimeShow: string;
-  /** Text, or the pieces of one. */
+  /** A text, or a list of its parts. */
   contentShow: unknown;
   messageSenderId: Id;
   messageSenderShow: string;
 }
 
-/** Tells badges that other counts are stored, whoever asked for them. */
+/** New unread counts are stored. */
 export const MESSAGE_COUNTS = ownTopic<[numbers: MessageNumbers]>('messageCounts');
 
 interface UnreadCounts {
@@ -34,11 +34,11 @@ interface UnreadCounts {
 interface NotificationContent {
   messageType?: string;
   messageContent?: string;
-  /** JSON text; the pieces of the message, or what only its sender understands. */
+  /** JSON text with the parts of the message, or with data that only its sender understands. */
   messageData?: string;
 }
 
-/** The newer home shows the messages of all projects together. */
+/** The newer home page shows the messages of all projects together. */
 const scopeOf = (deptId?: Id | null): Id | null | undefined => (storage.isNewArchitecture() ? '' : deptId);
 
 const parse = <T>(text: string | undefined): T | undefined => {
@@ -91,7 +91,7 @@ export const messageSummary = async (deptId?: Id | null, isRead?: MessageStatus)
   return summary;
 };
 
-/** Keeps the unread counts of the badges. One task serves one user in one project. */
+/** Keeps the unread counts for the badges. A task belongs to one user in one project. */
 export class MessageTask {
   private static held: MessageTask | null = null;
   private stopped = false;
@@ -103,7 +103,7 @@ export class MessageTask {
     return md5(`${storage.getUserId()}-${storage.loadTenant()}-${project}-messageTask${suffix}`);
   }
 
-  /** With a suffix the held task only serves while user, member and project are the same. */
+  /** With a suffix, the existing task is reused only if user, member and project are the same. */
   static taskInstance(suffix?: string): MessageTask {
     const key = MessageTask.taskKey(suffix);
     const { held } = MessageTask;
@@ -119,7 +119,7 @@ export class MessageTask {
     held?.stopTask();
   }
 
-  /** Without an answer the counts stay as they were. */
+  /** Without a reply, the counts stay unchanged. */
   async updateMessage(callback: (counts: UnreadCounts) => void): Promise<void> {
     this.stopped = false;
     const place = MessageTask.taskKey();
@@ -131,7 +131,7 @@ export class MessageTask {
     } catch (error) {
       logError('updateMessage', error);
     }
-    // Counts that arrive after a switch belong to the project left behind.
+    // Counts that arrive after a switch belong to the previous project.
     if (this.stopped || place !== MessageTask.taskKey()) return;
     const counts = { noticeCount, markupCount };
     storage.saveMessageNumberInfo(counts);

@@ -23,7 +23,7 @@ const summary = (noticeCount: number) => ({
 });
 const path = '/message/messages/summary';
 
-test('the unread counts are kept, also through a failed refresh', async () => {
+test('the unread counts are kept if a refresh fails', async () => {
   const { storage, MessageTask } = client;
   const heard: unknown[] = [];
   await server.fail(path, summary(5));
@@ -39,7 +39,7 @@ test('the unread counts are kept, also through a failed refresh', async () => {
 test.each<[string, () => void]>([
   ['the task was stopped', () => client.MessageTask.clearInstance()],
   ['the project has changed', () => client.storage.saveProject('2002', '滨江花园二期')],
-])('counts that come after %s reach nobody', async (_, change) => {
+])('counts that arrive after %s are ignored', async (_, change) => {
   const { storage, MessageTask } = client;
   const callback = jest.fn();
   await server.fail(path, summary(5));

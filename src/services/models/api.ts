@@ -11,7 +11,7 @@ interface Held<T> {
   data?: T;
 }
 
-/** Attributes under one heading. */
+/** Properties under one heading. */
 export interface PropertyGroup {
   group: string;
   items?: { key: string; value?: string | number | null; valueColor?: string }[];
@@ -29,14 +29,14 @@ const modelFile = (containerId: Id, fileId: Id) => `/kelvo/doc/model/containers/
 const integration = (versionId: Id, integrateId: Id) =>
   `/kelvo/model/modelVersions/${versionId}/integrations/${integrateId}`;
 
-/** Where reads go, also for whoever keeps the answers. */
+/** The path of the read. The offline store uses it, too. */
 export const elementPropertyPath = (containerId: Id | undefined, fileId: Id, elementId: Id) =>
   `/kelvo/model/data/containers/${containerId}/files/${fileId}/elements/property?${query({ elementId })}`;
 
 export const getModelAttribute = (_projectId: Id, containerId: Id, fileId: Id, elementId: Id) =>
   get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), { online: true });
 
-/** What a model says about one of its elements. */
+/** The properties of a model element. */
 export const getModelElementProperty = (_projectId: Id, containerId: Id | undefined, fileId: Id, elementId: Id) =>
   get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), {
     useCache: true,
@@ -71,7 +71,7 @@ export interface IntegrationStatus {
   lastModelIntegrationStatus?: string;
 }
 
-/** The integrated model of a building, as the last integration that succeeded left it. */
+/** The integrated model of a building, from the last successful integration. */
 export interface BuildingIntegration {
   integrateId: Id;
   /** The building. */
@@ -88,11 +88,11 @@ export const buildingIdIntegrationsLastSuccess = (projectId: Id, versionId: Id, 
     { online: true },
   );
 
-/** Which building of the project an integrated model shows. */
+/** The building that an integrated model shows. */
 export const buildingIdIntegrationMapping = (versionId: Id, integrateId: Id) =>
   get<{ buildingId?: Id }>(`${integration(versionId, integrateId)}/buildingMapping`, { online: true });
 
-/** The floors of a building in a model, and those of the project that they are. */
+/** Maps the floors of a model to those of the building in the project. */
 interface FloorMappings {
   buildingId: Id;
   buildingName?: string;
@@ -111,18 +111,18 @@ export const floorMappingsPath = (projectId: Id, versionId: Id, buildingId: Id, 
 export const floorMappingsJobsResult = (...place: Parameters<typeof floorMappingsPath>) =>
   get<FloorMappings[]>(floorMappingsPath(...place), { isBasicData: true });
 
-/** With which the page of the viewer loads an integrated model. */
+/** The token with which the viewer page loads an integrated model. */
 export const getIntegrationToken = (integrateId: Id, containerId: Id) =>
   get<Held<string>>(`${integration(containerId, integrateId)}/viewToken`, { online: true });
 
 export const getModelBimFileToken = (projectId: Id, versionId: Id, fileId: Id) =>
   get<Held<string>>(`/model/${projectId}/${versionId}/viewing/files/${fileId}/viewToken`, { online: true });
 
-/** Under which id the model service keeps a file of the document store. */
+/** The model service's id of a file in the document store. */
 export const getBimFileIdByKdocFileId = (modelVersionId: Id, kdocFileId: Id) =>
   get<Held<Id>>(`/kelvo/model/modelVersions/${modelVersionId}/bimFileId?${query({ kdocFileId })}`, { online: true });
 
-/** The release of the viewer with which a file was made ready. */
+/** The viewer release for which a file was prepared. */
 export const getSDKVersion = (fileId: Id) => get<Held<string>>(`/kelvo/model/sdkVersion?${query({ fileId })}`);
 
 const filesByName = (projectId: Id, versionId: Id, name: string, suffix: string, isModel: boolean) =>
@@ -130,7 +130,7 @@ const filesByName = (projectId: Id, versionId: Id, name: string, suffix: string,
     `${modelStore()}/${projectId}/docs/versions/${versionId}/files/search?${query({ name, suffix, isModel })}`,
   );
 
-/** Drawings of a version by name. The server marks the place of the word in their names. */
+/** Searches the drawings of a version by name. The server marks the matching text in the names. */
 export const searchBlueprint = (projectId: Id, versionId: Id, name: string, suffix: string, isModel = false) =>
   filesByName(projectId, versionId, name, suffix, isModel);
 

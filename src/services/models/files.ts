@@ -14,7 +14,7 @@ const set = (values: QueryValues) => query(Object.fromEntries(Object.entries(val
 
 const versionPath = (projectId: Id, versionId: Id) => `/model/${projectId}/modelVersions/${versionId}`;
 
-/** Models and drawings of one version lie side by side. */
+/** A version has separate lists for models and drawings. */
 const filesPath = (projectId: Id, versionId: Id, models: boolean) =>
   `${versionPath(projectId, versionId)}/${models ? 'modelFiles' : 'drawingFiles'}`;
 
@@ -108,7 +108,7 @@ const relocate =
 export const copyModelDocFileBatch = relocate('copy');
 export const moveModelDocFileBatch = relocate('move');
 
-/** Into the recycle bin, or with `purge` for good. */
+/** Moves files to the recycle bin, or with `purge` deletes them for good. */
 export const deleteModelDocFileBatch = (
   projectId: Id,
   versionId: Id,

@@ -8,10 +8,13 @@ export * from './api';
 
 type Properties = { data?: api.ElementProperties };
 
-/** A copy of a reply; older ones may be empty. */
+/** A stored reply. Older ones may be empty. */
 type Copy<T> = Promise<{ data?: T } | undefined>;
 
-/** What the device keeps of models. The store stands above the services; the start of the client fills these in. */
+/**
+ * The downloaded data of models. The offline store is a layer above the services, and the client assigns this at its
+ * start.
+ */
 export interface StoredModels {
   getModelElementProperty(projectId: Id, versionId: Id | undefined, fileId: Id, elementId: Id): Copy<Properties>;
   searchModuleBlueprint(
@@ -46,7 +49,7 @@ const chosenElement = (fileId: Id, elementId: Id): JsonReply<Properties> | undef
   return isIt ? { data: { data: { name: chosen.name } } } : undefined;
 };
 
-/** Without a network what the device keeps of the element, or its name if it is the one that was chosen last. */
+/** Without a network, the downloaded properties, or only the name if the element was selected last. */
 export const getModelElementProperty: typeof api.getModelElementProperty = async (...element) => {
   if (reachesServer()) return api.getModelElementProperty(...element);
   const [, , fileId, elementId] = element;
@@ -58,10 +61,10 @@ export const getModelHistoryElementProperty: typeof api.getModelElementProperty 
     ? api.getModelElementProperty(...element)
     : replyOf(storedModelSlots.getModelElementProperty(...element));
 
-/** Only as the server has it now. */
+/** Always asks the server. */
 export const getModelElementPropertyInfo = api.getModelAttribute;
 
-/** Model files of a version by name, or drawings; without a network those on the device. */
+/** Searches the models or drawings of a version by name. Without a network, searches the downloaded ones. */
 export const searchModuleBlueprint = (projectId: Id, versionId: Id, name: string, suffix: string, isModel = false) => {
   if (!reachesServer()) {
     return storedModelSlots.searchModuleBlueprint(projectId, versionId, name, suffix, isModel);

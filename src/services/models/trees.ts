@@ -3,7 +3,7 @@ import { read, readList } from '#/transport/ask';
 import { query } from '#/transport/query';
 import type { RequestOptions } from '#/transport/request';
 
-/** A floor, a category, a specialty …, and what belongs to it. */
+/** A floor, a category or a specialty, with its children. */
 export interface ModelTreeNode {
   id: Id;
   name: string;
@@ -25,7 +25,7 @@ export interface ModelFloor {
   areas?: ModelRoom[];
 }
 
-/** A drawing that was made of a model. */
+/** A drawing that was derived from a model. */
 export interface DrawingSheet {
   viewInfo: { id: Id; name: string };
 }

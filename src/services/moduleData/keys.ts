@@ -1,4 +1,4 @@
-/** Where lists and details are kept that name no place of their own. */
+/** The key for lists and details that have no key of their own. */
 export const moduleKey = 'BaseAction';
 /** @public */
 export const detailModuleKey = 'BaseDetailAction';

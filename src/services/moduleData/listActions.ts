@@ -12,7 +12,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { moduleKey } from './keys';
 import { beginLoad } from './loads';
 
-/** What lists read of any record. */
+/** The fields that lists read of any record. */
 interface ServerRecord {
   id?: Id;
   updateTime?: number | string;
@@ -24,19 +24,19 @@ interface ServerRecord {
 export interface ListRecord extends ServerRecord {
   /** When the record was last changed. */
   showTime: string;
-  /** Its place in the reply that brought it. */
+  /** The position in its reply. */
   index: number;
-  /** The word for its state. */
+  /** The text for its state. */
   qcStateShow: string;
 }
 
-/** A list as it is kept under its key. */
+/** A list as it is stored under its key. */
 export interface ModuleList {
   dataArray: Section<ListRow<ListRecord>>[];
   /** The page to load next. */
   page: number;
   hasMore: boolean;
-  /** How many records are in each state. */
+  /** The number of records in each state. */
   badgeData?: Record<string, number>;
 }
 
@@ -48,16 +48,16 @@ interface PageReply {
 
 export interface ListSource {
   baseUrl: string;
-  /** Counts the records of each state. */
+  /** The address that returns the number of records in each state. */
   summaryUrl?: string;
   key?: string;
   method?: string;
   body?: unknown;
-  /** The reply is kept as it is. */
+  /** Stores the reply unchanged. */
   simpleData?: boolean;
-  /** Has to be known before the records, such as the rights on them. */
+  /** Runs before the records are loaded, for example to load the rights on them. */
   prepare?: () => Promise<void>;
-  /** The page asked for; pages behind the first continue `dataArray`. */
+  /** The requested page. Pages after the first are added to `dataArray`. */
   page?: number;
   dataArray?: ModuleList['dataArray'];
 }
@@ -73,7 +73,7 @@ const toRow = (record: ServerRecord, index: number): ListRow<ListRecord> => {
 const keyOf = ({ key }: ListRow) => key;
 const dayOf = ({ value }: ListRow<ListRecord>) => value.showTime.slice(0, 10);
 
-/** One and the same, so that nobody is drawn again for it. */
+/** Always the same object, so that a list without data causes no new rendering. */
 const nothingYet: Partial<ModuleList> = {};
 
 export const listOf = (state: AppState, key: string): Partial<ModuleList> =>
@@ -90,8 +90,8 @@ const loadCounts = async (url: string, params: QueryValues): Promise<Record<stri
 };
 
 /**
- * Loads a page of records and groups them by day. Who has scrolled far down keeps his place when the list begins anew:
- * the pages that were there come again, too.
+ * Loads a page of records and groups them by day. If the first page is loaded again, so are the further pages that the
+ * user had opened, which keeps the scroll position.
  */
 export const fetchData =
   (source: ListSource, params: QueryValues = {}): AppThunk<Promise<void>> =>
@@ -145,12 +145,12 @@ export const fetchAllData =
 
 interface SimpleSource<T> extends Pick<ListSource, 'baseUrl' | 'prepare'> {
   convertData?: (data: T) => unknown;
-  /** Takes the data in place of the shared store. */
+  /** Gets the data, which are then not stored. */
   callback?: (data: unknown) => void;
   errorCallback?: (data: null, error: unknown) => void;
 }
 
-/** Loads what is kept, or handed on, as it comes or converted. */
+/** Loads data, converts them if wanted, and stores them or passes them to the callback. */
 export const fetchDataSimple =
   <T = unknown>(
     key: string,

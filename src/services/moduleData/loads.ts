@@ -3,9 +3,9 @@ import { type AppThunk, updateModuleData, updateModuleDataLoading } from '#/core
 const newest = new Map<string, { asked: string }>();
 
 /**
- * Begins a load into a place of the shared data, and tells whether its answer still counts when it comes: no later load
- * has begun, and nobody has emptied the place. Another question than the last one empties the place at once; `kept`
- * stays.
+ * Starts to load data for a key of the shared store. Returns a function that tells whether the reply is still wanted:
+ * no later load has started, and the key was not cleared. If the question differs from the last one, the key is cleared
+ * at once, except for `kept`.
  */
 export const beginLoad =
   (key: string, question: unknown, kept?: object): AppThunk<() => boolean> =>

@@ -51,7 +51,7 @@ const fetchPage = (page: number, params = {}) =>
     ),
   );
 
-test('pages follow each other until the last', async () => {
+test('further pages are appended until the last one', async () => {
   const ask = await server.as('zhanggong');
   const { length } = (await ask(`${messages}?size=100`)).json<{ content: object[] }>().content;
   const third = { size: Math.ceil(length / 3) };
@@ -62,12 +62,12 @@ test('pages follow each other until the last', async () => {
   expect(rows()).toHaveLength(length);
   expect(new Set(rows()).size).toBe(length);
   expect(list()).toMatchObject({ page: 3, hasMore: false });
-  // Something was changed far down.
+  // Loading the first page again also loads the others.
   await fetchPage(0, third);
   expect(rows()).toHaveLength(length);
 });
 
-test('a page that fails leaves the list; another question empties it at once and outruns the earlier one', async () => {
+test('a failed page keeps the list; a new query clears it at once and replaces the one that still loads', async () => {
   await fetchPage(0);
   await server.fail(messages);
   await fetchPage(1);
@@ -82,7 +82,7 @@ test('a page that fails leaves the list; another question empties it at once and
   await late;
   expect(rows()).toHaveLength(2);
 
-  // Nobody sees the records of another project while the rights in this one are on their way, nor when they fail.
+  // Records of another project stay hidden while the rights in this one load, and also if they fail to load.
   const prepare = () => Promise.reject(new Error('rights'));
   const refused = store.dispatch(client.fetchData({ baseUrl: messages, key: 'list', prepare }, { deptId: 2002 }));
   expect([rows(), slice().isLoading.list]).toEqual([[], true]);
@@ -90,7 +90,7 @@ test('a page that fails leaves the list; another question empties it at once and
   expect([rows(), slice().error.list]).toEqual([[], { error: new Error('rights') }]);
 });
 
-test('an answer finds nobody after the data was cleared', async () => {
+test('a reply that arrives after the data was cleared is ignored', async () => {
   const load = fetchPage(0);
   store.dispatch(client.initData());
   await load;
@@ -102,7 +102,7 @@ const building = { projectId: '2001', buildingId: 11 };
 const commit = (callback: () => void, data: Record<string, unknown> = { name: '屋面' }) =>
   store.dispatch(client.commitData(floors, building, data, callback));
 
-test('a form is sent once, its lists hear of it, and a refusal changes nothing', async () => {
+test('a form is sent once and refreshes its lists, and a refusal changes nothing', async () => {
   const heard = jest.fn();
   const ends = [client.on('MY_TO_DO_LIST', heard), client.on('TASK_APPROVAL_LIST_MAIN', heard)];
   const done = jest.fn();
@@ -120,7 +120,7 @@ test('a form is sent once, its lists hear of it, and a refusal changes nothing',
   for (const end of ends) end();
 });
 
-test('a form whose photos are still on their way is not sent in the name of the next user', async () => {
+test('a form whose photos are still being uploaded is not sent under the name of the next user', async () => {
   await server.delay('/kelvo/attachment/operationCode', 300);
   const done = jest.fn();
   const photo = { name: '护栏.jpg', length: 3, file: new Blob(['jpg']), randomKey: 'photo' };
@@ -131,7 +131,7 @@ test('a form whose photos are still on their way is not sent in the name of the 
   expect((await server.requests()).filter(({ path }) => path.endsWith('/floors'))).toEqual([]);
 });
 
-test('what is deleted differs from what has changed, and waits for nobody any more', async () => {
+test('a deletion is marked differently from a change, and refreshes the to-dos', async () => {
   const [done, heard] = [jest.fn(), jest.fn()];
   const end = client.on('MY_TO_DO_LIST', heard);
   const remove = (key: string) =>

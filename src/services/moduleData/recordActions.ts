@@ -14,10 +14,10 @@ import { moduleUpdateKey } from './keys';
 import { type ModuleList, updateDataArray } from './listActions';
 import { beginLoad } from './loads';
 
-/** Values of the address, and the page that closes afterwards. */
+/** The values for the address, and the navigator of the page that closes afterwards. */
 export type ActionParams = QueryValues | (QueryValues & { navigation: MaybeNavigator });
 
-/** Gets the server's answer, or null, false and the error. */
+/** Called with the server's reply, or with null, false and the error. */
 type ActionCallback = (data: unknown, ok: boolean, error?: unknown) => void;
 
 const split = (params: ActionParams): { navigation: MaybeNavigator; values: QueryValues } => {
@@ -42,7 +42,10 @@ export const detailData =
     }
   };
 
-/** A record was stored or deleted: lists, counts and to-dos load anew, and so does its page unless the record is gone. */
+/**
+ * Call this after a record was stored or deleted. Lists, counts and to-dos load again, and also the record's page,
+ * unless the record is gone.
+ */
 export const moduleDataChanged =
   (isGone = false): AppThunk =>
   (dispatch) => {
@@ -53,8 +56,8 @@ export const moduleDataChanged =
 const showWork = () => Toast.loading(t('正在执行'), 0, undefined, true);
 
 /**
- * Sends a form with its files. Give the `idempotencyKey` of the opened form among the options, so that a second try
- * makes no second record.
+ * Sends a form with its files. Pass the `idempotencyKey` of the opened form in the options, so that a retry creates no
+ * second record.
  */
 export const commitData =
   (
@@ -83,7 +86,7 @@ export const commitData =
     showWork();
     let answer: unknown;
     try {
-      // Whoever has logged in meanwhile does not send somebody else's record.
+      // If another user has logged in meanwhile, the record must not be sent under their name.
       place.check();
       answer = requireData(await postData(url, { ...data, files: files.map(storedRecord) }, values, options));
     } catch (error) {
@@ -96,7 +99,7 @@ export const commitData =
     else storage.goBack(navigation, null);
   };
 
-/** Deletes a record and marks its place as deleted. */
+/** Deletes a record and stores a mark of the deletion under its key. */
 export const deleteData =
   (key: string, url: string, params: ActionParams, callback?: ActionCallback | null): AppThunk<Promise<void>> =>
   async (dispatch) => {
@@ -106,7 +109,7 @@ export const deleteData =
     try {
       answer = requireData(await remove(url, values));
     } catch (error) {
-      // Its mask would keep the user from the message.
+      // The loading mask would cover the error message.
       Toast.hide();
       report(error, t('删除失败！'));
       return;
@@ -118,7 +121,7 @@ export const deleteData =
     else storage.goBack(navigation, null);
   };
 
-/** What the cells of a list ask their page to do. */
+/** An action that the cells of a list ask their page to run. */
 export interface CellAction extends Partial<ModuleList> {
   actionType: string;
   key: string;

@@ -14,7 +14,7 @@ export interface Member {
   phone?: string;
   deptId?: Id;
   deptName?: string;
-  /** The account behind the membership. */
+  /** The account of the member. */
   qrnAccountId?: Id;
 }
 
@@ -23,7 +23,7 @@ export interface Role {
   name: string;
 }
 
-/** What the distribution service knows about a newer build. */
+/** The distribution service's reply about a newer build. */
 interface BuildCheck {
   data?: {
     buildHaveNewVersion?: boolean;
@@ -35,7 +35,7 @@ interface BuildCheck {
   };
 }
 
-/** Address of the service that hands out new builds; a build without one never asks. */
+/** The address of the service that distributes new builds. A build without it never asks. */
 const distributionServer = process.env.EXPO_PUBLIC_DISTRIBUTION_URL ?? '';
 
 const get = <T>(path: string, tenantId?: Id, options: RequestOptions = {}) =>
@@ -45,7 +45,7 @@ const quietBasicData: RequestOptions = { silent: true, isBasicData: true };
 
 const DEPARTMENTS = 'GROUP,COMPANY,DEPARTMENT';
 
-/** The organisations that the user may see, the root first. */
+/** The organisations that the user may see. The root comes first. */
 export const queryByDataScopeWithRoot = (
   keywords = '',
   types = 'PROJECT',
@@ -144,7 +144,7 @@ export const queryUserDepts = (userId: Id, external: boolean | null = false, ten
     quietBasicData,
   );
 
-/** The user's rights over one target of a tenant. Offline they are unknown, so the record is empty and no reply. */
+/** The user's rights over one target of a tenant. They are unknown offline, so an empty record is returned. */
 export const getAuthTargetRights = async (code: string, tenantId: Id = '0') => {
   if (!code || isClientOffline()) return { actionRights: [], authTargetCode: code };
   return get<ActionRights>(`/admin/auths/authTargetRights/${encodeURIComponent(code)}`, tenantId, {
@@ -161,7 +161,7 @@ export const checkVersion = async () => {
   });
 };
 
-/** Asks the outside distribution service, which gets neither token nor tenant. */
+/** Asks the external distribution service, which must get neither token nor tenant. */
 export const autoCheckVersion = async (
   apiKey?: string,
   appKey?: string,

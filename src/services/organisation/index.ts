@@ -11,7 +11,7 @@ interface DataScope {
   data: Organisation[];
   /** The user comes from outside the tenant. */
   external: boolean;
-  /** The tenant keeps such users off its enterprise level. */
+  /** The tenant does not admit such users to its enterprise level. */
   externalEnterpriseDisabled: boolean;
 }
 
@@ -33,14 +33,14 @@ const valueOr = async <T>(fallback: T, ask: () => Promise<T | undefined>): Promi
   }
 };
 
-/** Who the user is in the tenant that is asked, which he may be about to enter. */
+/** The user's member id in the given tenant, which the user may be about to enter. */
 const memberIn = (tenantId: Id): Id => {
   const memberships = storage.loadUserInfo()?.accountInfo?.userTenants;
   const membership = memberships?.find((one) => sameId(one.tenantId, tenantId)) ?? storage.tempTenantInfo?.value;
   return membership?.id ?? storage.loadTenant();
 };
 
-/** The organisations of a tenant, each with whether the user may work in it. */
+/** The organisations of a tenant, and whether the user may work in each. */
 export const queryByDataScopeWithRoot = async (
   keywords?: string,
   types?: string,
@@ -62,7 +62,7 @@ export const queryByDataScopeWithRoot = async (
   return { data: organisations.map((one) => ({ ...one, selectable: isSelectable(one) })), ...flags };
 };
 
-/** A newer build, or null. Never fails: without an answer there is nothing to offer. */
+/** Returns a newer build, or null. Never fails: without a reply, there is nothing to offer. */
 export const autoCheckVersion = async (
   apiKey?: string,
   appKey?: string,

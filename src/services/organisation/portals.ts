@@ -11,7 +11,7 @@ export const getTenantPortals = (tenantId: Id) =>
 export const getMemberExternal = (memberId: Id, tenantId: Id) =>
   requestJSON<boolean>(`/admin/depts/members/userId/${memberId}/external`, { method: 'GET', ...forTenant(tenantId) });
 
-/** Whether the tenant keeps members from outside off its enterprise level. */
+/** Whether the tenant excludes outside members from its enterprise level. */
 export const getExternalEnterpriseDisabled = (tenantId: Id) =>
   requestJSON<{ data?: boolean }>('/basis/sysconfig/configs/external.enterprise.disabled', {
     method: 'GET',

@@ -4,7 +4,7 @@ import { type QueryValues, query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
 import type { BillFileRecord, BillInfo, ProgressInfo } from '../bills';
 
-/** What a company's patrol found. Each kind of patrol holds some of these fields. */
+/** The findings of a company's patrol. Each type of patrol uses some of these fields. */
 export interface PatrolInfo extends Partial<Omit<BillInfo, 'inspectionType' | 'flawLevel'>> {
   inspectionType?: string;
   flawLevel?: string;
@@ -12,17 +12,17 @@ export interface PatrolInfo extends Partial<Omit<BillInfo, 'inspectionType' | 'f
   businessTypeId?: Id;
   otherCheckItemCode?: string;
   otherCheckItemName?: string;
-  /** Where exactly; older records hold it under the second name. */
+  /** The exact place. Older records have it in `location`. */
   specificLocation?: string;
   location?: string;
   taskItemId?: Id;
 }
 
-/** A step taken with what was found. */
+/** A step that followed a finding. */
 export interface PatrolStep extends Partial<Omit<ProgressInfo, 'billType' | 'flawLevel'>> {
   billType?: string;
   createTime?: number;
-  /** A word that is shown as it is. */
+  /** A text that is shown unchanged. */
   flawLevel?: string;
   /** What was done. */
   rectification?: string;
@@ -36,18 +36,18 @@ export interface PatrolDetail {
 
 export type PatrolFiles = { files?: BillFileRecord[]; videos?: BillFileRecord[] };
 
-/** Where the records of a kind of patrol are created; each lies below it under its id. */
+/** The path for new records of a type of patrol. With an id, the path of one record. */
 export const patrolPath = (projectId: Id, inspectionType: string, id?: Id): string =>
   `/statistic/${projectId}/projectInspections/${inspectionType}${id === undefined ? '' : `/${id}`}`;
 
-/** A page of the records of all kinds, those changed last first. */
+/** A page of the records of all types. The last changed come first. */
 export const getPatrols = (projectId: Id, wanted: QueryValues) =>
   requestJSON<Page<PatrolInfo>>(`/statistic/${projectId}/projectInspections?${query(wanted)}`, { method: 'GET' });
 
 export const getPatrol = (projectId: Id, inspectionType: string, id: Id) =>
   requestJSON<PatrolDetail>(patrolPath(projectId, inspectionType, id), { method: 'GET' });
 
-/** JSON text: for each kind of patrol the usual people of the sections. */
+/** JSON text with the usual people of each section, by type of patrol. */
 export const getPatrolPeople = (projectId: Id) =>
   requestJSON<{ value?: string }>(
     `/statistic/${projectId}/InspectionAssociations/projectInspection?projectId=${projectId}`,

@@ -7,7 +7,7 @@ import * as api from './api';
 
 export * from './api';
 
-/** How forms about patrols are called while they wait on the device. */
+/** The type of patrol forms in the queue of unsent forms. */
 export const PATROL = 'projectInspection';
 
 export const getPatrol = async (projectId: Id, inspectionType: string, known: Id): Promise<api.PatrolDetail> => {
@@ -15,7 +15,10 @@ export const getPatrol = async (projectId: Id, inspectionType: string, known: Id
   return (detail as api.PatrolDetail | undefined) ?? requireData(await api.getPatrol(projectId, inspectionType, id));
 };
 
-/** The usual people of all sections, by kind of patrol; none where they cannot be read, since a form works without. */
+/**
+ * The usual people of all sections, by type of patrol. Empty if they cannot be loaded, because the form works without
+ * them.
+ */
 export const getPatrolPeople = async (projectId: Id): Promise<unknown> => {
   try {
     return readSettings(JSON.parse((await api.getPatrolPeople(projectId))?.data.value || '[]'));

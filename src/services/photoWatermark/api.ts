@@ -1,13 +1,13 @@
 import { type RequestOptions, requestJSON } from '#/transport/request';
 
-/** One line that can stand on a photo, for example its time. */
+/** One line of the watermark, for example the time. */
 export interface WatermarkContent {
   code: string;
   name: string;
   opened: boolean;
 }
 
-/** A module whose photos can carry the watermark; groups hold them as children. */
+/** A module whose photos can have the watermark. Groups contain modules as children. */
 export interface WatermarkModule {
   code?: string;
   opened?: boolean;

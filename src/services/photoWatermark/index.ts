@@ -5,7 +5,7 @@ import { updateAddressAndWeather } from './surroundings';
 export { type WatermarkData, type WatermarkRow, watermarkRows } from './rows';
 export type { WatermarkSettingsRecord } from './settings';
 
-/** The modules whose photos can carry a watermark. The server may know more. */
+/** The modules whose photos can have a watermark. The server may have more. */
 const codes = {
   CODE_QUALITY_INSPECTION: 'quality_inspection',
   CODE_QUALITY_PRACTICE: 'quality_practice',
@@ -54,7 +54,7 @@ export const WaterMarkManager = {
   getProjectInspectionWatermarkSetting: settingOf('CODE_PROJECT_INSPECTION'),
   getSeasonWatermarkSetting: settingOf('CODE_PROJECT_SEASON'),
   getConstructLogWatermarkSetting: settingOf('CODE_PROJECT_CONSTRUCT_LOG'),
-  /** By the kind of a quality or safety bill. */
+  /** By the type of a quality or safety bill. */
   getQualityWatermarkSettingByType: (type?: string) =>
     getLocalWatermarkSettingInfo(qualityTypes[type ?? ''] ?? codes.CODE_QUALITY_INSPECTION),
   getSafetyWatermarkSettingByType: (type?: string) =>

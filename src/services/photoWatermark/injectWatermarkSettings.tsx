@@ -1,7 +1,10 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { logError } from '#/core/log';
 
-/** A view that waits for the settings of its photos' watermark and hands them to the component as one property. */
+/**
+ * Wraps a component that needs the watermark settings of its photos. The component appears when they are loaded, and
+ * gets them as one property.
+ */
 export const injectWatermarkSettings =
   <Props extends object>(Component: ComponentType<Props>, name: keyof Props & string, load: () => unknown) =>
   (props: Partial<Props>) => {

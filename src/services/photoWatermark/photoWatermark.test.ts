@@ -26,7 +26,7 @@ beforeEach(async () => {
   await client.changeTenantAndProject('101', '2001', true);
 });
 
-/** The settings arrive after the call that asks for them. */
+/** The settings arrive only after the call has resolved, so this waits for them. */
 const updateSettings = async () => {
   const { WaterMarkManager, watermarkRows } = client;
   await WaterMarkManager.updateWatermarkSetting();
@@ -39,7 +39,7 @@ const texts = (contents: WatermarkContent[]) => client.watermarkRows(contents).m
 
 const today = /^拍摄时间：\d{4}\/\d\d\/\d\d \d\d:\d\d$/;
 
-test('a mark tells project, time, person, weather and place, and nothing of another project or day', async () => {
+test('a watermark shows project, time, person, weather and place, and nothing of another project or day', async () => {
   const contents = await updateSettings();
   await client.WaterMarkManager.updateAddressAndWeather();
   const whole = [
@@ -61,14 +61,14 @@ test('a mark tells project, time, person, weather and place, and nothing of anot
   expect(texts(contents).slice(3)).toEqual(whole.slice(3));
 });
 
-test('who refuses to be located still marks photos', async () => {
+test('photos also have a watermark if the user refuses to be located', async () => {
   locate(refused);
   const contents = await updateSettings();
   await expect(client.WaterMarkManager.updateAddressAndWeather()).rejects.toThrow('没有定位权限');
   expect(texts(contents)).toHaveLength(5);
 });
 
-test('the place is looked up again when it was not found, and rests for ten minutes when it was', async () => {
+test('the place is looked up again if it was not found, and after ten minutes if it was', async () => {
   const { updateAddressAndWeather } = client.WaterMarkManager;
   const lookUps = async () =>
     (await server.requests()).filter(({ path }) => path.startsWith('/statistic/location/convert')).length;
@@ -92,7 +92,7 @@ test.each([
   expect(contents.map(({ code }) => code)).toEqual(shown);
 });
 
-test('given texts win, show even where their line is off, and keep the order of lines', () => {
+test('texts from the caller replace the usual ones, appear even if their line is off, and keep the order of lines', () => {
   const rows = client.watermarkRows([item('shoot_address', false), name], { shoot_address: 'A座', project_name: '' });
   expect(rows.map(({ text }) => text)).toEqual(['滨江花园一期', 'A座']);
 });

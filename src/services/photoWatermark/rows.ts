@@ -15,7 +15,7 @@ const contents = {
 
 export type WatermarkCode = keyof typeof contents;
 
-/** Texts that the page which opens the camera gives in place of the client's own. */
+/** Texts of the page that opens the camera. They replace the client's own. */
 export type WatermarkData = Partial<Record<WatermarkCode, string>>;
 
 export interface WatermarkRow {
@@ -24,7 +24,7 @@ export interface WatermarkRow {
   text: string;
 }
 
-/** The lines of a watermark as they read now, always in the same order. A given text shows even if its item is off. */
+/** The current lines of a watermark, always in the same order. A given text appears even if its line is off. */
 export const watermarkRows = (items: readonly WatermarkContent[], data: WatermarkData = {}): WatermarkRow[] =>
   (Object.keys(contents) as WatermarkCode[]).flatMap((code) => {
     const given = data[code];

@@ -11,19 +11,19 @@ import {
 import { updateShootUser } from './shootUser';
 import { hasPhotoWatermark } from './use';
 
-/** Whether the photos of a module carry the watermark, and what can stand on it. */
+/** Whether the photos of a module have the watermark, and which lines it can contain. */
 export interface WatermarkSettingsRecord {
   watermarkSetting: WatermarkModule | null;
   watermarkContentSetting: WatermarkContent[];
 }
 
-/** The settings of a module as last fetched; they hold without network too. */
+/** The last loaded settings of a module. They are also used without a network. */
 export const getLocalWatermarkSettingInfo = (code?: string | null): WatermarkSettingsRecord => ({
   watermarkSetting: (code && getWatermarkSetting()?.find((module) => module.code === code)) || null,
   watermarkContentSetting: getWatermarkContentSetting() ?? [],
 });
 
-/** What a photo's watermark shows; nothing means that it has none. */
+/** The lines of a photo's watermark. Empty if the photo has none. */
 export const watermarkContents = (settings?: WatermarkSettingsRecord | string | null): WatermarkContent[] => {
   const record = typeof settings === 'string' ? getLocalWatermarkSettingInfo(settings) : settings;
   return record?.watermarkSetting?.opened ? record.watermarkContentSetting.filter(({ opened }) => opened) : [];
@@ -44,7 +44,7 @@ const updateModules = async () => {
   }
 };
 
-/** Fetches the settings anew, without keeping the caller waiting. */
+/** Loads the settings again. The caller does not wait for them. */
 export const updateWatermarkSetting = async (): Promise<void> => {
   if (!hasPhotoWatermark()) return;
   updateContents().catch((error) => logError('watermarkContentSetting  err', error));

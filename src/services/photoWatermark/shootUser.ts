@@ -6,16 +6,16 @@ import { currentOrigin, keepText, readText } from './texts';
 
 const accountName = () => storage.loadUserInfo()?.accountInfo?.name ?? '';
 
-/** Who takes the photo; without the role in the project at least the name. */
+/** The name of the photographer, with role and firm if they are known. */
 export const shootUser = (): string => readText('shootUser') || accountName();
 
-/** Finds the user's role and firm in the project. */
+/** Loads the user's role and firm in the project. */
 export const updateShootUser = async (): Promise<void> => {
   const origin = currentOrigin('shootUser');
   const name = accountName();
   const [projectId, userId] = [storage.loadProject(), storage.loadTenant()];
   const own = (await getMyCorperation({ projectId, userId }))?.data;
-  // Without network there is no reply, and what is known stays.
+  // Without a network there is no reply, and the stored text stays.
   if (!own) return;
   const [firm] = own;
   const firms = firm && (await getCoperationCorpsList(projectId, [firm.coperationAuthEnum as UnitType], true))?.data;

@@ -12,7 +12,7 @@ const RENEWAL = 600_000;
 
 const placeText = (longitude: number, latitude: number) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
 
-/** A place without an area code is none that the map knows. */
+/** A place that the map does not know has no area code. */
 const findPlace = async (location: string) => {
   const place = (await getAdcode({ location }))?.data?.regeocode;
   return place?.addressComponent?.adcode ? place : undefined;
@@ -48,8 +48,8 @@ const currentOwner = () => [storage.getUserId(), storage.loadLastTenant(), curre
 let last = { owner: '', time: 0, location: '' };
 
 /**
- * Finds out where the device is and how the weather there is, at most every ten minutes. Rejects when the position
- * cannot be read; what the server does not tell stays blank and is asked again the next time.
+ * Updates the address and the weather at the device's position, at most every ten minutes. Rejects if the position
+ * cannot be read. A text that the server does not return stays empty and is requested again the next time.
  */
 export const updateAddressAndWeather = async (): Promise<void> => {
   if (!hasPhotoWatermark() || !(await mayLocate())) return;

@@ -21,15 +21,18 @@ const stores = {
 const originsKey = 'watermarkOrigins';
 const origins = () => LocalDataCache.getData<Partial<Record<KeptText, string>>>(originsKey, {});
 
-/** What a text is true for. The store itself is one user's in one tenant. */
+/**
+ * The project for which a text is valid, and except for the photographer also the day. The store itself belongs to one
+ * user in one tenant.
+ */
 export const currentOrigin = (text: KeptText): string =>
   text === 'shootUser' ? storage.loadProject() : `${storage.loadProject()} ${getDay()}`;
 
-/** Photos are evidence: a text of yesterday or of another project must not come onto one. */
+/** Photos are evidence, so a text from another day or project must not appear on them. */
 export const readText = (text: KeptText): string =>
   origins()[text] === currentOrigin(text) ? (stores[text].get() ?? '') : '';
 
-/** `origin` is the one of the moment at which the search for the text began. */
+/** `origin` is the one from the moment when the search for the text began. */
 export const keepText = (text: KeptText, value: string, origin: string): void => {
   stores[text].set(value);
   LocalDataCache.setData(originsKey, { ...origins(), [text]: origin });

@@ -1,5 +1,5 @@
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 
-/** Photos are taken in projects only, and some editions leave them as they are. */
+/** Photos are only taken in projects, and some editions have no watermark. */
 export const hasPhotoWatermark = (): boolean => EditionConfig.hasWaterMarkFunction() && !storage.isEnterprisePortal();

@@ -8,7 +8,7 @@ import { type JsonReply, type RequestOptions, requestJSON } from '#/transport/re
 import { forTenant } from '#/transport/tenantHeader';
 import type { AttachmentRecord } from '#/transport/uploads/records';
 
-/** Part a company takes in a project: owner, design, contractor, supervisor … */
+/** The role of a firm in a project: owner, design, contractor, supervisor … */
 export type UnitType = 'NBDW' | 'JSDW' | 'SJDW' | 'SGDW' | 'JLDW' | 'ZXDW';
 
 export interface StageBuilding {
@@ -30,7 +30,7 @@ export interface StageSegment {
 
 /** A project with the data that its own pages show. Times are milliseconds. */
 export interface ProjectDetails extends Project {
-  /** The picture that stands for the project. */
+  /** The project's main picture. */
   attachmentInfo?: { url?: string; objectId?: string };
   projectTypeCode?: string;
   projectTypeName?: string;
@@ -103,7 +103,7 @@ export const getProjectsAvailable = (page = 0, size = 16, keyword?: string, tena
 export const getProjects = (page: number, size: number, tenantId: Id = '0') =>
   getProjectsAvailable(page, size, undefined, tenantId);
 
-/** Inside the unified platform the project exists by its id alone. */
+/** On the unified platform, only the id of the project is known. */
 export const getProject = async (projectId: Id, tenantId?: Id): Promise<JsonReply<Project> | undefined> =>
   storage.unifiedPlatform
     ? { data: { id: projectId, name: t('项目{{id}}', { id: projectId }) } }

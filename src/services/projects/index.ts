@@ -22,7 +22,7 @@ export * from './api';
 
 type MaybeReply<T> = JsonReply<T> | null | undefined;
 
-/** A page of the projects that the user may enter; offline as it was last downloaded, or null. */
+/** A page of the projects that the user may enter. Offline, the last downloaded one, or null. */
 export const getProjectsAvailable = async (
   page = 0,
   size = 16,
@@ -39,11 +39,11 @@ export const getProjects = (page: number, size: number, tenantId?: Id) =>
 export const getFloorsByBuilding = (buildingId: Id): Promise<MaybeReply<Floor[]>> =>
   api.getFloorsByBuilding(storage.loadProject(), buildingId);
 
-/** The project's firms of the given kinds. */
+/** The project's firms of the given types. */
 export const getSupporters = async (projectId: Id, unitTypes: readonly string[] = ['SGDW']): Promise<api.Supporter[]> =>
   (await api.getProjectSupporters(projectId, unitTypes.join()))?.data ?? [];
 
-/** What a project of a tenant can be: its region, type and stage. */
+/** The regions, types and stages that a tenant has for its projects. */
 export const getProjectRegionItems = (tenantId?: Id) => dictQueryFlatJson('ProjectRegionDict', {}, tenantId);
 export const getProjectTypeItems = (tenantId?: Id) => dictQueryFlatJson('ProjectTypeDict', {}, tenantId);
 export const getProjectStateItems = (tenantId?: Id) => dictQueryFlatJson('ProjectStateDict', {}, tenantId);
@@ -54,7 +54,7 @@ interface ProjectChoices {
   stateItems?: DictEntry[];
 }
 
-/** A project whose picture stands at its top level, on request with the choices of its form. */
+/** The project's data with the picture at the top level, and optionally the options for its form. */
 export type ProjectForm = Partial<ProjectDetails> &
   ProjectChoices & { projectId?: Id; url?: string; objectId?: string };
 
@@ -64,7 +64,7 @@ const loadChoices = async (tenantId?: Id): Promise<ProjectChoices> => ({
   stateItems: (await getProjectStateItems(tenantId))?.data,
 });
 
-/** Without a project only the choices of the form for a new one, if they are asked for. */
+/** Without a project, returns only the options for the form of a new one, if they are wanted. */
 export const getProjectInfo = async (
   projectId?: Id | null,
   withDictionaries = false,
@@ -72,7 +72,7 @@ export const getProjectInfo = async (
 ): Promise<ProjectForm | null> => {
   if (!projectId) return withDictionaries ? loadChoices(tenantId) : null;
   const project = (await api.getProjectInfo(projectId, tenantId))?.data;
-  // An answer without a project must open no form, whose saving would empty the project.
+  // If the reply contains no project, the form must not open: saving it would clear the project.
   if (!project?.id) return null;
   const { url, objectId } = project.attachmentInfo ?? {};
   return { ...project, url, objectId, projectId: project.id, ...(withDictionaries && (await loadChoices(tenantId))) };
@@ -87,7 +87,7 @@ const uploadPicture = async (files: UploadSourceFile[], tenantId?: Id): Promise<
   return file;
 };
 
-/** Uploads a picture and makes it the one that stands for the project. */
+/** Uploads a picture and makes it the project's main picture. */
 export const uploadProjectsPeffectPicture = async (
   projectId: Id,
   files: UploadSourceFile[],
@@ -103,7 +103,7 @@ const choices = (...names: [string, string]) => [
   { code: '2222', name: names[1] },
 ];
 
-/** The choices of the building search. */
+/** The options of the building search. */
 export const getBuildRetrievalFilter = (_projectId?: unknown, _tenantId?: unknown) => ({
   buildings: choices('#1', '#2'),
   depts: choices('施工单位1', '施工单位2'),

@@ -7,16 +7,16 @@ import { emit, on } from '#/platform/events';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { Message } from '../messages/api';
 
-/** A push message on its way to the listeners; `mobileData` is the JSON text of one message. */
+/** A push message for the listeners. `mobileData` is the JSON text of one message. */
 interface PushEvent {
   mobileData: string;
   tenantId: string;
 }
 
-/** What a phone's own push service offers. Where there is none, the client passes on held messages itself. */
+/** The phone's own push service. Without one, the client itself delivers the held messages. */
 interface NativePush {
   getDeviceToken(callback: (error?: unknown, token?: string) => void): void;
-  /** Puts a number on the client's icon; 0 takes it away. */
+  /** Shows a number on the client's icon. 0 removes it. */
   setIconCount(count: number): Promise<void>;
   clearPushMessage(): void;
   firePushMessage(): void;
@@ -24,7 +24,7 @@ interface NativePush {
   onPushMessage(listener: (event: PushEvent) => void): () => void;
 }
 
-/** Filled at start on phones that have a push service. */
+/** Assigned at the start on phones with a push service. */
 export const pushSlots: { native?: NativePush } = {};
 
 export type PushMessage = Partial<Message> & {
@@ -75,7 +75,7 @@ export const PushNotification = {
     held = undefined;
   },
 
-  /** Delivers the message that waits, or the request with which the client was opened from outside. */
+  /** Delivers the held message, or the request with which another app has opened the client. */
   firePushMessage(): void {
     if (pushSlots.native) {
       pushSlots.native.firePushMessage();

@@ -1,11 +1,11 @@
 import { type RequestOptions, requestJSON } from '#/transport/request';
 
-/** Registers the device for the user's messages; an empty token releases it. */
+/** Registers the device for the user's messages. An empty token removes the registration. */
 export const notificationsTest = (deviceToken: string, deviceType: string, options: RequestOptions = {}) =>
   requestJSON<unknown>('/notification/notifications/devices', {
     method: 'POST',
     body: JSON.stringify({ deviceToken, deviceType }),
-    // Goes out beside a logout, too, when the login may be over already, and whatever mode the user leaves behind.
+    // This is also sent during a logout, when the login may already be over, and in any offline mode.
     silent: true,
     forceFetch: true,
     ...options,

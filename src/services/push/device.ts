@@ -15,10 +15,10 @@ const pushToken = (): Promise<string | undefined> =>
   });
 
 let boundIn = '';
-/** One binding holds for one login in one project. */
+/** A registration is valid for one login in one project. */
 const place = () => [storage.getLoginToken(), storage.loadLastTenant(), storage.loadProject()].join();
 
-/** Binds the device to the user's messages. A refused binding is tried again the next time. */
+/** Registers the device for the user's messages. If this is refused, it is tried again the next time. */
 export const notificationsDevices = async (onlyIfChanged = false): Promise<void> => {
   if (!reachesServer()) return;
   const token = await pushToken();
@@ -30,7 +30,7 @@ export const notificationsDevices = async (onlyIfChanged = false): Promise<void>
   boundIn = here;
 };
 
-/** Releases the device, so that the next user does not get this one's messages, nor sees how many there are. */
+/** Removes the registration, so that the next user neither gets this user's messages nor sees their number. */
 export const resetNotificationsDevices = (): void => {
   storage.setDeviceToken('');
   pushSlots.native?.setIconCount(0).catch((error: unknown) => logError('setIconCount', error));

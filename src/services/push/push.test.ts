@@ -28,7 +28,7 @@ test('a held message is delivered until it is cleared', () => {
   ]);
 });
 
-test('a request to open something from outside becomes a message, if it names its tenant', () => {
+test('a request from another app becomes a message if it names its tenant', () => {
   pushOutOpenData({ tenantId: '101', projectId: '2001', type: 'QualityDetailPage' });
   PushNotification.firePushMessage();
   const [message] = heard[0] as [{ link: string; deptId: string }];

@@ -53,17 +53,17 @@ export const getQualityFlawLevelDistribution = stats('flawLevelDistribution');
 export const getQualityConstructionCompanyDistribution = stats('constructionCompanyDistribution');
 export const getQualityTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
 
-/** An entry of the check catalogue: a group, or an item with what a bill for it starts from. */
+/** An entry of the checkpoint catalogue: a group, or an item with the defaults of a bill for it. */
 export interface Checkpoint {
   id: Id;
   parentId?: Id | null;
   name?: string;
   code?: string;
-  /** Groups carry it, whatever its value. */
+  /** Set on groups, with any value. */
   hasContent?: boolean | null;
-  /** How the item is checked. */
+  /** How to check the item. */
   requirement?: string | null;
-  /** Standard phrases, one a line. */
+  /** Standard phrases, one per line. */
   description?: string | null;
   rectificationDescription?: string | null;
   flawLevel?: string | null;
@@ -71,7 +71,7 @@ export interface Checkpoint {
   lastRectificationDate?: number | string | null;
 }
 
-/** What a bill for an item starts from. */
+/** The defaults of a bill for an item. */
 export type Standard = Pick<
   Checkpoint,
   'description' | 'flawLevel' | 'lastRectificationDate' | 'rectificationDescription'
@@ -81,7 +81,7 @@ export interface CheckpointOptions {
   /** Another address for the catalogue, with its request options. */
   server?: string;
   option?: RequestOptions;
-  /** A catalogue that is at hand already. */
+  /** A catalogue that is already loaded. */
   datas?: Checkpoint[];
   checkpointId?: Id;
   businessTypeId?: Id;
@@ -90,12 +90,12 @@ export interface CheckpointOptions {
 const kept: RequestOptions = { method: 'GET', useCache: true, isBasicData: true };
 
 const wholeCatalogue = (projectId: Id, { checkpointId: checkPointId = '', businessTypeId }: CheckpointOptions) => {
-  // The device has the catalogue as a whole, for all kinds of buildings.
+  // The device only has the whole catalogue, for all types of buildings.
   const wanted = reachesServer() ? { businessTypeId, checkPointId } : { checkPointId: '' };
   return `/quality/${projectId}/checkpoints/templates/whole?${query({ ifOther: true, ...wanted })}`;
 };
 
-/** The catalogue as a flat list. Concealed work has one of its own. */
+/** The catalogue as a flat list. Concealed work has a catalogue of its own. */
 export const getCheckPoints = async (
   projectId: Id,
   type?: string | { code: string } | null,
@@ -116,7 +116,7 @@ export const getCheckPoints = async (
 
 const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
 
-/** For what no copy on the device can answer. */
+/** For data of which the device keeps no copy. */
 const getOnline = <T>(path: string) => get<T>(path, { online: true });
 
 export const getQualityCheckpointsProject = (projectId: Id, checkpointId: Id) =>
@@ -138,7 +138,7 @@ interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position'> {
 export const getIntegratedElements = (projectId: Id, integrateId: Id) =>
   getPlacedBills<IntegratedBill>(`/quality/${projectId}/qualityInventory/all/integrations/${integrateId}/elements`);
 
-/** Places of bills on a drawing. */
+/** The positions of bills on a drawing. */
 export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
   getPlacedBills(qualityRequests.paths.onDrawing(projectId, drawingFileId));
 
@@ -150,7 +150,7 @@ export interface InspectionCompany {
 export const getInspectionCompanies = (projectId: Id) =>
   get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, { ...kept, online: true });
 
-/** What kind of unit the user works for in the project. */
+/** The type of the user's firm in the project. */
 export const getQualityInventoryCurrentDeptType = (projectId: Id) =>
   getOnline<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
 

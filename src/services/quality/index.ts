@@ -20,7 +20,7 @@ export const getQualityInspectionDetail = async (
   if (failedLast) storage.setFailState(false);
   const { id, detail } = await billSlots.madeHere('quality', known);
   if (detail) return detail;
-  // The server must not be asked for a bill of which it never heard.
+  // The server does not know a bill that exists only on this device.
   if (failedLast || (isLocalId(id) && reachesServer())) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return (await api.getQualityInspectionDetail(projectId, id))?.data;
   const practice = (await api.getQualityPracticeDetail(projectId, id))?.data;
@@ -30,7 +30,10 @@ export const getQualityInspectionDetail = async (
 export const getInspectionCompanies = async (projectId: Id): Promise<api.InspectionCompany[]> =>
   (await api.getInspectionCompanies(projectId))?.data ?? [];
 
-/** Who usually is named on a bill, as the tenant has settled it. Without settings the form starts empty. */
+/**
+ * The people who are usually named on a bill, according to the tenant's settings. Without settings, the form starts
+ * empty.
+ */
 export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode = 'qualityInspection') => {
   const path = `/statistic/${projectId}/InspectionAssociations/${moduleCode}`;
   try {

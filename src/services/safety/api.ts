@@ -30,7 +30,7 @@ const { stats } = safetyRequests;
 
 export const getSafetyLurkingPerilTrend = stats('lurkingPerilTrend');
 export const getSafetyLurkingPerilTypeDistribution = stats('lurkingPerilTypeDistribution');
-/** In some editions hazards alone are counted by their states. */
+/** Some editions count only hazards by state. */
 export const getSafetyLurkingPerilStatusDistribution = (projectId: Id, values: StatsQuery) =>
   stats('lurkingPerilStatusDistribution')(
     projectId,
@@ -39,7 +39,7 @@ export const getSafetyLurkingPerilStatusDistribution = (projectId: Id, values: S
 export const getSafetyConstructionCompanyDistribution = stats('constructionCompanyDistribution');
 export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
 
-/** For what no copy on the device can answer. */
+/** For data of which the device keeps no copy. */
 const getOnline = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
 
 const getBasics = <T>(path: string) =>
@@ -61,7 +61,7 @@ export const getSafetyElements = (projectId: Id, modelFileId: Id) =>
 export const getSafetyFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
   getOnline<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
 
-/** Places of bills on a drawing. */
+/** The positions of bills on a drawing. */
 export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>
   getPlacedBills(safetyRequests.paths.onDrawing(projectId, drawingFileId));
 
@@ -70,17 +70,17 @@ export const getSafetyInspectionCompanies = (projectId: Id) =>
 
 const hazardItems = '/safety/safetyLurkingPerilItems';
 
-/** Where the edition has what is to be checked for hazards. */
+/** The address at which this edition has the hazard items. */
 export const hazardItemsPath = (): string =>
   EditionConfig.useStandardDefaultSetting() ? `${hazardItems}/tree` : hazardItems;
 
-/** What is to be checked for hazards; patrols of other kinds have a service of their own. */
+/** The hazard items. Other types of patrols have a service of their own. */
 export const getSafetyLurkingPerilItems = <Item = HazardItem>(service = hazardItemsPath()) =>
   getBasics<Item[]>(service);
 
 export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) => getBasics<HazardItem>(`${service}/${id}`);
 
-/** What a project has found to be dangerous in one period. */
+/** The dangers that a project has identified in one period. */
 export interface HazardRegister {
   id: Id;
   name?: string;
@@ -89,12 +89,12 @@ export interface HazardRegister {
   creatorName?: string;
 }
 
-/** A source of danger, or the group that it belongs to. */
+/** A source of danger, or the group to which it belongs. */
 export interface HazardSource {
   id: Id;
   parentId?: Id | null;
   name?: string;
-  /** Of a group. */
+  /** Set on groups. */
   responsibleUserName?: string;
   selected?: boolean;
   precaution?: string;

@@ -18,7 +18,7 @@ export const getSafetyInspectionDetail = async (
 ): Promise<JsonReply<BillDetail> | undefined> => {
   const { id, detail } = await billSlots.madeHere('safety', known);
   if (detail) return { data: detail };
-  // A bill that the device alone knows has no detail on the server. Other ids with such a sign are refused here, too.
+  // The server does not know a bill that exists only on this device. Other ids with a "_" are refused here, too.
   if (String(id).includes('_') && reachesServer()) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return api.getSafetyInspectionDetail(projectId, id);
   const reply = await api.getSafetyPracticeDetail(projectId, id);
@@ -28,7 +28,7 @@ export const getSafetyInspectionDetail = async (
 export const getSafetyInspectionCompanies = async (projectId: Id) =>
   (await api.getSafetyInspectionCompanies(projectId))?.data ?? [];
 
-/** Only the safety items stand in the check catalogue, not those that a patrol keeps elsewhere. */
+/** The check catalogue contains only the safety items, not those of patrols with a service of their own. */
 const isInCatalogue = (service?: string) => !service && hasWebForms();
 
 export const getSafetyLurkingPerilItems = async (service?: string): Promise<JsonReply<HazardItem[]> | undefined> =>
@@ -39,7 +39,7 @@ export const getSafetyLurkingPerilItem = async (id: Id, service?: string) =>
     ? (await loadCatalogueHazards()).find((item) => sameId(item.id, id))
     : (await api.getSafetyLurkingPerilItem(id, service))?.data;
 
-/** What the catalogue says now of items that a bill names. */
+/** The current catalogue entries of the items that a bill names. */
 export const getSafetyLurkingPerilItemBatch = (items: readonly Partial<HazardItem>[] = [], service?: string) =>
   Promise.all(items.flatMap(({ id }) => (id ? [getSafetyLurkingPerilItem(id, service)] : [])));
 

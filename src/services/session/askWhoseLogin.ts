@@ -7,7 +7,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { AccountInfoCache } from '../account/accountCache';
 import { LoginRefused } from './login';
 
-/** The user goes on with the login that he has. */
+/** The user has decided to keep the current login. */
 export class KeptLogin extends LoginRefused {
   constructor() {
     super(t('已取消'));
@@ -18,7 +18,7 @@ export const nameOf = (user: UserInfo | undefined): string =>
   user?.accountInfo?.name || user?.name || user?.username || '';
 
 const ask = async (user: UserInfo, present: string): Promise<void> => {
-  // Its mask would lie over the question.
+  // The loading mask would cover the question.
   Toast.hide();
   const isWanted = await new Promise<boolean>((answer) =>
     ActionModal.alertConfirmNormal(
@@ -31,7 +31,10 @@ const ask = async (user: UserInfo, present: string): Promise<void> => {
   if (!isWanted) throw new KeptLogin();
 };
 
-/** A token may be somebody else's, under whose name all that follows would go out: whoever works here is asked first. */
+/**
+ * Asks before a token of another user replaces the current login, because all later actions would be made in that
+ * user's name.
+ */
 export const askWhoseLogin = async (user: UserInfo): Promise<void> => {
   if (!storage.isLogin() || sameId(user.qrnAccountId, storage.getUserId())) return;
   await ask(
@@ -40,7 +43,7 @@ export const askWhoseLogin = async (user: UserInfo): Promise<void> => {
   );
 };
 
-/** The same for a link, which may reach a device after its user has logged out. */
+/** The same for a link, which may also arrive after the user has logged out. */
 export const askWhoseLink = async (user: UserInfo): Promise<void> => {
   if (storage.isLogin()) return askWhoseLogin(user);
   const last = new AccountInfoCache().getUserInfo(storage.getLoginUserName());

@@ -10,14 +10,14 @@ import { resetNotificationsDevices } from '../push';
 import { LoginDataCache } from './loginDataCache';
 import { keepUnheardLogout } from './unheardLogouts';
 
-/** Lets the requests that still need the login go first. */
+/** In milliseconds. Requests that still need the login get this time to finish. */
 const HEAD_START = 500;
-/** How long the user waits for a server that does not answer. */
+/** In milliseconds. The user waits no longer for a server that does not answer. */
 const PATIENCE = 3000;
 
 const wait = (milliseconds: number) => new Promise<void>((done) => setTimeout(done, milliseconds));
 
-/** One step that fails must not keep the others from being done. */
+/** If one step fails, the others must still run. */
 const attempt = async (step: () => unknown): Promise<void> => {
   try {
     await step();
@@ -40,15 +40,15 @@ const leaveServer = async (token: string, onHeard: () => void): Promise<void> =>
 
 interface Leaving {
   navigation?: MaybeNavigator;
-  /** Also forgets who was logged in and where he worked. */
+  /** Also forgets who was logged in, and the last project. */
   forget?: boolean;
-  /** Why the session ends without the user having asked for it. */
+  /** Why the session ends, if the user has not asked for it. */
   reason?: string;
 }
 
 let isEnding = false;
 
-/** Ends the login on the server, then on this device, and opens the login page whatever the server says. */
+/** Ends the login on the server and on this device, and opens the login page even if the server does not answer. */
 export const endSession = async ({ navigation, forget, reason }: Leaving = {}): Promise<void> => {
   if (isEnding) return;
   isEnding = true;

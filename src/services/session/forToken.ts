@@ -1,2 +1,2 @@
-/** Lets a request speak for another login than the one that the client holds. */
+/** Sends a request with another token than that of the current login. */
 export const forToken = (token: string) => ({ headers: { Authorization: `Bearer ${token}`, 'x-token-id': token } });

@@ -27,7 +27,7 @@ const refusalOf = async (attempt: Promise<unknown>) => {
   return error instanceof client.LoginRefused ? [error.message, error.seconds] : error;
 };
 
-test('a login opens a session, which holds no password', async () => {
+test('a login opens a session that contains no password', async () => {
   const { storage, loginUser } = client;
   expect(await loginUser('zhanggong', password)).toBe('choice');
   expect([storage.isLogin(), storage.getUserId(), storage.getLoginUserName()]).toEqual([true, '9001', 'zhanggong']);
@@ -35,7 +35,7 @@ test('a login opens a session, which holds no password', async () => {
   expect(JSON.stringify(storage.storageData)).not.toContain(password);
 });
 
-test('the server tells why it refuses', async () => {
+test("a refused login shows the server's reason", async () => {
   const { loginUser, storage } = client;
   for (let attempt = 1; attempt < 5; attempt++) {
     expect(await refusalOf(loginUser('ligong', 'wrong'))).toEqual(['账号或密码错误', 2]);
@@ -57,7 +57,7 @@ test.each([
 test.each([
   ['the account cannot be read', '/uaa/user', 500, { message: '' }],
   ['the login is refused at once', '/uaa/user', 401, { message: '' }],
-])('when %s, the next start does not take the user for logged in', async (_, path, status, body) => {
+])('when %s, the user is not logged in at the next start', async (_, path, status, body) => {
   await server.fail(path, { status, body });
   await expect(client.loginUser('zhanggong', password)).rejects.toThrow();
   expect(client.storage.isLogin()).toBe(false);
@@ -73,10 +73,10 @@ test.each([
       await server.fail('/uaa/auths/availableTenants');
     },
   ],
-])('a second login that the server %s leaves the first one as it was', async (_, prepare) => {
+])('if the server %s, a second login leaves the first one as it was', async (_, prepare) => {
   const { storage, loginUser, openSession } = client;
   await loginUser('wangwu', password);
-  // The quick login of the first user may be written later.
+  // The quick login of the first user may be saved later, so it is not compared.
   const { account_wangwu: _quickLogin, ...before } = JSON.parse(JSON.stringify(storage.storageData));
   await prepare();
   await expect(openSession(undefined, await server.login('chenxi'))).rejects.toThrow();
@@ -86,7 +86,7 @@ test.each([
 test.each([
   ['', 200],
   [', also where the server knows of no devices', 404],
-])('a logout that the server did not hear is made up for at the next login%s', async (_, status) => {
+])('a logout that did not reach the server is sent again at the next login%s', async (_, status) => {
   const { storage, loginUser, keepUnheardLogout } = client;
   if (status !== 200) await server.fail('/notification/notifications/devices', { status, always: true });
   await loginUser('zhanggong', password);
@@ -98,13 +98,13 @@ test.each([
   const asks = async () => (await call(`${server.phoneUrl}/uaa/user`, { headers })).status;
   for (let tries = 0; tries < 50 && (await asks()) === 200; tries++) await new Promise((done) => setTimeout(done, 20));
   expect(await asks()).toBe(401);
-  // The device is released first, while the old login can still say so.
+  // The device's registration is removed first, while the old login is still valid.
   const released = (await server.requests()).filter(({ path }) => path.endsWith('/notifications/devices'));
   expect(released.at(-1)).toMatchObject({ headers, body: expect.stringContaining('"deviceToken":""') });
   expect(JSON.stringify(storage.storageData)).not.toContain(`["${token}"]`);
 });
 
-test('a login that comes back by the same link is not ended with the one before', async () => {
+test('a login that is opened again by the same link is not ended by the earlier logout', async () => {
   const { storage, loginUser, openSession, keepUnheardLogout } = client;
   await loginUser('zhanggong', password);
   const token = storage.getLoginToken();
@@ -118,7 +118,7 @@ test('a login that comes back by the same link is not ended with the one before'
   expect((await call(`${server.phoneUrl}/uaa/user`, { headers })).status).toBe(200);
 });
 
-test('a logout that a slow server answers late does not end the login that came after it', async () => {
+test('a late reply to a logout does not end the next login', async () => {
   const { storage, loginUser, endSession } = client;
   await loginUser('zhanggong', password);
   await server.delay('/uaa/logout', 4000);
@@ -133,7 +133,7 @@ test('a logout that a slow server answers late does not end the login that came 
 test.each([
   ['clears what the device keeps of him', () => client.endSession({ forget: true })],
   ['is taken off the list of users', () => client.LoginDataCache.removeSaveLoginUser('zhanggong')],
-])('who %s is not logged in again with one tap', async (_, forget) => {
+])('a user who %s is not logged in again with one tap', async (_, forget) => {
   const accounts = new client.AccountInfoCache();
   for (const name of ['ligong', 'zhanggong']) await client.LoginDataCache.renewPassword(name, password);
   client.storage.saveLoginUserName('zhanggong');
@@ -143,7 +143,7 @@ test.each([
   expect(await client.LoginDataCache.loadLoginUsers()).toEqual([{ username: 'ligong', password }]);
 });
 
-test('who clears what the device keeps of him is gone from the list under all his names', async () => {
+test('a user who clears the data on the device disappears from the list under all names', async () => {
   const { storage, loginUser, openSession, LoginDataCache } = client;
   await loginUser('zhanggong', password);
   await LoginDataCache.saveLoginUser('zhanggong', password);
@@ -152,7 +152,7 @@ test('who clears what the device keeps of him is gone from the list under all hi
   expect(await LoginDataCache.loadLoginUsers()).toEqual([]);
 });
 
-test('a login that the server has ended is over in web modules, too', async () => {
+test('a login that the server has ended is also over in web modules', async () => {
   const { storage, loginUser, requestJSON, sessionSlots } = client;
   sessionSlots.forgetWebLogins = jest.fn();
   await loginUser('zhanggong', password);
@@ -180,7 +180,7 @@ describe('on a device that remembers a tenant and project', () => {
     client.storage.saveProject('2001', '滨江花园一期');
   });
 
-  test('the next user acts under his own member id', async () => {
+  test('the next user acts under their own member id', async () => {
     expect(await client.loginUser('zhangjian', password)).toBe('home');
     expect(client.storage.loadTenant()).toBe('31');
     expect(client.storage.getTenantName()).toBe('示例建设集团');
@@ -192,7 +192,7 @@ describe('on a device that remembers a tenant and project', () => {
   });
 });
 
-test('a login without an expiry does not inherit the last one', async () => {
+test('a login without an expiry date does not keep that of the previous one', async () => {
   const { storage, loginUser } = client;
   await loginUser('zhangjian', password);
   storage.saveLoginTokenExp(1);
@@ -201,11 +201,11 @@ test('a login without an expiry does not inherit the last one', async () => {
   expect(storage.checkLoginTokenExp()).toBe(false);
 });
 
-test('a login lasts as long as the server says, however wrong the clock of the device is', async () => {
+test('a login lasts as long as the server says, even if the clock of the device is wrong', async () => {
   const { storage, loginUser } = client;
   const [hour, years] = [3600_000, 1000 * 24 * 3600_000];
   const now = Date.now;
-  // The server of the test runs on the same clock, so it is told what a right one would say.
+  // The test server uses the same clock, so the reply contains the expiry date that a correct clock would give.
   const exp = Math.floor((now() + hour) / 1000);
   const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + years);
   await server.fail('/uaa/oauth/token', { status: 200, body: { access_token: await server.login('zhanggong'), exp } });
@@ -219,7 +219,7 @@ test('a login lasts as long as the server says, however wrong the clock of the d
 describe('offline', () => {
   const goOffline = () => client.storage.setOfflineState(false);
 
-  test('the device knows whom it logged in before, by his password only', async () => {
+  test('a user who has logged in here before can log in, but only with the right password', async () => {
     const { storage, loginUser, AccountInfoCache } = client;
     await loginUser('zhanggong', password);
     await new AccountInfoCache().saveAccountInfo('zhanggong', password);
@@ -233,7 +233,7 @@ describe('offline', () => {
     expect(storage.getLoginToken()).toBe(token);
   });
 
-  test('nor does he need the server where nobody answers, and his login lasts as long', async () => {
+  test('a user can also log in if the server does not answer, and the login lasts as long', async () => {
     const { storage, loginUser, AccountInfoCache, RequestError } = client;
     const api: typeof import('../account/api') = require('../account/api');
     const connectivity: typeof import('#/transport/network/connectivity') = require('#/transport/network/connectivity');
@@ -253,7 +253,7 @@ describe('offline', () => {
     for (const mock of lost) mock.mockRestore();
   });
 
-  test('the next user works under his own name', async () => {
+  test('the next user works under their own name', async () => {
     const { storage, loginUser, AccountInfoCache } = client;
     await loginUser('zhangjian', password);
     await new AccountInfoCache().saveAccountInfo('zhangjian', password);
@@ -267,7 +267,7 @@ describe('offline', () => {
     expect([storage.loadUserInfo()?.name, storage.loadTenant()]).toEqual(['张检', '31']);
   });
 
-  test('the next user stands in his own last project, since the device has no other for him', async () => {
+  test('the next user starts in their own last project, because the device has no data of others for them', async () => {
     const { storage, loginUser, AccountInfoCache, findUserTenant, enterProject } = client;
     for (const [name, id] of [
       ['ligong', '2002'],

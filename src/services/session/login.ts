@@ -17,13 +17,13 @@ import { loadPortals } from '../tenant/portals';
 import { forToken } from './forToken';
 import { makeUpForLogouts } from './unheardLogouts';
 
-/** By what the user proves who he is. */
+/** How users prove their identity. */
 export type LoginKind = 'password' | 'sms' | 'email' | 'ticket';
 
-/** Where a login leads: home, to the choice of tenant and project, or first to a password of his own. */
+/** Where a login leads: to the home page, to the choice of tenant and project, or first to a new password. */
 export type LoginOutcome = 'home' | 'choice' | 'newPassword';
 
-/** A refused login, with the words for the user and how long they stand. */
+/** A refused login, with the text for the user and the seconds for which it is shown. */
 export class LoginRefused extends Error {
   name = 'LoginRefused';
   constructor(
@@ -36,7 +36,7 @@ export class LoginRefused extends Error {
 
 const ATTEMPTS = 3;
 
-/** Minutes and seconds in words; empty when the server names no time. */
+/** Minutes and seconds as text. Empty if the server gives no time. */
 export const lockTimeText = (milliseconds: number): string => {
   const seconds = Math.floor(milliseconds / 1000) || 0;
   const minutes = seconds > 60 ? Math.floor(seconds / 60) : 0;
@@ -52,7 +52,7 @@ const decoded = (text = ''): string => {
   }
 };
 
-/** What a server's refusal means for the user; any other failure stays as it is. */
+/** Translates the server's refusal for the user. Any other error stays unchanged. */
 const wordRefusal = (error: unknown): unknown => {
   if (!(error instanceof RequestError) || error.response?.status !== 401) return error;
   const message = serverMessage(error, '');
@@ -86,14 +86,14 @@ const keepUser = (userName: string, user: UserInfo): void => {
   new AccountInfoCache().saveUserInfo(userName, user);
 };
 
-/** Some accounts come without their tenants, which then have to be asked for. */
+/** Some accounts come without their tenants, which are then loaded separately. */
 const withTenants = async (user: UserInfo): Promise<UserInfo> => {
   if (!user.accountInfo || user.accountInfo.userTenants?.length) return user;
   const userTenants = (await api.getAvailableTenants())?.data;
   return userTenants?.length ? { ...user, accountInfo: { ...user.accountInfo, userTenants } } : user;
 };
 
-/** The tenant remembered on this device may be another user's: each login takes its own membership in it. */
+/** The tenant that this device remembers may be another user's, so each login uses its own membership in it. */
 const takeMembership = (): boolean => {
   const tenantId = storage.loadLastTenant();
   const membership = findUserTenant(tenantId);
@@ -118,17 +118,22 @@ const reportLogin = ({ loginName, name }: AccountInfo): void => {
   loginIo({ username: loginName, props });
 };
 
-/** `reply` is given when the login itself has already told the account. */
+/** `reply` is set if the login has already returned the account. */
 interface SessionOptions {
   reply?: JsonReply<UserInfo>;
   exp?: number;
-  /** The user has typed his password, and can replace one that he was handed. */
+  /** The user has typed a password and can therefore replace an initial one. */
   knowsPassword?: boolean;
-  /** Runs once the server has said whose token it is, before the session changes hands; a rejection leaves it there. */
+  /**
+   * Runs when the server has accepted the token, before the session changes. If it rejects, the session stays as it is.
+   */
   onAccepted?: (user: UserInfo) => Promise<void> | void;
 }
 
-/** Whose token it is. Asks with that alone: the login that the user may still have goes on until this one is accepted. */
+/**
+ * The account of a token. The request uses only this token, so the current login stays valid until the new one is
+ * accepted.
+ */
 export const accountOf = async (token: string, reply?: JsonReply<UserInfo>): Promise<UserInfo> => {
   try {
     const answer = (await api.accountInfo(reply, { silent: true, ...forToken(token) }))?.data;
@@ -140,8 +145,8 @@ export const accountOf = async (token: string, reply?: JsonReply<UserInfo>): Pro
 };
 
 /**
- * Makes a login token the client's session and says where it leads. After a failure the session is what it was before,
- * so that a stale link ends no other login.
+ * Opens the session of a login token and returns where it leads. If this fails, the previous session is restored, so
+ * that an old link does not end another login.
  */
 export const openSession = async (
   userName: string | undefined,
@@ -172,7 +177,10 @@ export const openSession = async (
   }
 };
 
-/** What opens offline is what the device keeps for this user, which need not be the project in which the last one stood. */
+/**
+ * Offline, only a project with stored menus can open. If the current one has none for this user, a recent one that has
+ * them is selected.
+ */
 const standWhereKnown = (): void => {
   const own = hasMenus() ? undefined : storage.getProjectRecentList().find(({ id }) => hasMenus(id));
   if (!own) return;
@@ -180,7 +188,7 @@ const standWhereKnown = (): void => {
   storage.saveProject(own.id, own.name);
 };
 
-/** Without the server the device itself knows whom it has logged in before. */
+/** Without the server, only users who have logged in here before can log in. */
 const loginOffline = async (userName: string, password: string): Promise<LoginOutcome> => {
   const accounts = new AccountInfoCache();
   const user = accounts.getUserInfo(userName);
@@ -195,7 +203,7 @@ const loginOffline = async (userName: string, password: string): Promise<LoginOu
   return 'home';
 };
 
-/** Logs a user in. Rejects with `LoginRefused` when the server says no, with any other error when it says nothing. */
+/** Logs a user in. Rejects with `LoginRefused` if the server refuses, and with another error if it does not answer. */
 export const loginUser = async (
   userName: string,
   secret: string,
@@ -215,9 +223,9 @@ export const loginUser = async (
   if (!token?.access_token) throw new LoginRefused();
   const knowsPassword = kind === 'password' || kind === 'ticket';
   const outcome = await openSession(userName, token.access_token, { exp: token.exp, knowsPassword });
-  // An initial password is about to be replaced.
+  // An initial password is not stored, because the user is about to replace it.
   if (outcome !== 'newPassword' && knowsPassword) {
-    // Slow on purpose, and nothing that the home page waits for.
+    // This is slow on purpose, and the home page need not wait for it.
     const remembered = new AccountInfoCache().saveAccountInfo(userName, secret);
     remembered.catch((error: unknown) => logError('saveAccountInfo', error));
   }

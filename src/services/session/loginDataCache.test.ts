@@ -12,7 +12,7 @@ afterEach(() => {
   clientRecord.web = false;
 });
 
-test('remembers logins in the order in which they came, and no password in the session', async () => {
+test('remembers logins in the order of their first use, and stores no password in the session', async () => {
   await LoginDataCache.saveLoginUser('zhanggong', 'demo1234');
   await LoginDataCache.saveLoginUser('ligong', 'demo5678');
   await LoginDataCache.saveLoginUser('zhanggong', '新密码');
@@ -26,7 +26,7 @@ test('remembers logins in the order in which they came, and no password in the s
   expect(await LoginDataCache.loadLoginUsers()).toEqual([{ username: 'ligong', password: 'demo5678' }]);
 });
 
-test('reads what an earlier version kept, and protects it with the next change', async () => {
+test('reads the passwords that an earlier version has stored, and protects them with the next change', async () => {
   LoginDataCache.setData('_users', { zhanggong: hex('密码1234'), broken: 'e5' });
   expect(await LoginDataCache.loadLoginUsers()).toEqual([{ username: 'zhanggong', password: '密码1234' }]);
   await LoginDataCache.saveLoginUser('ligong', 'demo1234');

@@ -14,7 +14,7 @@ export interface LoginUser {
 
 type StoredUsers = Record<string, string>;
 
-/** Stands in the session for a password that the protected store holds. */
+/** Replaces the password in the session if the protected store contains it. */
 const PROTECTED = 'protected';
 const USERS = '_users';
 const TENANT = '_LoginData';
@@ -30,7 +30,9 @@ const protect = async (loginName: string, password: string): Promise<string> => 
   return PROTECTED;
 };
 
-/** The stored users as they are written back: what an earlier version left readable is protected now. */
+/**
+ * The users as they are written back. Passwords that an earlier version has stored in readable form are now protected.
+ */
 const usersToKeep = async (): Promise<StoredUsers> => {
   const users: StoredUsers = {};
   for (const { username, password } of await LoginDataCache.loadLoginUsers()) {
@@ -39,7 +41,7 @@ const usersToKeep = async (): Promise<StoredUsers> => {
   return users;
 };
 
-/** The logins that the login page offers; kept beside all tenants, since nobody is logged in yet. */
+/** The logins that the login page offers. They are stored outside the tenants, because no user is logged in yet. */
 export const LoginDataCache = {
   setData(key: string, value: unknown): void {
     const config = storage.loadLocalConfig(TENANT, false);
@@ -61,7 +63,10 @@ export const LoginDataCache = {
     }
   },
 
-  /** Takes over a new password, since the old one would count as a wrong try. It counts, whether the device keeps it or not. */
+  /**
+   * Stores a changed password, because a login with the old one would count as a wrong attempt. The change is valid
+   * even if the device fails to store it.
+   */
   async renewPassword(loginName: string, password: string): Promise<void> {
     await LoginDataCache.saveLoginUser(loginName, password);
     await new AccountDataStore()
@@ -69,7 +74,7 @@ export const LoginDataCache = {
       .catch((error: unknown) => logError('saveAccountInfo', error));
   },
 
-  /** The saved names of the account that has this name or phone number. */
+  /** The saved names of the account with this name or phone number. */
   namesOf(name: string): string[] {
     const accounts = new AccountInfoCache();
     return Object.keys(LoginDataCache.getData<StoredUsers>(USERS, {})).filter((saved) => {
@@ -78,7 +83,7 @@ export const LoginDataCache = {
     });
   },
 
-  /** All names under which the present user has logged in here, such as his account's and his phone number. */
+  /** All names with which the current user has logged in here, such as the account name and the phone number. */
   ownNames(): string[] {
     const accounts = new AccountInfoCache();
     const isOwn = (name: string) => sameId(accounts.getUserInfo(name)?.qrnAccountId, storage.getUserId());
@@ -97,7 +102,7 @@ export const LoginDataCache = {
     }
   },
 
-  /** In the order in which the names were first saved; an entry that cannot be read is left out. */
+  /** In the order in which the names were first saved. Entries that cannot be read are left out. */
   async loadLoginUsers(): Promise<LoginUser[]> {
     const users: LoginUser[] = [];
     for (const [username, value] of Object.entries(LoginDataCache.getData<StoredUsers>(USERS, {}))) {

@@ -14,7 +14,7 @@ const page = (...names: string[]) => ({
   body: { content: names.map((name) => ({ id: name, name })), totalPages: 3 },
 });
 
-test('the project list works offline, and a page that fails keeps its earlier copy', async () => {
+test('the project list works offline, and a page that fails to load keeps its earlier copy', async () => {
   const { storage, ProjectInfoDownloader, getProjectsAvailable } = client;
   storage.saveLoginToken(await server.login('zhanggong'), '9001');
   for (const reply of [page('a1'), page('a2'), page('a3'), page('b1'), {}, page()]) await server.fail(path, reply);

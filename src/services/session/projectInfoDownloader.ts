@@ -8,7 +8,7 @@ const PAGE_SIZE = 20;
 
 /** Keeps a copy of the tenant's projects, so that the list also works offline. */
 export class ProjectInfoDownloader extends AccountInfoCache {
-  /** Runs in the background: failures are logged, and a page that fails keeps its earlier copy. */
+  /** Runs in the background. Errors are logged, and a page that fails to load keeps its earlier copy. */
   override async downloadProjectInfo(tenantId?: Id): Promise<void> {
     const tenant = tenantId ?? JSON.parse(storage.loadTenantInfo() || '{}').value?.tenantId;
     if (!tenant) return;

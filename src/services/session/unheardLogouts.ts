@@ -9,28 +9,28 @@ import { forToken } from './forToken';
 const KEY = 'unheardLogouts';
 const unheard = () => storage.getItem<string[]>(KEY) ?? [];
 
-/** The server did not hear that this login has ended, so its token still works there. */
+/** Remembers a logout that did not reach the server, where the token is still valid. */
 export const keepUnheardLogout = (token: string): void => storage.setItem(KEY, [...unheard(), token]);
 
 const isRefused = (error: unknown): boolean =>
   error instanceof RequestError && !error.needLogin && [400, 403, 404].includes(error.response?.status ?? 0);
 
-/** Ends on the server what ended here while it could not be reached. */
+/** Ends the logins on the server that have ended here while it could not be reached. */
 export const makeUpForLogouts = async (): Promise<void> => {
   for (const token of unheard()) {
     try {
-      // The same link can log in with the same token once more, and that login goes on.
+      // The same link can log in again with the same token. That login must not end.
       if (token !== storage.getLoginToken()) {
-        // Until then the device goes on showing what is meant for the former user.
+        // Until then, the device shows the messages of the previous user.
         await notificationsTest('', platformName, forToken(token)).catch((error) => {
-          // A server that knows of no devices must still hear of the logout.
+          // If the server does not know the device, the logout must still be sent.
           if (!isRefused(error)) throw error;
         });
         await uaaLoginOut(forToken(token));
       }
     } catch (error) {
       logError('makeUpForLogouts', error);
-      // A login that the server does not know any more is over too.
+      // If the server no longer knows the login, it is over, too.
       if (!(error instanceof RequestError && error.needLogin)) return;
     }
     storage.setItem(

@@ -6,7 +6,7 @@ interface OfProject {
   projectId: Id;
 }
 
-/** With the place of the device, and whatever else is asked of the user. */
+/** Contains the position of the device, and whatever else the project asks for. */
 interface ClockIn extends OfProject {
   props: object;
 }
@@ -19,18 +19,18 @@ export interface ClockInDay {
 
 const records = (projectId: Id) => `/statistic/daily/management/${projectId}/signIn`;
 
-/** Whoever presses again after the reply was lost has not gone home meanwhile. */
+/** If the user tries again after a lost reply, it counts as the same record, even if the position has changed. */
 export const clockIn = ({ projectId, props }: ClockIn) =>
   send('POST', `${records(projectId)}/records`, props, undefined, 'id', { oneAtATime: true });
 
-/** Whether somebody may clock in there. */
+/** Whether the user may clock in at this position. */
 export const clockInCheck = ({ projectId, props }: ClockIn) =>
   ask<boolean>(`${records(projectId)}/testPosition`, props);
 
 export const clockInFaceSetting = ({ projectId }: OfProject) =>
   read<{ status?: boolean } | null>(`/safety/${projectId}/faceRecognitionSetting`);
 
-/** The user's own, in the order of the days; `endTime` is the day after the last one. */
+/** The user's own records, by day. `endTime` is the day after the last one. */
 export const getClockInRecords = ({
   projectId,
   startTime,
@@ -38,15 +38,15 @@ export const getClockInRecords = ({
 }: OfProject & { startTime: string; endTime: string }) =>
   readList<ClockInDay>(`${records(projectId)}/currentUser/records`, { startTime, endTime });
 
-/** Whose face the labour register takes it for. */
+/** The person whom the labour register recognises. */
 export interface FaceResult {
   name?: string;
   phone?: string;
-  /** How sure it is, up to 100. */
+  /** The certainty, up to 100. */
   score?: number;
 }
 
-/** Whose face it is, of the people of the present project; the user says whom he takes himself for. */
+/** Recognises a face among the people of the current project. The request also names the user, for comparison. */
 export const recogniseFace = (image: string) => {
   const { name, phone, loginName } = Object(storage.loadUserInfo()?.accountInfo);
   const path = `/safety/vomal/tenant/${storage.getTenantId()}/getVomalLabourFaceRecognitionResult`;

@@ -4,12 +4,12 @@ import { read, readPage, send } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import type { AttachmentRecord } from '#/transport/uploads';
 
-/** Tells that a log was made, changed or deleted. */
+/** A log was created, changed or deleted. */
 export const UPDATE_CONSTRUCTION_LOG_LIST = ownTopic('UPDATE_CONSTRUCTION_LOG_LIST');
 
-/** What is entered about a day; temperatures as they are typed. */
+/** The basic data of a day. The temperatures are stored as typed. */
 export interface LogBasics {
-  /** Milliseconds from the server, "yyyy-MM-dd" to it. */
+  /** The server sends milliseconds and expects "yyyy-MM-dd". */
   recordDate?: number | string;
   highestTemperature?: string;
   lowestTemperature?: string;
@@ -18,7 +18,7 @@ export interface LogBasics {
   segmentInfo?: { id?: Id; name?: string };
 }
 
-/** What is summed up at the end of the day; the last two for one customer only. */
+/** The summary at the end of the day. Only one customer uses the last two fields. */
 export interface LogSummary {
   exitProblem?: string;
   handleDescription?: string;
@@ -30,14 +30,14 @@ export interface LogSummary {
 export interface ConstructionLog extends LogBasics, LogSummary {
   id: Id;
   projectId?: Id;
-  /** Follows the approval; the server sets it. */
+  /** Set by the server, according to the approval. */
   state?: 'UNAPPROVED' | 'PROCESSING' | 'PASSED' | 'REJECTED';
   createTime?: number;
   creatorId?: Id;
   creatorName?: string;
 }
 
-/** Something that was noted on site during the day. */
+/** A note that was taken on site during the day. */
 export interface LogEntry {
   id: Id;
   creatorName?: string;
@@ -71,7 +71,7 @@ export const createConstructionLog = ({
 }: OfProject & { props: LogBasics; submitKey?: string }) =>
   send<{ id: Id }>('POST', logs(projectId), props, submitKey, 'id');
 
-/** Takes the whole log. */
+/** Sends the whole log. */
 export const editConstructionLog = ({
   projectId,
   id,
@@ -86,7 +86,7 @@ export const getConstructionLogProblems = ({ projectId, logId, page = 0, size = 
   readPage<LogEntry>(`${logs(projectId)}/${logId}/problems`, { page, size });
 
 interface NewEntry extends OfLog {
-  /** Of an entry that is changed. */
+  /** Set if an existing entry is changed. */
   problemId?: Id;
   props: Omit<LogEntry, 'id'>;
   submitKey?: string;

@@ -14,7 +14,7 @@ export interface EmergencyContact {
   phone?: string;
 }
 
-/** Without a project those of the whole enterprise. */
+/** Without a project, the contacts of the whole enterprise. */
 interface Level {
   projectId?: Id;
 }

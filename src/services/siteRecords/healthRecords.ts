@@ -13,7 +13,7 @@ export interface DisinfectionRecord {
   areaName?: string;
   location?: string;
   disinfectTime?: number;
-  /** How it was done. */
+  /** The method. */
   disinfectType?: string;
   description?: string;
   operatorId?: Id;
@@ -22,7 +22,7 @@ export interface DisinfectionRecord {
   updateTime?: number;
 }
 
-/** Goods that came in (a count above 0) or were handed out (below 0). */
+/** Goods that were taken in (a count above 0) or handed out (below 0). */
 export interface SupplyOperation {
   id?: Id;
   code?: string;
@@ -30,13 +30,13 @@ export interface SupplyOperation {
   unit?: string;
   operateCount?: number;
   operateTime?: number;
-  /** Whoever took them in, or the firm that got them. */
+  /** The person who took them in, or the firm that received them. */
   operateDeptId?: Id;
   operateDeptName?: string;
   updateTime?: number;
 }
 
-/** What is left of one kind, and what was handed out of it, which is never above 0. */
+/** The stock of one kind of goods, and the amount that was handed out, which is never above 0. */
 export interface SupplyTotal {
   name?: string;
   unit?: string;
@@ -44,7 +44,7 @@ export interface SupplyTotal {
   consume?: number;
 }
 
-/** A worker as the labour register knows him. */
+/** A worker in the labour register. */
 export interface AntiUser {
   userId?: string;
   userName?: string;
@@ -58,7 +58,7 @@ export interface TemperatureCheck {
   userName?: string;
   sex?: string;
   temperature?: string;
-  /** The server takes it for fever. */
+  /** The server considers this a fever. */
   alert?: boolean;
   symptomDescription?: string;
   idCardNum?: string;
@@ -83,7 +83,7 @@ export interface Vehicle {
   visitDate?: number;
 }
 
-/** Times of a first and a last day, both included. */
+/** The first and the last day, both included. */
 interface DayFilter {
   startDate?: number | null;
   endDate?: number | null;
@@ -94,7 +94,7 @@ const base = (projectId: Id) => `/health/${projectId}/antiepidemic`;
 
 const day = (time?: number | null) => formatDate(time, 'yyyy-MM-dd') || undefined;
 
-/** Servers leave the end out. */
+/** The server excludes the end, so the day after it is sent. */
 const inDays = ({ startDate, endDate }: DayFilter) => ({
   startTime: day(startDate),
   endTime: addDay(endDate) || undefined,
@@ -123,7 +123,7 @@ export const disinfectionSterilization = (projectId: Id, record: Omit<Disinfecti
 
 export { getDisinfectionSterilizations as getDisinfectionSterilizationAll };
 
-/** Stores the photos first. */
+/** Uploads the photos first. */
 export const disinfectionSterilizationCommit = async (
   projectId: Id,
   { files = [], ...record }: Omit<DisinfectionRecord, 'id' | 'files'> & { files?: UploadSourceFile[] },
@@ -138,7 +138,7 @@ export const disinfectionSterilizationCommit = async (
 
 type SupplyFilter = DayFilter & { supplyCode?: string | null };
 
-/** What there is of each kind at the end of the last day. */
+/** The stock of each kind at the end of the last day. */
 export const getSupplies = (projectId: Id, filter: SupplyFilter = {}) =>
   readList<SupplyTotal>(`${base(projectId)}/supply/statistics`, {
     endTime: inDays(filter).endTime,
@@ -165,12 +165,12 @@ export const getSuppliesOutStocks = supplies(false);
 export const supplyOperations = (projectId: Id, operations: readonly SupplyOperation[], submitKey?: string) =>
   send<SupplyOperation[]>('POST', `${base(projectId)}/supply/operations`, [...operations], submitKey, 'operateCount');
 
-/** A line of the form on which goods are taken in or handed out. */
+/** A row of the form for taking in or handing out goods. */
 export interface SupplyRow {
   suppliesCode?: string;
   suppliesName?: string;
   suppliesUnit?: string;
-  /** As it is typed. */
+  /** As typed. */
   count?: number | string;
 }
 
@@ -196,14 +196,14 @@ export const suppliesInStock = (
   submitKey?: string,
 ) => supplyOperations(projectId, operationsOf(form, 1, form.operatorId, form.userName), submitKey);
 
-/** What is handed out counts below 0. */
+/** Goods that are handed out have a count below 0. */
 export const suppliesOutStock = (
   projectId: Id,
   form: SupplyForm & { outStockCompany?: string; outStockCompanyId?: Id },
   submitKey?: string,
 ) => supplyOperations(projectId, operationsOf(form, -1, form.outStockCompanyId, form.outStockCompany), submitKey);
 
-/** The firms whose people the labour register knows. */
+/** The firms whose people are in the labour register. */
 export const getLaborSystemCompany = async (projectId: Id) => {
   const companies = await readList<{ companyId: string; companyName: string }>(
     `${base(projectId)}/laborSystem/company`,
@@ -218,7 +218,7 @@ const entries = async (entityType: string) => requireList(await dictQueryFlatJso
 
 export const getTemperatureChecksAreaDict = async () => requireList(await dictQueryNow('TemperatureChecksAreaDict'));
 export const getDisinfectionSterilizationAreaDict = () => entries('DisinfectionSterilizationAreaDict');
-/** Each kind with its unit. */
+/** The kinds of goods, with their units. */
 export const getAntiEpidemicSuppliesDict = async () =>
   (await entries('AntiEpidemicSuppliesDict')) as (DictEntry & { unit?: string })[];
 

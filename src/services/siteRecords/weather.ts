@@ -22,7 +22,10 @@ interface ProjectWeather {
 
 const options: RequestOptions = { method: 'GET', silent: true };
 
-/** Maps do not count from where satellites do. Both places are longitude and latitude joined by a comma. */
+/**
+ * Converts a satellite position to the coordinates of the map, which differ. Both are longitude and latitude, joined by
+ * a comma.
+ */
 export const convertLocation = ({ location }: { location: string }) =>
   requestJSON<{ locations?: string }>(`/statistic/location/convert?${query({ location })}`, { ...options });
 
@@ -33,6 +36,6 @@ export const getAdcode = ({ location }: { location: string }) =>
 export const getWeatherInfo = ({ adcode }: { adcode: string }) =>
   requestJSON<{ forecasts?: { casts?: DayForecast[] }[] }>(`/statistic/weather?${query({ adcode })}`, { ...options });
 
-/** Today's weather where the project is built. */
+/** Today's weather at the site of the project. */
 export const getProjectWeatherInfo = ({ projectId }: { projectId: Id }) =>
   requestJSON<ProjectWeather>(`/construction-log/${projectId}/weather`, { ...options });

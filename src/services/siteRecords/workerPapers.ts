@@ -21,7 +21,7 @@ export interface StaffInfoRecord {
   certs?: StaffCertificateRecord[];
 }
 
-/** Whether a worker is who the register says. */
+/** Whether a worker matches the entry in the register. */
 export interface StaffCheckRecord {
   id: Id;
   identification?: string;

@@ -9,7 +9,7 @@ export interface BimStatisticsFilter {
   endDate: string;
   designPhaseCodes?: string[];
   versionSources?: string[];
-  /** By what questions are counted. */
+  /** The criteria by which questions are counted. */
   groupCodes?: string[];
 }
 
@@ -21,7 +21,7 @@ export interface CodeCount {
 /** Questions of one group, and of the groups within it. */
 export interface QuestionGroup extends CodeCount {
   name?: string;
-  /** Its share of all. */
+  /** Its share of the total. */
   ratio?: number;
   subStatistics?: CodeCount[];
 }

@@ -8,7 +8,7 @@ const floor = (segmentId: number, buildingId: number, floorId: number, completed
   completed,
 });
 
-test('floors stand under their buildings and segments, whichever way they come', () => {
+test('floors are grouped by segment and building, whatever their order', () => {
   const segments = groupFloors([
     floor(2, 12, 121, true),
     floor(2, 3, 31),

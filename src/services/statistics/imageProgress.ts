@@ -2,7 +2,7 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { readList, send } from '#/transport/ask';
 
-/** A floor as the server lists it, with whether it stands. */
+/** A floor in the server's list, and whether it is completed. */
 interface FloorRecord {
   floorId: Id;
   floorName?: string;
@@ -35,12 +35,12 @@ export interface ProgressBuilding {
 export interface ProgressSegment {
   id: Id;
   name?: string;
-  /** How many floors its highest building has. */
+  /** The number of floors of its highest building. */
   maxFloor: number;
   children: ProgressBuilding[];
 }
 
-/** Ids that are numbers come in their order, others as they first appear. */
+/** Groups with numeric ids are sorted by id, others stay in the order of the list. */
 function groupsOf(floors: readonly FloorRecord[], key: 'segmentId' | 'buildingId'): FloorRecord[][] {
   const groups: Record<Id, FloorRecord[]> = {};
   for (const floor of floors) {
@@ -58,7 +58,7 @@ const toFloor = (floor: FloorRecord): ProgressFloor => ({
   createTimeShow: formatUnixtimestampSimple(floor.createTime),
 });
 
-/** Segments with their buildings, and the floors of each as they come. */
+/** Segments with their buildings. The floors of a building stay in the order of the list. */
 export const groupFloors = (floors: readonly FloorRecord[]): ProgressSegment[] =>
   groupsOf(floors, 'segmentId').map((inSegment) => {
     const [{ segmentId, segmentName }] = inSegment as [FloorRecord];
@@ -78,7 +78,7 @@ export const groupFloors = (floors: readonly FloorRecord[]): ProgressSegment[] =
 
 const path = (projectId: Id) => `/statistic/${projectId}/imageProgress`;
 
-/** How high the buildings of a project stand, or of one of its segments. */
+/** The completed floors in the buildings of a project, or of one of its segments. */
 export const statisticImageProgress = async ({ projectId, segmentId }: { projectId: Id; segmentId?: Id }) =>
   groupFloors(await readList<FloorRecord>(path(projectId), { segmentId }));
 
@@ -87,7 +87,7 @@ interface Completion {
   props?: { buildingId: Id; floorId: Id };
 }
 
-/** Reports that a floor stands. */
+/** Reports that a floor is completed. */
 export const statisticImageProgressCompleted = async ({
   projectId,
   props = { buildingId: 0, floorId: 0 },

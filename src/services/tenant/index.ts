@@ -27,7 +27,10 @@ export {
   switchPortal,
 } from './switch';
 
-/** Binds the device and reloads the rights; what the reload brings is seen in the menus. */
+/**
+ * Registers the device and loads the rights again. Always returns an empty record, because the new rights appear in the
+ * menus.
+ */
 export const synchronizeUserInfo = async (projectId: Id, onlyIfChanged?: boolean): Promise<Record<string, never>> => {
   if (!reachesServer()) return {};
   await notificationsDevices(onlyIfChanged);

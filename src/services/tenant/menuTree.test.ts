@@ -15,7 +15,7 @@ const entry = (id: string, more: Partial<MenuItem> = {}): MenuItem => ({
   ...more,
 });
 
-/** The menu under one folder, of which the user holds the module "held". */
+/** Builds a menu with one folder, for a user who has the module "held". */
 const built = (...entries: MenuItem[]) =>
   buildAvailableMenus(
     [
@@ -45,18 +45,18 @@ test.each<[string, boolean, Partial<MenuItem>]>([
 ])('%s: shown %s', (_, isShown, more) => {
   const { menus } = built(entry('a', more));
   expect(Boolean(menus.a)).toBe(isShown);
-  // A folder goes with the last of its entries.
+  // A folder disappears with the last of its entries.
   expect(menus.root?.children).toEqual(isShown ? ['home'] : []);
 });
 
-test('the web edition has no way to what only phones do', () => {
+test('the web edition hides entries that only work on phones', () => {
   const settings = entry('a', { moduleCode: undefined, type: 'OffineDataManagerPage' });
   expect(built(settings).menus.a).toBeDefined();
   jest.spyOn(client, 'isWebClient').mockReturnValue(true);
   expect(built(settings).menus.a).toBeUndefined();
 });
 
-test('a folder that lists itself and those above it keeps its other entries', () => {
+test('a folder that lists itself and its parents keeps its other entries', () => {
   const { menus } = built(entry('a', { moduleCode: undefined, children: ['a', 'home', 'b'] }), entry('b'));
   expect(menus.a?.children).toEqual(['b']);
 });
@@ -72,7 +72,7 @@ test.each([
   expect(Boolean(built(entry('a', { code })).menus.a)).toBe(isUsable);
 });
 
-test('names what needs the network, and the modules to ask for', () => {
+test('returns the entries that need the network, and the codes of the modules to load', () => {
   const { onlineOnly, moduleCodes } = built(
     entry('a'),
     entry('b', { extData: undefined }),

@@ -4,7 +4,7 @@ import { isWebClient } from '#/platform/client';
 import { isOfflineModal } from '#/transport/network/connection';
 import { ONLINE_ONLY_MENU_NAMES } from './onlineOnlyMenus';
 
-/** Menu entries by id; the entry without a parent also stands under "root". */
+/** Menu entries by id. The entry without a parent is also stored under "root". */
 export type MenuMap = Record<string, MenuItem>;
 
 interface AvailableMenus {
@@ -18,24 +18,24 @@ interface AvailableMenus {
 const SHOWN = 1;
 const HIDDEN = 2;
 
-/** A code may ask for a menu version, as in "site.v2.home". */
+/** A code can require a menu version, as in "site.v2.home". */
 export const isValidMenuItem = (code = ''): boolean => {
   const version = /\.v(\d)\./.exec(code)?.[1];
   return !version || Number(version) <= storage.menuVersion;
 };
 
-/** An entry that works offline says so at the end of its code, as in "quality.offline1". */
+/** The code of an entry that works offline ends with a mark, as in "quality.offline1". */
 export const isOfflineMenuItem = (code = ''): boolean => {
   const mark = /\.offline(\d?)$/.exec(code);
   return mark !== null && Number(mark[1] || 0) <= storage.offlineVersion;
 };
 
-/** A folder is shown while one of its entries is; an entry without a list of children never is. */
+/** A folder is shown if one of its entries is. An entry without a list of children is never shown. */
 const resolveShowType = (menus: MenuMap, item: MenuItem | undefined): boolean => {
   if (!item || item.showType === HIDDEN) return false;
   if (item.showType === SHOWN) return true;
   const isLeaf = item.children?.length === 0;
-  // An entry that stands below itself would be followed for ever.
+  // Prevents endless recursion if an entry contains itself.
   item.showType = HIDDEN;
   item.children = item.children?.filter((id) => resolveShowType(menus, menus[id]));
   const isShown = !item.unavailable && (isLeaf || Boolean(item.children?.length));
@@ -43,12 +43,12 @@ const resolveShowType = (menus: MenuMap, item: MenuItem | undefined): boolean =>
   return isShown;
 };
 
-/** Pages of work without a network, which browsers of the web edition do not offer. */
+/** Pages for offline work, which the web edition does not offer. */
 const phonePages = ['OffineDataManagerPage', 'OfflineFormDataTaskPage'];
 
 const isForPhones = ({ type = '' }: MenuItem): boolean => isWebClient() && phonePages.includes(type);
 
-/** Whether this client has what the entry opens; of modules, in the project's offline mode also the data. */
+/** Whether this client can open the entry. In the project's offline mode, a module must also work offline. */
 export const fitsClient = (item: MenuItem, isOffline = isOfflineModal()): boolean => {
   const { code, moduleCode } = item;
   if (isForPhones(item)) return false;
@@ -58,7 +58,7 @@ export const fitsClient = (item: MenuItem, isOffline = isOfflineModal()): boolea
 const onlineOnlyName = ({ code, extData, name }: MenuItem): string | undefined =>
   ONLINE_ONLY_MENU_NAMES[code ?? ''] ?? (extData?.onlineOnly === false ? undefined : name || 'online');
 
-/** What remains of a portal's menu for the modules that the user holds and for this client's versions. */
+/** Reduces a portal's menu to the modules that the user has and to the versions that this client supports. */
 export const buildAvailableMenus = (
   list: readonly MenuItem[],
   heldModules: readonly string[],

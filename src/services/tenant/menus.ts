@@ -3,10 +3,10 @@ import { readSettings } from '#/core/readSettings';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 
-/** A menu entry whose child ids are replaced by the entries. */
+/** A menu entry that contains its child entries instead of their ids. */
 type DeepMenuItem = Omit<MenuItem, 'children'> & { children?: Partial<MenuItem>[] };
 
-/** Whether the session holds what a project's home shows. The menu of the newer home has no single root. */
+/** Whether the session has the menus for a project's home page. The menu of the newer home page has no single root. */
 export const hasMenus = (projectId?: Id | null): boolean => {
   const menus = storage.loadAuthority('availableMenus', null, projectId)?.items[0] ?? {};
   return storage.isNewArchitecture() ? Object.keys(menus).length > 0 : Boolean(menus.root?.children?.length);
@@ -25,7 +25,9 @@ export function getMenuInfoById(
   deep: true,
 ): DeepMenuEntry;
 export function getMenuInfoById(menuId: Id, projectId?: Id | null, fallback?: MenuEntry | null): MenuEntry;
-/** A copy of a stored menu entry; an id that is not in the menu gives the fallback or an empty record. */
+/**
+ * Returns a copy of a stored menu entry. For an id that is not in the menu, returns the fallback or an empty record.
+ */
 export function getMenuInfoById(
   menuId: Id,
   projectId?: Id | null,

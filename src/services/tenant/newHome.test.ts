@@ -9,7 +9,7 @@ const load = () => ({
 
 const { server, client } = clientAndServer(load);
 
-test('the menu is there at once as it was, and then as the server has changed it', async () => {
+test('the stored menu is returned at once, and then the changes from the server', async () => {
   await client.loginUser('lina', 'demo1234');
   await client.changeTenantAndProject('102', null, true);
   const open = async () => {
@@ -22,7 +22,7 @@ test('the menu is there at once as it was, and then as the server has changed it
   const { kept, changes } = await open();
   expect([kept.length > 5, changes]).toEqual([true, []]);
 
-  // What says nothing takes no app away.
+  // A reply without content removes no app.
   await server.fail('/uaa/auths/availableModules', { status: 200, body: {} });
   expect(await open()).toEqual({ kept, changes: [] });
   await server.fail('/app/modules/queryByCodes', { status: 200, body: [] });

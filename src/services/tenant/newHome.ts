@@ -17,23 +17,23 @@ export interface EnterpriseProfile {
 export const getEnterpriseProfile = () => read<EnterpriseProfile>('/pmbasic/enterprise/enterpriseProfile');
 
 /**
- * Codes of the modules that the user holds in a project, or without one on the level of the enterprise. The device keeps
- * the reply, so that it also answers without a network.
+ * The codes of the modules that the user has in a project, or without one at the enterprise level. The device keeps the
+ * reply for offline use.
  */
 export const getHeldModules = async (projectId?: Id): Promise<string[]> => {
   const where = projectId ? { deptId: projectId, platForm: 'MOBILE' } : {};
   const held = await read<{ moduleCodes?: string[] } | undefined>('/uaa/auths/availableModules', where, {
     online: false,
   });
-  // Whoever may use nothing gets an empty list.
+  // A user without modules gets an empty list, so a missing list is an error.
   if (!held?.moduleCodes) throw new Error('The modules have not arrived.');
   return held.moduleCodes;
 };
 
-/** What the newer home consists of: one menu for all levels of the tenant, and the modules behind it. */
+/** The content of the newer home page: one menu for all levels of the tenant, and the modules in it. */
 export interface HomeMenu {
   menu: MenuItem[];
-  /** By code; those held on the level of the enterprise say so. */
+  /** By code. Each has a mark if the user has it at the enterprise level. */
   modules: Record<string, ModuleRecord>;
 }
 
@@ -47,14 +47,14 @@ const fetchHomeMenu = async (): Promise<HomeMenu> => {
 
 const menuKey = () => `_kmenu:${storage.loadLastTenant()}:${storage.getUserId()}`;
 
-/** At once as the device has kept it; `onChange` hears what the server has changed since. */
+/** Returns the stored menu at once. `onChange` is called if the server has changed it since. */
 export const loadHomeMenu = async (onChange: (fresh: HomeMenu) => void): Promise<HomeMenu> => {
   const key = menuKey();
   const kept = await getItem(key);
   const renew = async () => {
     const fresh = await fetchHomeMenu();
     const text = JSON.stringify(fresh);
-    // After a switch the later answers are those of another user or tenant.
+    // After a switch, the reply belongs to another user or tenant.
     if (text === kept || key !== menuKey()) return fresh;
     await setItem(key, text);
     if (kept) onChange(fresh);

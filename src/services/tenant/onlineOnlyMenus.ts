@@ -1,4 +1,4 @@
-/** Menu entries that always need the network, with the names under which the client lists them. */
+/** Menu entries that always need the network, with their names in the client. */
 export const ONLINE_ONLY_MENU_NAMES: Readonly<Record<string, string>> = {
   Tellan_Document_For_Mobile: '文档中心',
   conceptionMaterial_For_Mobile: '概念设计提资',

@@ -15,7 +15,7 @@ interface OrganisationData {
   extData?: Record<string, unknown>;
 }
 
-/** The settings that the server keeps with an organisation as JSON text. One that cannot be read has none. */
+/** The settings that the server stores with an organisation as JSON text. Empty if the text cannot be parsed. */
 export const organisationData = ({ extData, name }: Organisation): OrganisationData => {
   try {
     return JSON.parse(extData || '{}') ?? {};
@@ -25,7 +25,7 @@ export const organisationData = ({ extData, name }: Organisation): OrganisationD
   }
 };
 
-/** Gives each project the order and colour that the tenant's legend has for it, for example by its stage. */
+/** Gives each project the order and colour from the tenant's legend, for example by its stage. */
 const sortOrgData = (list: Organisation[]): Organisation[] => {
   const { sortKey, legends } = TenantCustomConfig.commonCustomConfig().orgTree;
   if (!legends.enable) return list;
@@ -39,8 +39,8 @@ const sortOrgData = (list: Organisation[]): Organisation[] => {
 };
 
 /**
- * Keeps a tenant's organisations for all pages. An unchanged list stays the same record: a new one would close what the
- * user has opened of its tree.
+ * Stores a tenant's organisations for all pages. An unchanged list stays the same object, because a new one would
+ * collapse the tree that the user has opened.
  */
 export const keepOrganisations = (tenantId: Id, list: Organisation[]): Organisation[] => {
   const before = storage.orgData?.[tenantId];

@@ -2,10 +2,10 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { UserError } from '#/core/UserError';
 
-/** Where the user stands now, for work that takes a while. */
+/** The current user, tenant and project, for work that takes some time. */
 export interface Place {
   projectId: string;
-  /** Fails once the user, his tenant or his project is another: the work would end in the wrong one. */
+  /** Throws if the user, tenant or project has changed, because the result would go to the wrong one. */
   check(): void;
 }
 

@@ -9,7 +9,7 @@ import { getTenantPortals } from '../organisation/portals';
 export const hasNewHome = (portals: Portal[]): boolean =>
   portals.some(({ type, platform }) => type === 'ALL' && platform === 'MOBILEV2');
 
-/** The tenant's portals, which tell the home that it has; without a network as they were at the last visit. */
+/** The tenant's portals, which determine its home page. Without a network, those of the last visit. */
 export const loadPortals = async (tenantId: Id): Promise<Portal[]> => {
   const reply = await getTenantPortals(tenantId).catch((error: unknown) => {
     if (!isUnanswered(error)) throw error;

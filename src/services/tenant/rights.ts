@@ -23,7 +23,10 @@ const storedMenus = (projectId: Id): MenuMap =>
 
 type Modules = Record<string, ModuleRecord>;
 
-/** Their rights are loaded anew by whoever opens them; those of `earlier` loads serve where nobody answers. */
+/**
+ * The rights on a module are loaded when it is opened. `wasLoaded` marks those of `earlier` loads, which are used if
+ * the server does not answer.
+ */
 export const byCode = (modules: ModuleRecord[], earlier: Modules = {}): Modules =>
   Object.fromEntries(
     modules.map((module) => {
@@ -41,16 +44,16 @@ export const loadModuleAvailableModules = async (
   tenantId: Id = '0',
   useStored = false,
 ): Promise<MenuMap> => {
-  // The newer home loads its menus itself: they are no project's, and shown by other rules.
+  // The newer home page loads its own menus. They belong to no project and follow other rules.
   const hasOwnMenus = storage.isNewArchitecture() && (!isGiven(tenantId) || storage.isCurrentTenant(tenantId));
-  // A project that is offline itself has a menu of its own, which its downloaded data give.
+  // A project in offline mode has its own menu, which depends on its downloaded data.
   const isOffline = isOfflineModal({ projectId, tenantId: isGiven(tenantId) ? tenantId : storage.loadLastTenant() });
   const isKnown = !isOffline && (!isConnected() || isClientOffline()) && hasMenus(projectId);
   if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
-  // Whoever may use nothing gets an empty list.
+  // A user without modules gets an empty list, so a missing list is an error.
   if (!list || !held) throw new Error('The menus have not arrived.');
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held, isOffline);
   try {
@@ -62,14 +65,14 @@ export const loadModuleAvailableModules = async (
       onlineOnlyMenus: [onlineOnly],
     });
   } catch (error) {
-    // The menus of an earlier load still serve; without any, the home page would open empty.
+    // The menus of an earlier load can still be used. Without them, the home page would be empty.
     if (!storedMenus(projectId).root) throw error;
     logError('获取模块信息失败', error);
   }
   return menus;
 };
 
-/** A failed read leaves the settings of earlier loads in force. */
+/** If the request fails, the settings of earlier loads stay valid. */
 export const loadCustomConfig = async (tenantId: Id): Promise<void> => {
   const { data, failed } = await getTenantConfig<Record<string, unknown>>('Tellan_Mobile_Custom_Config', tenantId);
   if (failed) return;
@@ -86,7 +89,7 @@ export const loadTenantSettings = async (tenantId: Id): Promise<void> => {
   }
 };
 
-/** The tenant's first organisation is where the user stands until he chooses another. */
+/** The tenant's first organisation is the current one until the user chooses another. */
 const enterRootOrganisation = (
   root: Organisation,
   tenantId: Id,
@@ -109,7 +112,10 @@ const enterRootOrganisation = (
   setCurrentOrg({ id, type, name }, tenantId);
 };
 
-/** Loads all that decides what the user sees in an organisation; fails when the menus or organisations do. */
+/**
+ * Loads everything that determines what the user sees in an organisation. Fails if the menus or the organisations
+ * cannot be loaded.
+ */
 export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useStored = false): Promise<void> => {
   const tenant = isGiven(tenantId) ? tenantId : storage.loadLastTenant();
   await loadModuleAvailableModules(projectId, tenant, useStored);
@@ -123,7 +129,7 @@ export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useSt
   else storage.lastUpdataData = Date.now();
 };
 
-/** Tells nobody when the user has logged out meanwhile. */
+/** Does not call back if the user has logged out meanwhile. */
 export const loadAuthorities = (
   projectId: Id,
   callback: (ok: boolean) => void,
@@ -142,7 +148,7 @@ export const loadAuthorities = (
   );
 };
 
-/** Loads what the user may do with a module's records. An answer that comes after a switch is not stored. */
+/** Loads the user's rights on the records of a module. A reply that arrives after a switch is not stored. */
 export const getModuleAuthTargets = async (
   projectId: Id | null | undefined,
   moduleCode?: string,
@@ -154,14 +160,14 @@ export const getModuleAuthTargets = async (
   const session = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
   const asked = { session: session(), wasCurrent: storage.isCurrentProject(organisation) };
   const reply = await api.getModuleAuthTargets(organisation, moduleCode, tenantId, silent);
-  // Those of an earlier visit still count.
+  // The rights from an earlier visit stay valid.
   if (!reply && isClientOffline()) return [];
   if (!reply) throw new Error('The rights have not arrived.');
   const rights = reply.data ?? [];
   const isLate = asked.session !== session() || (asked.wasCurrent && !storage.isCurrentProject(organisation));
   if (isLate) return rights;
   const set = (code: string, held: string[] | null) => storage.setActionRights(code, held, false, organisation);
-  // The server leaves out what its user holds nothing on, also where he did before.
+  // The server leaves out targets on which the user has no rights, so earlier rights are removed first.
   const targets = `targets of ${moduleCode}`;
   for (const code of storage.loadAuthorityWithDefault(targets, [], organisation).items) set(code, null);
   for (const { authTargetCode, actionRights } of rights) set(String(authTargetCode), actionRights);
@@ -169,7 +175,7 @@ export const getModuleAuthTargets = async (
     targets,
     rights.map(({ authTargetCode }) => String(authTargetCode)),
   );
-  // The record is the session's own; the next call stores it with the rights.
+  // This changes the session's own record, which the next call stores together with the rights.
   const module = storage.loadAuthority('availableModules', null, organisation)?.items[0]?.[moduleCode];
   if (module) Object.assign(module, { loaded: true, wasLoaded: true });
   storage.setActionRights(null, null, true, organisation);

@@ -18,12 +18,15 @@ export const findUserTenant = (tenantId: Id): UserTenant | null | undefined => {
 
 let latestChoice = 0;
 
-/** The user has gone on: what he chose before must not pull him back once it has loaded. */
+/** Cancels an earlier choice that is still loading, because the user has gone on. */
 export const forgetChoice = (): void => {
   latestChoice += 1;
 };
 
-/** Loads the rights of the organisation that the user has chosen; false when he has chosen another one since. */
+/**
+ * Loads the rights of the organisation that the user has chosen. Returns false if the user has chosen another one
+ * since.
+ */
 const loadChoice = async (organisation: Id, tenantId: Id): Promise<boolean> => {
   forgetChoice();
   const choice = latestChoice;
@@ -48,11 +51,14 @@ const standInTenant = (membership: UserTenant): void => {
   storage.saveTenant(membership.id);
   storage.saveTenantInfo(JSON.stringify({ value: membership }));
   storage.saveLastTenant(membership.tenantId);
-  // The tabs of another home are others.
+  // Another home page has other tabs.
   storage.currentTab = undefined;
 };
 
-/** Which child of the root menu holds the tabs. It was chosen for one level, and stays as long as the user does. */
+/**
+ * The index of the child of the root menu that contains the tabs. It is valid either at the enterprise level or in
+ * projects.
+ */
 export const menuBranch = (type?: string, tenantId: Id = storage.loadLastTenant()): number | undefined => {
   const { orgType, menuIndex } = storage.loadLocalConfig(tenantId) ?? {};
   return (orgType === storage.project) === (type === storage.project) ? menuIndex : undefined;
@@ -80,8 +86,8 @@ const loadProject = async (projectId: Id, tenantId: Id): Promise<Project> => {
 };
 
 /**
- * Goes to a tenant and to a project of it, or to its enterprise level. A refusal leaves the client where it was. Tenant
- * and project change together: what is sent in between would else go to the one in the name of the other.
+ * Switches to a tenant, and to one of its projects or its enterprise level. If this fails, the client stays where it
+ * was. Tenant and project change at the same time, so that no request combines the new one with the old one.
  */
 const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: boolean | undefined): Promise<void> => {
   const membership = findUserTenant(tenantId);
@@ -98,7 +104,7 @@ const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: b
       standInProject(project, tenantId);
       storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
     } else storage.saveProject('', t('企业'));
-    // A push service that cannot be reached may take half a minute to say so.
+    // A push service that cannot be reached may take half a minute to fail, so this is not awaited.
     notificationsDevices().catch((error: unknown) => logError('notificationsDevices', error));
   } catch (error) {
     goBack();
@@ -107,24 +113,24 @@ const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: b
 };
 
 /**
- * Switches to what a message or a launch address names. True when the client now stands there, false when nothing had to
- * change; a refusal rejects with the text to show.
+ * Switches to the tenant and project of a message or launch address. Returns true if the client is there now, and false
+ * if nothing had to change. Rejects with the text to show.
  */
 export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, force = false): Promise<boolean> => {
-  // Messages that belong to no project have 0 in its place.
+  // Messages without a project have 0 in its place.
   const projectId = sameId(wanted, '0') ? undefined : wanted;
   let newHome: boolean | undefined;
   try {
     newHome = hasNewHome(await loadPortals(tenantId));
     Toast.hide();
   } catch (error) {
-    // The home that the tenant was known to have stays.
+    // The tenant keeps the home page that it had before.
     logError('/app/portals', error);
   }
   if (sameId(tenantId, '-2')) return true;
   if (!storage.isLogin() || (!storage.hasChoose() && !force)) throw new Error(t('进入首页前无法直接打开消息'));
   const isCurrent = storage.isCurrentTenant(tenantId);
-  // On the newer home the level is a choice like any other, and no place apart.
+  // This applies only to the older home page. The newer one can switch from the enterprise level to any project.
   if (storage.isEnterprisePortal() && !storage.isNewArchitecture()) {
     if (!isCurrent) throw new Error(t('非当前租户不支持直接打开消息'));
     if (projectId) throw new Error(t('企业级不支持直接打开项目级消息'));
@@ -136,7 +142,7 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
   return true;
 };
 
-/** What follows when the user has chosen a tenant: its new home, or the choice of one of its projects. */
+/** Called when the user has chosen a tenant. Opens its newer home page, or else the choice of its projects. */
 export const enterTenant = async (membership: UserTenant): Promise<void> => {
   const { tenantId, id } = membership;
   if (hasNewHome(await loadPortals(tenantId))) {
@@ -149,7 +155,7 @@ export const enterTenant = async (membership: UserTenant): Promise<void> => {
   storage.pushNext(null, 'ProjectsPage', { tenantId, id });
 };
 
-/** What follows when the user has chosen a project. Rejects, and changes nothing, when its rights cannot be loaded. */
+/** Called when the user has chosen a project. Rejects and changes nothing if its rights cannot be loaded. */
 export const enterProject = async (project: Project, membership: UserTenant): Promise<void> => {
   if (!(await loadChoice(String(project.id), membership.tenantId))) return;
   standInTenant(membership);
@@ -158,10 +164,13 @@ export const enterProject = async (project: Project, membership: UserTenant): Pr
   storage.gotoHomePage();
 };
 
-/** An organisation to work in, and which child of the root menu then holds the tabs: without one, the root itself. */
+/**
+ * An organisation to work in. `menuIndex` is the child of the root menu that contains the tabs. Without it, the root
+ * does.
+ */
 export type PortalTarget = Pick<Organisation, 'id' | 'type' | 'name'> & { menuIndex?: number };
 
-/** All that opens from now on belongs to this organisation of the current tenant. */
+/** Makes an organisation of the current tenant the current one. All pages that open from now on belong to it. */
 export const standInOrganisation = ({ id, type, name, menuIndex }: PortalTarget): void => {
   const isProject = type === storage.project;
   const tenantId = storage.loadLastTenant();
@@ -179,7 +188,7 @@ export const standInOrganisation = ({ id, type, name, menuIndex }: PortalTarget)
   }
 };
 
-/** Opens the home of a project or of an enterprise level of the current tenant; rejects when it stays where it is. */
+/** Opens the home page of a project or of an enterprise level of the current tenant. Rejects if the switch fails. */
 export const switchPortal = async (target: PortalTarget): Promise<void> => {
   const organisation = target.type === storage.project ? String(target.id) : storage.enterprise;
   if (!(await loadChoice(organisation, storage.loadLastTenant()))) return;

@@ -36,7 +36,7 @@ const place = () => {
   };
 };
 
-test('a project comes with its menus, modules and organisations', async () => {
+test('entering a project loads its menus, modules and organisations', async () => {
   const { storage, getMenuInfoById } = client;
   expect(place()).toMatchObject({
     tenant: '101',
@@ -52,15 +52,15 @@ test('a project comes with its menus, modules and organisations', async () => {
 
 test.each([
   ['zhanggong', [true, true, true]],
-  // Whoever comes from outside is told nothing about the levels of a tenant that has an enterprise portal.
+  // An outside user gets no information about the levels of a tenant with an enterprise portal.
   ['ligong', [undefined, undefined, undefined]],
-])('which organisations %s may work in', async (username, selectable) => {
+])('the organisations in which %s may work', async (username, selectable) => {
   await login(username);
   await loadRights('2001');
   expect(client.storage.orgData?.['101']?.map((one) => one.selectable)).toEqual(selectable);
 });
 
-test('the tabs of a portal stay from project to project, but are not those of another level', async () => {
+test('the tabs of a portal stay the same in another project, but not at another level', async () => {
   const { storage, enterProject, findUserTenant, standInOrganisation } = client;
   const membership = findUserTenant('101');
   if (!membership) throw new Error('no membership');
@@ -74,7 +74,7 @@ test('the tabs of a portal stay from project to project, but are not those of an
   expect(await branchAfter('2001')).toBeUndefined();
 });
 
-test('whoever enters a tenant may work at once where he will be allowed to', async () => {
+test('after entering a tenant, the user can work at once in all permitted organisations', async () => {
   const { storage, enterTenant, enterProject, findUserTenant } = client;
   storage.resetStorageData();
   await login('zhanggong');
@@ -89,12 +89,12 @@ test('whoever enters a tenant may work at once where he will be allowed to', asy
   expect(storage.orgData?.['102']?.every((one) => one.selectable)).toBe(true);
 });
 
-test('a switch to another tenant takes everything along', async () => {
+test('a switch to another tenant also changes the member and the project', async () => {
   expect(await client.changeTenantAndProject('102', '2101')).toBe(true);
   expect(place()).toMatchObject({ tenant: '102', member: '62', tenantName: '新城建设', project: '2101' });
 });
 
-test('at no moment of a switch does the user stand in the project of another tenant', async () => {
+test('during a switch, the current project always belongs to the current tenant', async () => {
   const seen = new Set<string>();
   const watch = setInterval(() => seen.add(`${place().tenant} ${place().project}`));
   await client.changeTenantAndProject('102', '2101');
@@ -125,7 +125,7 @@ test.each<[string, string, [string, string?], () => Promise<unknown>]>([
   expect(place()).toEqual(before);
 });
 
-test('of two projects chosen one after the other the user stands in the last, however late the first one answers', async () => {
+test('if the user chooses two projects in a row, the last one is entered, even if the reply for the first one is late', async () => {
   const membership = client.findUserTenant('101');
   if (!membership) throw new Error('no membership');
   await server.delay('/uaa/auths/availableModules', 300);
@@ -135,7 +135,7 @@ test('of two projects chosen one after the other the user stands in the last, ho
   expect(place()).toMatchObject({ project: '2002', projectName: '滨江花园二期', menu: '首页' });
 });
 
-test('from the enterprise level no message leads into a project', async () => {
+test('at the enterprise level, messages cannot open a project', async () => {
   const { storage, changeTenantAndProject } = client;
   expect(await changeTenantAndProject('101', '0')).toBe(false);
   storage.savePortalType(storage.enterprise);
@@ -144,7 +144,7 @@ test('from the enterprise level no message leads into a project', async () => {
   await expect(changeTenantAndProject('102')).rejects.toThrow('非当前租户不支持直接打开消息');
 });
 
-test('on the newer home, where the level is a choice like any other, messages lead everywhere', async () => {
+test('on the newer home page, messages can open any project and tenant', async () => {
   const { storage, changeTenantAndProject } = client;
   await changeTenantAndProject('102');
   expect([storage.isNewArchitecture(), storage.isEnterprisePortal()]).toEqual([true, true]);
@@ -156,7 +156,7 @@ test('on the newer home, where the level is a choice like any other, messages le
   expect(storage.isNewArchitecture()).toBe(false);
 });
 
-test('a tenant keeps the home that it has when its portals cannot be asked for', async () => {
+test('a tenant keeps its home page if its portals cannot be loaded', async () => {
   const { storage, changeTenantAndProject } = client;
   storage.setNewArchitecture(true, '102');
   await server.fail('/app/portals');
@@ -164,7 +164,7 @@ test('a tenant keeps the home that it has when its portals cannot be asked for',
   expect(storage.isNewArchitecture()).toBe(true);
 });
 
-test('the tenants and projects that the user has visited can also be chosen without a network', async () => {
+test('tenants and projects that the user has visited can also be entered without a network', async () => {
   const { storage, enterTenant, enterProject, findUserTenant } = client;
   const [known, other] = [findUserTenant('101'), findUserTenant('102')];
   if (!known || !other) throw new Error('no membership');
@@ -193,7 +193,7 @@ test.each<[string, () => void, boolean]>([
   jest.restoreAllMocks();
 });
 
-test('a project in its own offline mode keeps nobody from another one, nor from what that one offers', async () => {
+test('a project in offline mode restricts neither the choice nor the menu of another project', async () => {
   const membership = client.findUserTenant('101');
   if (!membership) throw new Error('no membership');
   client.setOfflineModal(true);
@@ -202,20 +202,20 @@ test('a project in its own offline mode keeps nobody from another one, nor from 
   expect([client.storage.loadProject(), names.includes('定点巡视')]).toEqual(['2002', true]);
 });
 
-test('without module records a first visit fails, and a later one keeps the menus', async () => {
+test('without module records, a first visit fails and a later one keeps the menus', async () => {
   await server.fail('/app/modules/queryByCodes', { always: true });
   expect(await loadRights('2002')).toBe(false);
   expect(await loadRights('2001')).toBe(true);
   expect(place().menu).toBe('首页');
 });
 
-test('an answer that names no modules takes no menu away', async () => {
+test('a reply without modules removes no menu', async () => {
   await server.fail('/uaa/auths/availableModules', { status: 200, body: {} });
   expect(await loadRights('2001')).toBe(false);
   expect(place().menu).toBe('首页');
 });
 
-test('a failed read leaves the tenant’s settings in force', async () => {
+test('a failed request keeps the tenant’s settings', async () => {
   const { storage } = client;
   const settings = { qualityConfig: { title: '质量' } };
   storage.saveCustomConfig(settings);
@@ -228,7 +228,7 @@ describe('the rights of a module', () => {
   const rightsIn = (projectId: string) => client.storage.loadAuthority('Quality_Check', null, projectId)?.items;
   const isLoaded = () => client.storage.loadAuthority('availableModules')?.items[0]?.[quality]?.loaded;
 
-  test('are stored for the project asked for', async () => {
+  test('are stored for the requested project', async () => {
     await client.getModuleAuthTargets('2002', quality);
     const rights = rightsIn('2002');
     expect(rights).toContain('BrowseAll');
@@ -237,7 +237,7 @@ describe('the rights of a module', () => {
     expect([rightsIn('2001'), isLoaded()]).toEqual([rights, true]);
   });
 
-  test('are only those that the server names now', async () => {
+  test('are only those of the last reply', async () => {
     await client.getModuleAuthTargets('2001', quality);
     expect(rightsIn('2001')).toContain('BrowseAll');
     await server.fail('/uaa/auths/moduleAuthTargets/:code', { status: 200, body: [] });
@@ -245,7 +245,7 @@ describe('the rights of a module', () => {
     expect([rightsIn('2001'), isLoaded()]).toEqual([undefined, true]);
   });
 
-  test('are dropped when they come after a switch', async () => {
+  test('are dropped if they arrive after a switch', async () => {
     await server.delay('/uaa/auths/moduleAuthTargets/:code', 2000);
     const late = client.getModuleAuthTargets('2001', quality);
     await client.changeTenantAndProject('101', '2002');

@@ -19,7 +19,7 @@ const UPDATE_CONFIG = 'Tellan_Mobile_Config';
 
 const address = (name: string) => `/construction-basic/tenantConfig?${query({ name })}`;
 
-/** The settings of app updates belong to the platform, whatever tenant is current. */
+/** The settings of app updates belong to the platform, not to the current tenant. */
 const platformLevel = { headers: { [TENANT_HEADER]: '0' } };
 
 const readOptions = (): RequestOptions => ({

@@ -1,6 +1,6 @@
 import { BASE_URL } from '#/core/env';
 
-/** One platform's newest build and how its users are told. */
+/** The newest build for one platform, and how its users are informed. */
 interface AppVersion {
   version: string;
   versionCode: number;

@@ -8,10 +8,10 @@ import type { AppVersionRecord } from './appVersions';
 
 export * from './api';
 
-/** No `data` means that nothing is configured, unless the configuration could not be read at all. */
+/** Without `data`, nothing is configured, unless the configuration could not be read. */
 interface ConfigReply<T> {
   data?: T;
-  /** What was known before stays valid, and nothing may be written over it. */
+  /** The last known configuration stays valid and must not be overwritten. */
   failed?: true;
 }
 
@@ -32,9 +32,9 @@ export const getTenantConfig = <T extends object>(name?: string, tenantId?: Id) 
 
 export const getAppUpdateConfig = () => read<AppVersionRecord>(() => api.getAppUpdateConfig());
 
-/** Offline nothing is sent; the caller reads the configuration again to see what is in force. */
+/** Sends nothing while offline. The caller reads the configuration again to get the valid one. */
 export const updateTenantConfig = async (value: unknown, name?: string) =>
   !isClientOffline() ? api.updateTenantConfig(value, name) : {};
 
-/** Whether the typed password of a configuration editor has the expected digest. */
+/** Whether the password that was typed in a configuration editor has the expected digest. */
 export const checkPermissionMD5 = (expected: string, typed: string): boolean => expected.toLowerCase() === md5(typed);

@@ -5,7 +5,7 @@ import { combinUrl } from '#/transport/rest';
 
 const versionIn = (text: string): string | undefined => (JSON.parse(text) as { version?: string }).version;
 
-/** Milliseconds. On a weak network the version at hand opens sooner than the server answers. */
+/** In milliseconds. After this time the stored version opens, which is faster on a weak network. */
 const PATIENCE = 8000;
 
 const download = async (address: string, localPath: string): Promise<string | undefined> => {
@@ -18,7 +18,7 @@ const download = async (address: string, localPath: string): Promise<string | un
   return version;
 };
 
-/** The version of a web package by its version file; without network that of the last file read. */
+/** The version of a web package, from its version file. Without a network, that of the last file. */
 export const getAndUpdateModuleH5PackageVersion = async (
   address: string,
   localPath: string,

@@ -20,7 +20,7 @@ afterAll((done) => {
   server.close(done);
 });
 
-test('the version file of before counts until a good one takes its place', async () => {
+test('the last valid version file is used until a new one can be read', async () => {
   const path = `${folders.library}/version.json`;
   const version = (status: number, body: string) => {
     answer = [status, body];

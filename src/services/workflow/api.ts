@@ -4,7 +4,7 @@ import { type RequestOptions, requestJSON, requireData } from '#/transport/reque
 
 type Headers = RequestOptions['headers'];
 
-/** A form field that whoever approves fills in, or chooses from. */
+/** A form field that the approver fills in, or selects a value for. */
 interface ApproveForm {
   id: Id;
   name?: string;
@@ -21,7 +21,7 @@ interface FlowTask {
 
 const task = (id: Id) => `/flow-engine-service/v4/runtime/tasks/${id}`;
 
-/** The user's steps; the business key is the id of the record that is approved. */
+/** The user's steps. `businessKey` is the id of the record that is approved. */
 export const flowAppMyTasks = (
   mgtGroupId?: Id,
   businessKey?: Id,

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { readList } from '#/transport/ask';
 
-/** How records of a kind are approved. */
+/** The approval process for one kind of record. */
 export interface Flow {
   id: Id;
   name: string;
@@ -10,6 +10,6 @@ export interface Flow {
   formName?: string;
 }
 
-/** The flows that a form of the module may start. */
+/** The approval processes that a form of the module may start. */
 export const getFlowsForStart = (moduleCode: string, mgtGroupId: Id) =>
   readList<Flow>('/flow-app/v4/flow-definitions/query-for-start', { formId: `flow/${moduleCode}`, mgtGroupId });

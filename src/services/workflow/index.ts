@@ -15,7 +15,7 @@ type Headers = Parameters<typeof api.flowTasksInfo>[1];
 
 interface FlowQuery {
   projectId?: Id;
-  /** Of the record that is approved. */
+  /** The id of the record that is approved. */
   id?: Id;
   formId?: string;
   start?: number;
@@ -25,7 +25,10 @@ interface FlowQuery {
 export const flowAppMyTasksList = (headers: Headers, { projectId, id, formId, start, size }: FlowQuery) =>
   api.flowAppMyTasks(projectId, id, headers, formId, start, size);
 
-/** The step of a record's approval that waits for the user, with its form and the steps before it; nothing without one. */
+/**
+ * The step of a record's approval that waits for the user, with its form and the earlier steps. Undefined if there is
+ * none.
+ */
 export async function flowAppMyTasks(...asked: Parameters<typeof api.flowAppMyTasks>) {
   const { data: [first] = [] } = await api.flowAppMyTasks(...asked);
   if (!first?.id) return first && { approveForms: [], beforeTasks: [], ...first };

@@ -7,7 +7,7 @@ const { server, client } = clientAndServer(() => ({
 
 const answer = (path: string, body: unknown) => server.fail(path, { status: 200, body });
 
-test('the step that waits for the user comes with its form and the steps before it', async () => {
+test('the step that waits for the user has its form and the earlier steps', async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   const list = '/flow-app/v4/flow/runtime/tasks/my-tasks';
   await answer(list, { data: [] });
