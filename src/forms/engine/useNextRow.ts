@@ -6,7 +6,6 @@ import { openingOf } from './channel';
 import type { Form } from './Form';
 import type { Field } from './field';
 
-/** The page of the form. */
 interface FormPage {
   isFocused(): boolean;
   addListener(event: 'focus', listener: () => void): () => void;

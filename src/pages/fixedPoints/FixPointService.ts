@@ -166,9 +166,9 @@ export const FixPointService = {
   },
 
   /**
-   * Saves the record of a task, and submits it if it has a result. Returns who has the record now: the server, this
-   * device, or nobody if the user decides to keep what a colleague has saved since the task was `opened`. If an earlier
-   * version is still queued on this device, the new one replaces it, so that the older one isn't sent later.
+   * Saves the record of a task, or submits it if it has a result. Returns who has it now: nobody if the user keeps what
+   * a colleague has saved since the task was `opened`. A version that is queued on this device is replaced, so that it
+   * isn't sent later.
    */
   async createFixPointInspection(
     { projectId, inspectionId }: { projectId: Id; inspectionId: Id },

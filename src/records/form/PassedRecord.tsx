@@ -15,7 +15,6 @@ interface Props {
   state: string;
   /** The user's unfinished form, mostly from the parameters of its page. */
   rest?: FormRest;
-  /** The record. */
   children?: ReactNode;
 }
 

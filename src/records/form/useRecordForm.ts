@@ -83,9 +83,9 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
 };
 
 /**
- * The form of a page, from the first input to the server's reply. It is stored on the device and restored after an
- * interruption. It asks before the user leaves, is submitted once its photos are uploaded, and then closes its page. A
- * form that waits for a network can be opened again from the queue. Show the fields when `isReady` is true.
+ * The form of a page, from the first input to the server's reply: stored on the device, restored after an interruption,
+ * and submitted once its photos are uploaded. It asks before the user leaves, and a queued form can be opened again.
+ * Show the fields when `isReady` is true.
  */
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The page may already show the next record of a round, which has nothing to do with the queued form.

@@ -74,7 +74,7 @@ const toRange = (ends: (number | string | undefined)[]): Range | undefined => {
 };
 
 const numberIn = (text: string, isDecimal = false): number | undefined => {
-  // A comma that is no decimal one parts the thousands.
+  // Any other comma separates thousands.
   const number = isDecimal ? Number.parseFloat(withPoint(text).replace(',', '')) : Number.parseInt(text, 10);
   return Number.isNaN(number) ? undefined : number;
 };
