@@ -29,7 +29,9 @@ const modulesFor = (page: string): (string | undefined)[] => {
  * everything would seem forbidden. A page without a menu entry needs the rights of its whole feature.
  */
 export const loadPageRights = async (page: string): Promise<void> => {
-  await Promise.all(modulesFor(page).map(loadModuleRights));
+  const answers = await Promise.allSettled(modulesFor(page).map(loadModuleRights));
+  // The page may show as soon as this ends, so one failure must not end it before the other answers.
+  for (const answer of answers) if (answer.status === 'rejected') throw answer.reason;
 };
 
 /** How long records wait for their rights, in milliseconds. */

@@ -16,7 +16,8 @@ const Place = () => {
   return <Text>{menuTree && organisationList.organisations && `${apps.orgData?.name}`}</Text>;
 };
 
-test('if the project is gone, the user is moved to another one and told so on returning to the home page', async () => {
+/** Opens the home page below another one, in a project that the server does not list. */
+const standInLostProject = async () => {
   const { storage, HomeDataProvider } = client;
   await client.openSession('lina', await server.login('lina'));
   await client.changeTenantAndProject('102', null, true);
@@ -30,19 +31,40 @@ test('if the project is gone, the user is moved to another one and told so on re
       return () => undefined;
     },
   };
-  render(
-    <NavigationContext.Provider value={navigation as any}>
-      <HomeDataProvider>
-        <Place />
-      </HomeDataProvider>
-    </NavigationContext.Provider>,
-  );
-  await waitFor(() => screen.getByText('旧厂房改造'));
-  // Wait long enough to be sure that nothing happens.
-  await act(() => new Promise((done) => setTimeout(done, 500)));
+  return {
+    storage,
+    told,
+    open: async () => {
+      render(
+        <NavigationContext.Provider value={navigation as any}>
+          <HomeDataProvider>
+            <Place />
+          </HomeDataProvider>
+        </NavigationContext.Provider>,
+      );
+      await waitFor(() => screen.getByText('旧厂房改造'));
+      // Wait long enough to be sure that nothing happens.
+      await act(() => new Promise((done) => setTimeout(done, 500)));
+    },
+    comeBack: () => act(async () => comeBack()),
+  };
+};
+
+test('if the project is gone, the user is moved to another one and told so on returning to the home page', async () => {
+  const { storage, told, open, comeBack } = await standInLostProject();
+  await open();
   expect([storage.loadProject(), told.mock.calls]).toEqual(['9999', []]);
 
-  act(() => comeBack());
+  await comeBack();
   await waitFor(() => screen.getByText('新城建设'));
   expect(told).toHaveBeenCalledWith('没有找到对应的项目', expect.stringContaining('旧厂房改造'), undefined);
+});
+
+test('nobody is told that his project is gone because the list of projects cannot be loaded', async () => {
+  const { storage, told, open, comeBack } = await standInLostProject();
+  told.mockClear();
+  await server.fail('/admin/depts/queryByDataScopeWithRoot');
+  await open();
+  await comeBack();
+  expect([storage.loadProject(), told.mock.calls]).toEqual(['9999', []]);
 });

@@ -78,7 +78,7 @@ const standing = (): PortalTarget | undefined => {
 
 type Organisations = ReturnType<typeof useOrganisations>;
 
-const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading }: Organisations): OrgStore => {
+const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading, error }: Organisations): OrgStore => {
   const [orgData, setOrgData] = useState(standing);
   // The favourites belong to the organisation with which the home page opened.
   useEffect(() => storage.onOrgUpdate?.(storage.loadProject()), []);
@@ -99,10 +99,12 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading }: Orga
     const usable = organisations.filter(({ type }) => type === storage.project || hasEnterprise);
     if (usable.some(({ id }) => sameId(id, orgData?.id))) return;
     const [first] = usable;
-    if (!first) return;
+    const isProject = orgData?.type === storage.project;
+    // Only a list that has just been loaded tells that a project is gone.
+    if (!first || (isProject && error)) return;
     setCurrentOrg(first);
-    if (orgData?.type === storage.project) tellProjectGone(orgData.name);
-  }, [menus, organisations, isLoading, orgData, setCurrentOrg]);
+    if (isProject) tellProjectGone(orgData.name);
+  }, [menus, organisations, isLoading, error, orgData, setCurrentOrg]);
   // Only when this page is on top, since the pages above belong to the project in which they were opened.
   useFocusEffect(leaveWhatIsGone);
   return { orgData, setCurrentOrg };
