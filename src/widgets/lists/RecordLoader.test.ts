@@ -107,6 +107,15 @@ test('a loaded list stays loaded during a reload, even if it was empty', async (
   expect(list.loader.state).toMatchObject({ page: 0, loading: 0 });
 });
 
+test('an empty list whose reload fails is no longer loaded, so that its view shows the failure', async () => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, []);
+  void list.loader.start(true);
+  await list.answer(1, 'refuse');
+  expect(list.loader.state).toMatchObject({ page: 0, failed: 0, error: new Error('拒绝') });
+});
+
 test('a row whose record is sent on stays in place during the reload that follows', async () => {
   const list = open();
   void list.loader.start();

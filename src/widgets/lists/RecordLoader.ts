@@ -131,7 +131,8 @@ export class RecordLoader<T> {
       }
       result.records = this.withKept(result.records);
     } catch (error) {
-      result = { ...this.state, loading: undefined, failed: page, error };
+      // Without any rows the view shows the failure, not an empty list.
+      result = { ...this.state, page: records.length ? next : 0, loading: undefined, failed: page, error };
     }
     if (load === this.loads) this.change(result);
   }
