@@ -297,8 +297,8 @@ test('the next person on a device acts under his own name and sees his own proje
   await logIn(page, 'zhangjian');
   await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
   const own = await page.evaluate(() => {
-    const { storage } = globalThis as unknown as { storage: { loadTenant(): string; getUserId(): string } };
-    return [storage.loadTenant(), storage.getUserId()];
+    const { storage } = globalThis as unknown as { storage: { getMemberId(): string; getUserId(): string } };
+    return [storage.getMemberId(), storage.getUserId()];
   });
   expect(own).toEqual(['31', '9031']);
   await logOut(page);

@@ -27,7 +27,7 @@ const AppConfigContext = createContext<AppConfigAccess>({
 const loadTenantKey = (tenantUserId: string, name: string): string =>
   `_kut${storage.getUserId()}:${tenantUserId}_${name}`;
 
-const configKey = () => loadTenantKey(storage.loadTenant(), 'appConfig');
+const configKey = () => loadTenantKey(storage.getMemberId(), 'appConfig');
 
 /** Theme and settings of the current user in the current tenant. */
 export function AppConfigProvider({ children }: { children: ReactNode }) {

@@ -35,7 +35,7 @@ export const withLogin = (address: string): string => {
   if (!hasBridge(complete)) return complete;
   return withQuery(complete, {
     token: storage.getLoginToken(),
-    tenantId: storage.loadLastTenant(),
+    tenantId: storage.getTenantId(),
     projectId: storage.loadProject(null, true),
   });
 };
@@ -44,7 +44,7 @@ export const withLogin = (address: string): string => {
 export const withAuthInfo = (address: string): string => {
   const complete = absolute(address);
   if (!hasBridge(complete)) return complete;
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   const projectId = storage.loadProject(null, true);
   const { orgId = projectId, orgType = storage.project } = storage.loadLocalConfig(tenantId) ?? {};
   return withQuery(complete, { token: storage.getLoginToken(), tenant: tenantId, projectId, orgId, orgType });

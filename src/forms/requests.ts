@@ -50,7 +50,7 @@ export type Unit = {
 };
 
 const project = () => storage.loadProject();
-const member = () => storage.loadTenant();
+const member = () => storage.getMemberId();
 
 const listOf = async <Item>(request: Promise<JsonReply<Item[]> | null | undefined>): Promise<Item[]> =>
   requireList(await request);

@@ -93,7 +93,7 @@ describe("actions on a patrol's card", () => {
   const type = 'qualityInspections';
   const me = '41';
   beforeEach(() => {
-    jest.spyOn(storage, 'loadTenant').mockReturnValue(me);
+    jest.spyOn(storage, 'getMemberId').mockReturnValue(me);
     jest.spyOn(storage, 'loadAuthority').mockReturnValue(new RightsSet(['ModifySelf']));
   });
   afterEach(() => jest.restoreAllMocks());

@@ -49,7 +49,7 @@ interface HomeEntries {
 let home: HomeEntries & { tenantId?: Id } = { menus: {}, modules: {} };
 
 export const noteHome = (entries: HomeEntries): void => {
-  home = { tenantId: storage.loadLastTenant(), ...entries };
+  home = { tenantId: storage.getTenantId(), ...entries };
 };
 
 const ofHome = (): HomeEntries | undefined => (storage.isCurrentTenant(home.tenantId) ? home : undefined);
@@ -156,7 +156,7 @@ export const getModuleThirdUrl = async (
   const code = businessCode || moduleCode;
   if (!code) return undefined;
   const project = storage.loadProject('', true);
-  const config = project ? undefined : storage.loadLocalConfig(storage.loadLastTenant());
+  const config = project ? undefined : storage.loadLocalConfig(storage.getTenantId());
   const nodeId = orgId || project || config?.orgId || '';
   const nodeType = orgType || (project ? storage.project : config?.orgType) || '';
   const url = (await api.getBasisThirdPagesUrl(code, nodeId, nodeType))?.data?.url;

@@ -19,7 +19,7 @@ interface BillFlags {
   isRectificationAssignment?: unknown;
 }
 
-export const isMe = (userId: Id | null | undefined): boolean => sameId(userId, storage.loadTenant());
+export const isMe = (userId: Id | null | undefined): boolean => sameId(userId, storage.getMemberId());
 
 interface Round {
   userId?: Id | null;

@@ -5,10 +5,10 @@ import { keepOrganisations } from '#/services/tenant';
 import { renewReplies } from '#/transport/responseCache';
 import { useRecord } from '#/widgets/lists/useRecord';
 
-const held = (): Organisation[] | undefined => storage.orgData?.[storage.loadLastTenant()];
+const held = (): Organisation[] | undefined => storage.orgData?.[storage.getTenantId()];
 
 const load = async (): Promise<Organisation[]> => {
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   // Whoever sees a list already can wait for what is new in it.
   if (held()) renewReplies('/admin/depts/queryByDataScopeWithRoot');
   return keepOrganisations(tenantId, (await queryByDataScopeWithRoot('', 'PROJECT')).data);
@@ -16,7 +16,7 @@ const load = async (): Promise<Organisation[]> => {
 
 /** The tenant's organisations, the root first: as the client knows them, and soon as the server does. */
 export const useOrganisations = () => {
-  const { record, ...state } = useRecord({ load, query: storage.loadLastTenant() });
+  const { record, ...state } = useRecord({ load, query: storage.getTenantId() });
   // Another page may have loaded them since.
   return { organisations: held() ?? record, ...state };
 };

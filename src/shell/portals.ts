@@ -37,7 +37,7 @@ export const projectTest = ({ filterReg = officeProject, isInclude = false }: Po
 
 /** The tenant's organisations. They live in memory: after a reload of the page they may not be there yet. */
 const loadOrganisations = async (): Promise<Organisation[]> => {
-  const held = () => storage.orgData?.[storage.loadLastTenant()];
+  const held = () => storage.orgData?.[storage.getTenantId()];
   if (!held()) {
     const ok = await new Promise<boolean>((answer) => AuthorityUtil.loadAuthorities(storage.loadProject(), answer));
     if (!ok) throw new Error(t('获取权限失败'));

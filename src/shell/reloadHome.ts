@@ -7,7 +7,7 @@ import { RequestError, serverMessage } from '#/transport/request';
 import { ActionModal, type DialogAction } from '#/widgets/dialogs/ActionModal';
 
 const isListed = (projectId: Id): boolean =>
-  Boolean(storage.orgData?.[storage.loadLastTenant()]?.some(({ id }) => sameId(id, projectId)));
+  Boolean(storage.orgData?.[storage.getTenantId()]?.some(({ id }) => sameId(id, projectId)));
 
 /** Whether the server says that there is no such project, or none for this user. */
 const isGone = async (projectId: Id): Promise<boolean> => {

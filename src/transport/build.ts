@@ -38,7 +38,7 @@ const sessionHeaders = ({ needAuthorization = true, needXToken = true }: Request
     if (needAuthorization) headers.Authorization = `Bearer ${token}`;
     if (needXToken) headers['x-token-id'] = token;
   }
-  const tenant = storage.loadLastTenant();
+  const tenant = storage.getTenantId();
   if (tenant && tenant !== '0') {
     headers['X-PELTO-TENANT'] = tenant;
     if (needXToken) headers['x-tenant-id'] = tenant;

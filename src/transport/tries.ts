@@ -23,7 +23,7 @@ const open = new Map<string, Change>();
  */
 export const beginTry = ({ method, body = '', oneAtATime }: RequestOptions, address: string): string => {
   // After a new login or in another tenant, it is a different change.
-  const owner = `${storage.getUserId()} ${storage.loadLastTenant()}`;
+  const owner = `${storage.getUserId()} ${storage.getTenantId()}`;
   const name = md5(`${owner} ${method} ${address} ${oneAtATime ? '' : body}`);
   const last = open.get(name);
   const time = Date.now();

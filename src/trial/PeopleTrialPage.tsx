@@ -62,7 +62,7 @@ export default function PeopleTrialPage() {
         hideGroup: true,
         showCorps: false,
         multipleChoose: false,
-        hideUsers: [{ id: storage.loadTenant() }],
+        hideUsers: [{ id: storage.getMemberId() }],
       }),
   };
   return (

@@ -71,7 +71,7 @@ export function chooseAssignee(
     return;
   }
   const item: UserListItem = {
-    selectedUsers: [...chosen, { userId: storage.loadTenant() }],
+    selectedUsers: [...chosen, { userId: storage.getMemberId() }],
     onUserSelected: take,
     userTypes: unitTypes,
     single: true,

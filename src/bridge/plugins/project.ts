@@ -53,7 +53,7 @@ const chooseSite = async (data: Record<string, unknown>): Promise<object | undef
 export const project: Plugin = {
   switchProject: flag(switchProject),
   chooseProject: flag((_data, view) =>
-    openPage(view, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() }),
+    openPage(view, 'ProjectsPage', { tenantId: storage.getTenantId(), id: storage.getMemberId() }),
   ),
   openMessageCenter: flag((_data, view) => openPage(view, 'MessageCenterPage')),
   openLeftDrawer: flag(() => (bridgeSlots.openLeftDrawer ?? notYet)()),

@@ -24,7 +24,7 @@ const firms = [
 const item = (given: Partial<UserListItem>): UserListItem => ({ onUserSelected: () => undefined, ...given });
 
 beforeAll(() => {
-  jest.spyOn(storage, 'loadTenant').mockReturnValue('42');
+  jest.spyOn(storage, 'getMemberId').mockReturnValue('42');
 });
 
 const ids = (people: readonly Person[]) =>

@@ -72,7 +72,7 @@ export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm
     });
     return { groups, people: [] };
   }
-  const userId = storage.loadTenant();
+  const userId = storage.getMemberId();
   const { name, phone } = storage.loadUserInfo()?.accountInfo ?? {};
   const people = firms.flatMap(membersOf).filter(isOffered);
   // A single choice passes a task on, so leave out the person who already has it.

@@ -53,7 +53,7 @@ interface Row {
 const INDENT = 8;
 const iconStyle = { width: 14, height: 14 };
 
-const currentOrgId = () => storage.loadLocalConfig(storage.loadLastTenant())?.orgId;
+const currentOrgId = () => storage.loadLocalConfig(storage.getTenantId())?.orgId;
 
 /** A tree with folding and a filter, in which one entry is chosen or several are ticked. */
 export function TreeView(props: Props) {

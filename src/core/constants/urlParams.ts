@@ -14,7 +14,7 @@ const hour = 3_600_000;
 /** Fills the placeholders of a URL that the server configures. The caller's own values come first. */
 export function processUrlParams<Address>(address: Address, params: UrlParam[] = []): Address | string {
   if (typeof address !== 'string') return address;
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   const { orgId, orgType } = storage.loadLocalConfig(tenantId) ?? {};
   const projectId = storage.loadProject(null, true);
   const now = Date.now();

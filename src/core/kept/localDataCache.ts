@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 export const LocalDataCache = {
   /** A null value removes the key. */
   setData(key: string, value: unknown, tenantId?: Id | null): void {
-    const tenant = tenantId || storage.loadLastTenant();
+    const tenant = tenantId || storage.getTenantId();
     const config = storage.loadLocalConfig(tenant);
     const { [key]: _, ...others } = config?.localDataCache ?? {};
     const localDataCache = value === null || value === undefined ? others : { ...others, [key]: value };
@@ -14,7 +14,7 @@ export const LocalDataCache = {
 
   /** Returns the default also for a stored false, 0 or empty text. */
   getData<T>(key: string, defaultValue: T, tenantId?: Id | null): T {
-    const config = storage.loadLocalConfig(tenantId || storage.loadLastTenant());
+    const config = storage.loadLocalConfig(tenantId || storage.getTenantId());
     return (config?.localDataCache?.[key] as T) || defaultValue;
   },
 };
@@ -29,7 +29,7 @@ export interface ProjectPlace {
 
 export const presentProject = (): ProjectPlace => ({
   projectId: storage.loadProject(),
-  tenantId: storage.loadLastTenant(),
+  tenantId: storage.getTenantId(),
 });
 
 export const LocalDataCacheProject = {

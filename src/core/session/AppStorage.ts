@@ -76,7 +76,7 @@ export class AppStorage extends SessionStorage {
   gotoSwitchProject(navigation?: MaybeNavigator): void {
     this.resetTo(navigation ?? this.homeNavigation, [
       { name: 'TenantPage', params: { change: false } },
-      { name: 'ProjectPage', params: { tenantId: this.loadLastTenant(), id: this.loadTenant() } },
+      { name: 'ProjectPage', params: { tenantId: this.getTenantId(), id: this.getMemberId() } },
     ]);
   }
 

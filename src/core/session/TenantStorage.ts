@@ -92,7 +92,7 @@ export class TenantStorage extends AccountStorage {
     super.saveLoginToken(token, accountId);
   }
 
-  protected tenantKey(key: string, tenantId: Id = this.loadLastTenant()): string {
+  protected tenantKey(key: string, tenantId: Id = this.getTenantId()): string {
     return this.userKey(`${key}_${tenantId}`);
   }
 
@@ -106,14 +106,15 @@ export class TenantStorage extends AccountStorage {
     this.endVisit();
     this.setItem('tenantId', String(tenantId));
   }
-  loadLastTenant(): string {
+  getTenantId(): string {
     return this.getItem<string>('tenantId') || '0';
   }
-  getTenantId(): string {
-    return this.loadLastTenant();
+  /** Returns the tenant id. External callers know it by this name. */
+  loadLastTenant(): string {
+    return this.getTenantId();
   }
   isCurrentTenant(tenantId: Id | null | undefined): boolean {
-    return sameId(tenantId, this.loadLastTenant());
+    return sameId(tenantId, this.getTenantId());
   }
   /** Whether the user belongs to more than one tenant. */
   hasSeveralTenants(): boolean {
@@ -121,11 +122,15 @@ export class TenantStorage extends AccountStorage {
   }
 
   /** The user's member id in the current tenant, or "0" for none. */
+  getMemberId(): string {
+    return this.getItem<string>('memberId') || '0';
+  }
   saveTenant(memberId: Id): void {
     this.setItem('memberId', String(memberId));
   }
+  /** Returns the member id. External callers know it by this name. */
   loadTenant(): string {
-    return this.getItem<string>('memberId') || '0';
+    return this.getMemberId();
   }
 
   /** The membership as JSON text {"value": membership}. */
@@ -145,7 +150,7 @@ export class TenantStorage extends AccountStorage {
     this.setItem(`newArchitecture_${tenantId}`, flag);
   }
   isNewArchitecture(): boolean {
-    return this.getItem<boolean>(`newArchitecture_${this.loadLastTenant()}`) ?? false;
+    return this.getItem<boolean>(`newArchitecture_${this.getTenantId()}`) ?? false;
   }
 
   /** The portals that the server offers the user in a tenant. */
@@ -200,7 +205,7 @@ export class TenantStorage extends AccountStorage {
     return sameId(projectId, this.loadProject());
   }
   hasChoose(): boolean {
-    if (this.loadLastTenant() === '0') return false;
+    if (this.getTenantId() === '0') return false;
     return this.isEnterprisePortal() || Number(this.loadProject()) > 0;
   }
 
@@ -248,10 +253,10 @@ export class TenantStorage extends AccountStorage {
   }
 
   /** The difference between the tenant's settings and the client's defaults. */
-  saveCustomConfig(difference: CustomConfig, tenantId: Id = this.loadLastTenant()): void {
+  saveCustomConfig(difference: CustomConfig, tenantId: Id = this.getTenantId()): void {
     this.setItem(`customConfig_${tenantId}`, difference);
   }
-  loadCustomConfig(tenantId: Id = this.loadLastTenant()): CustomConfig | undefined {
+  loadCustomConfig(tenantId: Id = this.getTenantId()): CustomConfig | undefined {
     return this.getItem(`customConfig_${tenantId}`);
   }
 
@@ -305,7 +310,7 @@ export class TenantStorage extends AccountStorage {
   /** After a logout from a project, the next login returns to it, except in tenants with the newer home page. */
   logout(): void {
     if (this.isEnterprisePortal() || this.isNewArchitecture()) this.forgetTenant();
-    this.setNewArchitecture(false, this.loadLastTenant());
+    this.setNewArchitecture(false, this.getTenantId());
     this.saveLoginToken('', '0');
   }
 

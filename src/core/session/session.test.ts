@@ -18,8 +18,8 @@ const atHome = (portalType: 'PROJECT' | 'MOBILE', newArchitecture = false) => {
   return session;
 };
 const place = (session: AppStorage) => [
-  session.loadLastTenant(),
-  session.loadTenant(),
+  session.getTenantId(),
+  session.getMemberId(),
   session.getTenantName(),
   session.loadPortalType(),
   session.loadProject(),

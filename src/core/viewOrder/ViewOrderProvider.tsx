@@ -29,7 +29,7 @@ const ViewOrderContext = createContext<ViewOrder>({
 export const useViewOrder = (): ViewOrder => useContext(ViewOrderContext);
 
 const storageKey = (projectId: string, dataKey: string): string =>
-  `_rnv-order-${storage.getUserId()}-${storage.loadLastTenant()}-${projectId}:${dataKey}`;
+  `_rnv-order-${storage.getUserId()}-${storage.getTenantId()}-${projectId}:${dataKey}`;
 
 /** All mounted providers. They are notified when the user, the tenant or the project changes. */
 const providers = new Set<(projectId: string) => void>();

@@ -59,7 +59,7 @@ export function SelectNotifyUserView(props: NotifyProps) {
             showOrgs: true,
             users,
             unitId,
-            hideUsers: hasCurrentUser ? [] : [{ id: storage.loadTenant() }],
+            hideUsers: hasCurrentUser ? [] : [{ id: storage.getMemberId() }],
           } satisfies ChoosePersonParams);
           return;
         }

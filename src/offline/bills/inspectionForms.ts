@@ -86,7 +86,7 @@ const formHere = async (projectId: Id, known: Id, corrected?: string) => {
   const about = (await changes()).filter(isOf(id)).filter((task) => task.id !== corrected);
   const tasks = about.filter((task) => !stored || isNewFor(stored)(task));
   const maker = tasks.find(({ formId }) => !formId);
-  const made = maker && { ...batchIn(maker), id: recordOf(maker), creatorId: storage.loadTenant(), procedures: [] };
+  const made = maker && { ...batchIn(maker), id: recordOf(maker), creatorId: storage.getMemberId(), procedures: [] };
   const begun = stored ?? made;
   if (!begun?.typeId) return undefined;
   const definitions = await definitionsOf(begun.typeId);

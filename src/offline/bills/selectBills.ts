@@ -40,7 +40,7 @@ interface Listed extends BillInfo {
 const isOneOf = (choices: readonly string[], value: unknown): boolean =>
   !choices.length || choices.includes(String(value));
 
-export const isMe = (id?: Id) => sameId(id, storage.loadTenant());
+export const isMe = (id?: Id) => sameId(id, storage.getMemberId());
 const namesMe = (people: readonly BillPersonEntry[] = []): boolean =>
   people.some(({ userId, userIdTo }) => isMe(userId) || isMe(userIdTo));
 

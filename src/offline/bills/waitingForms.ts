@@ -102,7 +102,7 @@ const infoOf = (form: FormTask): BillInfo => {
     ...bill,
     id: (isSent(form) && idIn(retData)) || localId(id),
     qcState: stateWith(form, isDraft ? QC_STATE_STAGED : QC_STATE_Q_NEW_SUBMIT, bill),
-    creatorId: storage.loadTenant(),
+    creatorId: storage.getMemberId(),
     creatorName: storage.loadUserInfo()?.accountInfo?.name,
     inspectionDate: ctime,
     createTime: ctime,
@@ -176,7 +176,7 @@ const stepOf = (form: FormTask, qcState: string, bill: BillInfo): ProgressInfo |
     // The server has named it, but told nobody yet.
     id: isSent(form) ? unseenStep(pathOf(form.dataType ?? '', bill), bill).id : 0,
     billType: billType as ProgressInfo['billType'],
-    handlerId: storage.loadTenant(),
+    handlerId: storage.getMemberId(),
     handlerName: storage.loadUserInfo()?.accountInfo?.name,
     handleDate: form.ctime,
     commitTime: form.ctime,

@@ -87,7 +87,7 @@ const listed = (choice: unknown): string[] =>
     .filter(Boolean);
 const isAmong = (choices: string[], value: unknown): boolean => !choices.length || choices.includes(String(value));
 
-const ownerPrefix = (member: Id = storage.loadTenant()) => `fixPoint_${member}_`;
+const ownerPrefix = (member: Id = storage.getMemberId()) => `fixPoint_${member}_`;
 
 /** The open tasks that the device keeps of one project for one of its users. */
 export class FixPointOfflineStore {

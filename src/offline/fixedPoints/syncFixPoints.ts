@@ -142,7 +142,7 @@ async function sendAll(): Promise<void> {
 const runs = new Map<string, Promise<void>>();
 
 export const asyncFixPoint = (): Promise<void> => {
-  const user = String(storage.loadTenant());
+  const user = String(storage.getMemberId());
   const run = runs.get(user) ?? sendAll().finally(() => runs.delete(user));
   runs.set(user, run);
   return run;

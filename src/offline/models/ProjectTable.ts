@@ -18,7 +18,7 @@ export class ProjectTable<Row extends TableRow = TableRow> {
     name: string,
     private readonly columns: readonly (keyof Row & string)[] = [],
   ) {
-    this.name = `${name}_${storage.loadTenant()}_${this.projectId}`;
+    this.name = `${name}_${storage.getMemberId()}_${this.projectId}`;
   }
 
   /**

@@ -9,7 +9,7 @@ export const isRefused = (error: unknown): boolean => {
   return status === 403 || status === 404;
 };
 
-const whoAsks = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+const whoAsks = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 
 /**
  * How an item sends its requests. Only the server answers them, never a copy on the device; no reply is a failure; and

@@ -6,7 +6,7 @@ type Projects = Record<string, string>;
 
 /** The key is older than what it stands for: at first only some of the forms counted. */
 const keyOfUser = () => `selfSendingForms_${storage.getUserId()}_`;
-const keyOfTenant = () => keyOfUser() + storage.loadLastTenant();
+const keyOfTenant = () => keyOfUser() + storage.getTenantId();
 const read = (key: string) => storage.getItem<Projects>(key) ?? {};
 
 /** The projects of the present tenant in which the user has forms that the server does not have yet. */

@@ -20,7 +20,7 @@ const isOwn = ({ members }: Department): boolean => members.some(({ userId }) =>
 const known = () => storage.getDepartments<Department>() ?? [];
 
 /** Departments belong to one user in one tenant. */
-const asker = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+const asker = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 
 async function load(): Promise<Department[]> {
   const before = known();

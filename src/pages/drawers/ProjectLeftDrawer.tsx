@@ -24,9 +24,9 @@ const drawer = makeSideDrawer(() => t('最近访问项目'));
 const switchTo = async (project: Project): Promise<void> => {
   eventsAppUseProject({ projectId: storage.loadProject() });
   drawer.close();
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   const membership = findUserTenant(tenantId) ?? {
-    id: storage.loadTenant(),
+    id: storage.getMemberId(),
     tenantId,
     tenantName: storage.getTenantName(),
   };
@@ -49,7 +49,7 @@ const openPage = (name: PageName, params: Record<string, unknown>) => {
   storage.pushNext(null, name, params);
 };
 
-const openCentre = () => openPage('ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
+const openCentre = () => openPage('ProjectsPage', { tenantId: storage.getTenantId(), id: storage.getMemberId() });
 const openTenants = () => openPage('TenantSwitchPage', { changeTenant: true });
 
 const canChangeTenant = () => storage.hasSeveralTenants() || EditionConfig.showChangeTenant();

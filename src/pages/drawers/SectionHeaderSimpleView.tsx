@@ -14,7 +14,7 @@ const HEIGHT = 82;
 export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: HeaderViewProps) => {
   const isLight = EditionConfig.isForceWhiteTheme();
   const open = () =>
-    storage.pushNext(navigation, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
+    storage.pushNext(navigation, 'ProjectsPage', { tenantId: storage.getTenantId(), id: storage.getMemberId() });
   return (
     <View style={[styles.band, { width, height: HEIGHT - marginTop, backgroundColor: AppTheme.navBarColor }]}>
       <Skyline source={loadIcon('icon_main_top_bg')} />

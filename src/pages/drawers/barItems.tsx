@@ -51,7 +51,7 @@ export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => (
 );
 
 export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
-  const name = storage.loadLocalConfig(storage.loadLastTenant())?.orgName;
+  const name = storage.loadLocalConfig(storage.getTenantId())?.orgName;
   return <BarItems.TitleBarItem text={name || menuItem?.name} />;
 };
 

@@ -105,7 +105,7 @@ export const FixPointService = {
     const { asyncFixPoint, downloadList } = await loadStore();
     await asyncFixPoint();
     // Another user of the device has other tasks.
-    const owner = `${storage.loadTenant()} ${projectId}`;
+    const owner = `${storage.getMemberId()} ${projectId}`;
     if (lastDownload.owner === owner && Date.now() - lastDownload.time < PAUSE) return;
     lastDownload = { owner, time: Date.now() };
     try {

@@ -51,7 +51,7 @@ export default function DocMarkupDetailPage({
   const [draft] = useState(() => new CommentDraft('', [], document.mentioned));
   const place = placeOf(document);
   const isOnline = useReachesServer();
-  const isOwn = (creatorId: Markup['creatorId']) => isOnline && sameId(creatorId, storage.loadTenant());
+  const isOwn = (creatorId: Markup['creatorId']) => isOnline && sameId(creatorId, storage.getMemberId());
 
   const list = useRecords({
     load: async (page) => {

@@ -20,7 +20,7 @@ test.each([
   const judges = jest.spyOn(predicates, 'isEquipmentModify');
   const announces = jest.spyOn(predicates, 'isEquipmentCreate');
   for (const userId of [51, 31, 52, 41, 99]) {
-    jest.spyOn(storage, 'loadTenant').mockReturnValue(String(userId));
+    jest.spyOn(storage, 'getMemberId').mockReturnValue(String(userId));
     const offered = (canJudge: boolean, canAnnounce: boolean) => {
       judges.mockReturnValue(canJudge);
       announces.mockReturnValue(canAnnounce);
@@ -42,7 +42,7 @@ test.each([
     ownerConfirmInfos: authors.map((creatorId) => ({ creatorId })),
   };
   const offered = [31, 32, 51].filter((userId) => {
-    jest.spyOn(storage, 'loadTenant').mockReturnValue(String(userId));
+    jest.spyOn(storage, 'getMemberId').mockReturnValue(String(userId));
     return nextStep(deliveryOf(record));
   });
   expect(offered).toEqual(waiting);

@@ -81,7 +81,7 @@ export function useMeeting(options: Options) {
       setEnableRecording(Boolean(admission.enableRecording));
       const opened = new MeetingRoom({
         roomId,
-        me: String(storage.loadTenant()),
+        me: String(storage.getMemberId()),
         after: admission.lastSignal ?? 0,
         iceServers: admission.iceServers,
         media: own,

@@ -19,7 +19,7 @@ const everybody = Object.keys(people) as (keyof typeof people)[];
 
 const become = (name: keyof typeof people) => {
   const { id, firm, unit, rights } = people[name];
-  jest.spyOn(storage, 'loadTenant').mockReturnValue(id);
+  jest.spyOn(storage, 'getMemberId').mockReturnValue(id);
   jest.spyOn(storage, 'getMyCorperationId').mockReturnValue(firm);
   for (const part of ['isSGDW', 'isJLDW', 'isJSDW'] as const) jest.spyOn(storage, part).mockReturnValue(part === unit);
   for (const kind of ['Month', 'Season'] as const) {

@@ -22,7 +22,7 @@ test.each([
 ])('a sample at step %s waits for the one named person, who also needs the right', (_step, changes, who, page, id) => {
   const rights = ['isSelfEvaluation', 'isEvaluation', 'isFinalEvaluation'] as const;
   for (const userId of [41, 51, 31, 99]) {
-    jest.spyOn(storage, 'loadTenant').mockReturnValue(String(userId));
+    jest.spyOn(storage, 'getMemberId').mockReturnValue(String(userId));
     const offered = (holds: boolean) => {
       for (const right of rights) jest.spyOn(predicates, right).mockReturnValue(holds);
       return sampleStep({ id: 1, ...people, ...changes });

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { reachesServer } from '#/transport/network/connection';
 import { saveBadgesData } from './cachedBadges';
 
-const place = () => `${storage.loadLastTenant()} ${storage.loadProject()}`;
+const place = () => `${storage.getTenantId()} ${storage.loadProject()}`;
 
 /** Loads counts and updates all badges. Ignores a response that arrives after a change of project. */
 export const fetchBadges = async (load: () => Promise<unknown>): Promise<void> => {

@@ -275,7 +275,7 @@ describe('another user', () => {
   const switchTo = async (user: { token?: string; tenantId?: Id; projectId?: Id }) => {
     answers.splice(0);
     await client.MessageOpener.switchUserPage({ meeting: 1 }, navigation, user, (...answer) => answers.push(answer));
-    return [client.storage.loadTenant(), client.storage.loadProject()];
+    return [client.storage.getMemberId(), client.storage.loadProject()];
   };
 
   test.each(['PROJECT', 'MOBILE'])('opens their project and its action, from the level %s', async (level) => {

@@ -21,7 +21,7 @@ export const visitProject = async <T>(projectId: Id | null | undefined, open: ()
   const before = storage.loadProject();
   const goBack = storage.rememberVisit();
   const { openedPages } = storage;
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
   storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
   if (storage.loadProject() === before) return open();

@@ -70,7 +70,7 @@ interface Waiting {
 /** A notice that is older than this is dropped. */
 const MONTH = 30 * 86_400_000;
 
-const keyOfUser = () => `notices_${storage.getUserId()}_${storage.loadLastTenant()}`;
+const keyOfUser = () => `notices_${storage.getUserId()}_${storage.getTenantId()}`;
 
 const waitingIn = (key: string): Waiting[] =>
   (storage.getItem<Waiting[]>(key) ?? []).filter(({ since }) => Date.now() - since < MONTH);

@@ -34,8 +34,8 @@ const keepAliveProps = (): KeepAlive => {
   return {
     accessMode: 'mobile',
     loginName: user?.username,
-    tenantId: Number(storage.loadLastTenant()),
-    userId: Number(storage.loadTenant()),
+    tenantId: Number(storage.getTenantId()),
+    userId: Number(storage.getMemberId()),
     userName: user?.name,
   };
 };

@@ -17,7 +17,7 @@ const table = openOnce(async () => new LocalTableBase('markups', await openDatab
 
 /** Several users may share a device. Each finds only the markups that were loaded for them. */
 const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>
-  [storage.loadTenant(), containerId, sourceId, ...rest].join('/');
+  [storage.getMemberId(), containerId, sourceId, ...rest].join('/');
 
 /** A list that was never loaded is unknown, not empty. */
 const kept = <T>(value: T | null): T => {

@@ -24,7 +24,7 @@ const inStep = (place: MarkupPlace, keeping: () => Promise<void>): void => {
 };
 
 const filterOf = ({ projectId = storage.loadProject() }: MarkupPlace, type: MarkupListType) => {
-  const own = storage.loadTenant();
+  const own = storage.getMemberId();
   return {
     deptId: projectId,
     ...(type === 'my' && { creatorId: own }),

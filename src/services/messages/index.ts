@@ -100,7 +100,7 @@ export class MessageTask {
 
   static taskKey(suffix = 'qrnMessageTask'): string {
     const project = storage.isNewArchitecture() ? '' : storage.loadProject();
-    return md5(`${storage.getUserId()}-${storage.loadTenant()}-${project}-messageTask${suffix}`);
+    return md5(`${storage.getUserId()}-${storage.getMemberId()}-${project}-messageTask${suffix}`);
   }
 
   /** With a suffix, the existing task is reused only if user, member and project are the same. */

@@ -37,7 +37,7 @@ const valueOr = async <T>(fallback: T, ask: () => Promise<T | undefined>): Promi
 const memberIn = (tenantId: Id): Id => {
   const memberships = storage.loadUserInfo()?.accountInfo?.userTenants;
   const membership = memberships?.find((one) => sameId(one.tenantId, tenantId)) ?? storage.tempTenantInfo?.value;
-  return membership?.id ?? storage.loadTenant();
+  return membership?.id ?? storage.getMemberId();
 };
 
 /** The organisations of a tenant, and whether the user may work in each. */
@@ -47,7 +47,7 @@ export const queryByDataScopeWithRoot = async (
   tenantId: Id = '0',
   projectId?: Id,
 ): Promise<DataScope> => {
-  const tenant = sameId(tenantId || '0', '0') ? storage.loadLastTenant() : tenantId;
+  const tenant = sameId(tenantId || '0', '0') ? storage.getTenantId() : tenantId;
   const organisations = (await api.queryByDataScopeWithRoot(keywords, types, tenantId, { projectId }))?.data ?? [];
   const external = await valueOr(true, async () => (await getMemberExternal(memberIn(tenant), tenantId))?.data);
   const externalEnterpriseDisabled = await valueOr(

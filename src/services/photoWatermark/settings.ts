@@ -30,16 +30,16 @@ export const watermarkContents = (settings?: WatermarkSettingsRecord | string | 
 };
 
 const updateContents = async () => {
-  const tenant = storage.loadLastTenant();
+  const tenant = storage.getTenantId();
   const reply = await watermarkContentSetting();
   storage.hasWatermarkSetting = true;
-  if (reply?.data && storage.loadLastTenant() === tenant) setWatermarkContentSetting(reply.data);
+  if (reply?.data && storage.getTenantId() === tenant) setWatermarkContentSetting(reply.data);
 };
 
 const updateModules = async () => {
-  const tenant = storage.loadLastTenant();
+  const tenant = storage.getTenantId();
   const groups = (await watermarkSetting())?.data;
-  if (groups && storage.loadLastTenant() === tenant) {
+  if (groups && storage.getTenantId() === tenant) {
     setWatermarkSetting(groups.flatMap(({ children }) => children ?? []));
   }
 };

@@ -13,7 +13,7 @@ export const shootUser = (): string => readText('shootUser') || accountName();
 export const updateShootUser = async (): Promise<void> => {
   const origin = currentOrigin('shootUser');
   const name = accountName();
-  const [projectId, userId] = [storage.loadProject(), storage.loadTenant()];
+  const [projectId, userId] = [storage.loadProject(), storage.getMemberId()];
   const own = (await getMyCorperation({ projectId, userId }))?.data;
   // Without a network there is no reply, and the stored text stays.
   if (!own) return;

@@ -43,7 +43,7 @@ const update = async (text: KeptText, search: Promise<string | undefined>) => {
   }
 };
 
-const currentOwner = () => [storage.getUserId(), storage.loadLastTenant(), currentOrigin('address')].join();
+const currentOwner = () => [storage.getUserId(), storage.getTenantId(), currentOrigin('address')].join();
 
 let last = { owner: '', time: 0, location: '' };
 

@@ -16,7 +16,7 @@ const pushToken = (): Promise<string | undefined> =>
 
 let boundIn = '';
 /** A registration is valid for one login in one project. */
-const place = () => [storage.getLoginToken(), storage.loadLastTenant(), storage.loadProject()].join();
+const place = () => [storage.getLoginToken(), storage.getTenantId(), storage.loadProject()].join();
 
 /** Registers the device for the user's messages. If this is refused, it is tried again the next time. */
 export const notificationsDevices = async (onlyIfChanged = false): Promise<void> => {

@@ -182,13 +182,13 @@ describe('on a device that remembers a tenant and project', () => {
 
   test('the next user acts under their own member id', async () => {
     expect(await client.loginUser('zhangjian', password)).toBe('home');
-    expect(client.storage.loadTenant()).toBe('31');
+    expect(client.storage.getMemberId()).toBe('31');
     expect(client.storage.getTenantName()).toBe('示例建设集团');
   });
 
   test('a user of another tenant has to choose', async () => {
     expect(await client.loginUser('chenxi', password)).toBe('choice');
-    expect([client.storage.loadTenant(), client.storage.loadLastTenant()]).toEqual(['0', '0']);
+    expect([client.storage.getMemberId(), client.storage.getTenantId()]).toEqual(['0', '0']);
   });
 });
 
@@ -264,7 +264,7 @@ describe('offline', () => {
     storage.saveLoginToken('');
     goOffline();
     expect(await loginUser('zhangjian', password)).toBe('home');
-    expect([storage.loadUserInfo()?.name, storage.loadTenant()]).toEqual(['张检', '31']);
+    expect([storage.loadUserInfo()?.name, storage.getMemberId()]).toEqual(['张检', '31']);
   });
 
   test('the next user starts in their own last project, because the device has no data of others for them', async () => {

@@ -95,7 +95,7 @@ const withTenants = async (user: UserInfo): Promise<UserInfo> => {
 
 /** The tenant that this device remembers may be another user's, so each login uses its own membership in it. */
 const takeMembership = (): boolean => {
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   const membership = findUserTenant(tenantId);
   if (!membership) {
     storage.forgetTenant();
@@ -109,7 +109,7 @@ const takeMembership = (): boolean => {
 
 const renewTenant = async (): Promise<boolean> => {
   if (!takeMembership()) return false;
-  await loadPortals(storage.loadLastTenant()).catch((error: unknown) => logError('/app/portals', error));
+  await loadPortals(storage.getTenantId()).catch((error: unknown) => logError('/app/portals', error));
   return true;
 };
 

@@ -45,7 +45,7 @@ const fetchHomeMenu = async (): Promise<HomeMenu> => {
   return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };
 };
 
-const menuKey = () => `_kmenu:${storage.loadLastTenant()}:${storage.getUserId()}`;
+const menuKey = () => `_kmenu:${storage.getTenantId()}:${storage.getUserId()}`;
 
 /** Returns the stored menu at once. `onChange` is called if the server has changed it since. */
 export const loadHomeMenu = async (onChange: (fresh: HomeMenu) => void): Promise<HomeMenu> => {

@@ -10,7 +10,7 @@ export interface Place {
 }
 
 export const presentPlace = (): Place => {
-  const now = () => [storage.getUserId(), storage.loadLastTenant(), storage.loadProject()].join();
+  const now = () => [storage.getUserId(), storage.getTenantId(), storage.loadProject()].join();
   const begun = now();
   return {
     projectId: storage.loadProject(),

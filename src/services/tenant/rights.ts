@@ -47,7 +47,7 @@ export const loadModuleAvailableModules = async (
   // The newer home page loads its own menus. They belong to no project and follow other rules.
   const hasOwnMenus = storage.isNewArchitecture() && (!isGiven(tenantId) || storage.isCurrentTenant(tenantId));
   // A project in offline mode has its own menu, which depends on its downloaded data.
-  const isOffline = isOfflineModal({ projectId, tenantId: isGiven(tenantId) ? tenantId : storage.loadLastTenant() });
+  const isOffline = isOfflineModal({ projectId, tenantId: isGiven(tenantId) ? tenantId : storage.getTenantId() });
   const isKnown = !isOffline && (!isConnected() || isClientOffline()) && hasMenus(projectId);
   if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
@@ -117,7 +117,7 @@ const enterRootOrganisation = (
  * cannot be loaded.
  */
 export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useStored = false): Promise<void> => {
-  const tenant = isGiven(tenantId) ? tenantId : storage.loadLastTenant();
+  const tenant = isGiven(tenantId) ? tenantId : storage.getTenantId();
   await loadModuleAvailableModules(projectId, tenant, useStored);
   const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant, projectId);
   await loadTenantSettings(tenant);
@@ -157,7 +157,7 @@ export const getModuleAuthTargets = async (
 ): Promise<ActionRights[]> => {
   if (!moduleCode) return [];
   const organisation = projectId || storage.loadProject();
-  const session = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+  const session = () => `${storage.getUserId()} ${storage.getTenantId()}`;
   const asked = { session: session(), wasCurrent: storage.isCurrentProject(organisation) };
   const reply = await api.getModuleAuthTargets(organisation, moduleCode, tenantId, silent);
   // The rights from an earlier visit stay valid.

@@ -59,7 +59,7 @@ const standInTenant = (membership: UserTenant): void => {
  * The index of the child of the root menu that contains the tabs. It is valid either at the enterprise level or in
  * projects.
  */
-export const menuBranch = (type?: string, tenantId: Id = storage.loadLastTenant()): number | undefined => {
+export const menuBranch = (type?: string, tenantId: Id = storage.getTenantId()): number | undefined => {
   const { orgType, menuIndex } = storage.loadLocalConfig(tenantId) ?? {};
   return (orgType === storage.project) === (type === storage.project) ? menuIndex : undefined;
 };
@@ -173,7 +173,7 @@ export type PortalTarget = Pick<Organisation, 'id' | 'type' | 'name'> & { menuIn
 /** Makes an organisation of the current tenant the current one. All pages that open from now on belong to it. */
 export const standInOrganisation = ({ id, type, name, menuIndex }: PortalTarget): void => {
   const isProject = type === storage.project;
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   storage.savePortalType(isProject ? storage.project : storage.enterprise);
   storage.saveProject(isProject ? id : '', name);
   storage.saveLocalConfig(
@@ -191,7 +191,7 @@ export const standInOrganisation = ({ id, type, name, menuIndex }: PortalTarget)
 /** Opens the home page of a project or of an enterprise level of the current tenant. Rejects if the switch fails. */
 export const switchPortal = async (target: PortalTarget): Promise<void> => {
   const organisation = target.type === storage.project ? String(target.id) : storage.enterprise;
-  if (!(await loadChoice(organisation, storage.loadLastTenant()))) return;
+  if (!(await loadChoice(organisation, storage.getTenantId()))) return;
   standInOrganisation(target);
   storage.gotoHomePage();
 };

@@ -25,8 +25,8 @@ beforeEach(async () => {
 const place = () => {
   const { storage } = client;
   return {
-    tenant: storage.loadLastTenant(),
-    member: storage.loadTenant(),
+    tenant: storage.getTenantId(),
+    member: storage.getMemberId(),
     tenantName: storage.getTenantName(),
     project: storage.loadProject(),
     projectName: storage.loadCurrentProjectName(),

@@ -22,7 +22,7 @@ const identity = keepTrying("the user's part in the project", async () => {
   if (sameId(projectId, storage.enterprise)) return;
   const isCurrent = () => storage.isCurrentProject(projectId);
   try {
-    const firms = (await getMyCorperation({ projectId, userId: storage.loadTenant() }))?.data;
+    const firms = (await getMyCorperation({ projectId, userId: storage.getMemberId() }))?.data;
     if (firms && isCurrent()) keepFirms(firms);
   } catch (error) {
     if (isUnanswered(error)) {

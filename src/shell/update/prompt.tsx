@@ -27,7 +27,7 @@ const describe = ({ nextVersion, version, versionCode2, versionCode, versionInfo
   return { version: name, code, title: `${t('发现新版本')}${name}(${code})`, notes };
 };
 
-const tenantSettings = () => storage.loadLocalConfig(storage.loadLastTenant());
+const tenantSettings = () => storage.loadLocalConfig(storage.getTenantId());
 
 const isSkipped = ({ version, code }: Release): boolean => {
   const { lastVersion, lastVersionCode } = tenantSettings() ?? {};
@@ -35,10 +35,7 @@ const isSkipped = ({ version, code }: Release): boolean => {
 };
 
 const skip = ({ version, code }: Release): void =>
-  storage.saveLocalConfig(
-    { ...tenantSettings(), lastVersion: version, lastVersionCode: code },
-    storage.loadLastTenant(),
-  );
+  storage.saveLocalConfig({ ...tenantSettings(), lastVersion: version, lastVersionCode: code }, storage.getTenantId());
 
 /** The new release needs the client's place. Where the system leaves closing it to the user, it stays open. */
 const makeRoom = (delay: number): void => {

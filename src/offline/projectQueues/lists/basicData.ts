@@ -35,7 +35,7 @@ const sources = (): Source[] => {
   const ofProject = `/pmbasic/projects/${project}`;
   const menus = '/app/portals/menus/byPortalType';
   const rights = '/uaa/auths/moduleAuthTargets';
-  const myFirms = `userId=${storage.loadTenant()}&coperationAuthEnums=NBDW,JSDW,SJDW,SGDW,JLDW,ZXDW`;
+  const myFirms = `userId=${storage.getMemberId()}&coperationAuthEnums=NBDW,JSDW,SJDW,SGDW,JLDW,ZXDW`;
   return [
     read('当前用户信息', '/admin/users/currentuser'),
     read('租户配置信息', '/construction-basic/tenantConfig?name=Tellan_Mobile_Config'),
@@ -46,7 +46,7 @@ const sources = (): Source[] => {
     read('用户消息信息', `/message/messages/summary?platform=MOBILE&deptId=${project}&isRead=false`),
     read('用户单位信息', `${ofProject}/user/coperation/corps`),
     // In whose name he inspects; without it a bill would be incomplete.
-    read('用户部门', `/admin/users/${storage.loadTenant()}/depts?external=false`),
+    read('用户部门', `/admin/users/${storage.getMemberId()}/depts?external=false`),
     read('用户协作单位信息', `${ofProject}/coperationCorps?${myFirms}`),
     read('组织树', '/admin/depts/queryByDataScopeWithRoot?keywords=&types=PROJECT'),
     read('项目协作单位', `${ofProject}/coperationCorps/list?withMember=true`),

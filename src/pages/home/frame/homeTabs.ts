@@ -37,7 +37,7 @@ const tabsOf = (entries: MenuEntry[]): HomeTab[] =>
 /** The entries for the tabs. After a change of the portal, those of the chosen menu branch, unless it is empty. */
 const frameEntries = (menuId: Id, organisation: string): MenuEntry[] => {
   const entries = entriesBelow(menuId, organisation);
-  const { orgId, orgType, menuIndex } = storage.loadLocalConfig(storage.loadLastTenant()) ?? {};
+  const { orgId, orgType, menuIndex } = storage.loadLocalConfig(storage.getTenantId()) ?? {};
   if (menuId !== 'root' || !orgId || !orgType || menuIndex === undefined) return entries;
   const branch = entriesBelow(entries[menuIndex]?.id ?? '', organisation);
   return tabsOf(branch).length ? branch : entries;

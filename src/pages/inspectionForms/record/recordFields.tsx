@@ -19,7 +19,7 @@ import { InspectionFormCheckItemView } from './InspectionFormCheckItemView';
 /** By default, the current user is the one who has made the check. */
 const currentUser = (): CheckUser => {
   const { name = '', phone } = storage.loadUserInfo()?.accountInfo ?? {};
-  return { userId: storage.loadTenant(), userName: name, phone };
+  return { userId: storage.getMemberId(), userName: name, phone };
 };
 
 const choosePeople = (chosen: readonly Person[], answer: (people: Person[]) => void) => {

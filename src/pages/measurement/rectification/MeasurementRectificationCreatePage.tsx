@@ -67,7 +67,7 @@ function chooseAssignee(bill: MeasurementBill, navigation: Navigator, take: (per
   const { constructionCompanyId, responsibleUserId } = bill.inspectionInfo;
   const assigned = assigneesOf(bill).map(({ userIdTo }) => userIdTo);
   const item: UserListItem = {
-    selectedUsers: [...assigned, storage.loadTenant()].map((userId) => ({ userId })),
+    selectedUsers: [...assigned, storage.getMemberId()].map((userId) => ({ userId })),
     userTypes: ['SGDW'],
     single: true,
     handsOver: true,

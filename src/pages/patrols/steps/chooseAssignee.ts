@@ -15,7 +15,7 @@ export function chooseAssignee(navigation: MaybeNavigator, answer: (person: Pers
     showCorps: true,
     showOrgs: true,
     users: [],
-    hideUsers: [{ id: storage.loadTenant() }],
+    hideUsers: [{ id: storage.getMemberId() }],
     pageTitle: t('任务分派'),
     callback: (people) => {
       const [person, ...others] = people;

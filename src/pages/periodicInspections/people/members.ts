@@ -25,7 +25,7 @@ export const findMembers = async (keywords: string): Promise<Member[]> =>
 /** The user, as stored on the device. */
 export const ownName = () => {
   const { name, phone, loginName } = storage.loadUserInfo()?.accountInfo ?? {};
-  return { userId: storage.loadTenant(), name: name || phone || loginName || '' };
+  return { userId: storage.getMemberId(), name: name || phone || loginName || '' };
 };
 
 /** The user, as listed by the organisation. */

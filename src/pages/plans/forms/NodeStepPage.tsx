@@ -114,7 +114,7 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
           ...step.toBody(values, node, params),
           taskId: node.id,
           traceId: node.traceId,
-          operatorId: storage.loadTenant(),
+          operatorId: storage.getMemberId(),
           ...((step.confirms || 'attachments' in values) && { attachmentProps: files }),
           ...flow,
         };

@@ -159,7 +159,7 @@ const startOnDay: Make = ({ id, traceId }) => ({
         const props = {
           actualStartDate,
           operateType: '确认开始',
-          operatorId: storage.loadTenant(),
+          operatorId: storage.getMemberId(),
           taskId: id,
           traceId,
         };

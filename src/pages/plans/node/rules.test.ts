@@ -4,7 +4,7 @@ import type { RecordAction } from '#/records';
 import type { PlanNode } from '#/services/plans';
 import { cardActions, olderPageActions, pageActions } from './actions';
 
-beforeEach(() => jest.spyOn(storage, 'loadTenant').mockReturnValue('41'));
+beforeEach(() => jest.spyOn(storage, 'getMemberId').mockReturnValue('41'));
 afterEach(() => jest.restoreAllMocks());
 
 const started = { actualStartDate: 1 };

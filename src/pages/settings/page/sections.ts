@@ -28,7 +28,7 @@ const otherProjects = (): SettingEntry => ({
   icon: 'icon_main_drawer_project',
   local: true,
   onPress: () => {
-    const params = { tenantId: storage.loadLastTenant(), id: storage.loadTenant() };
+    const params = { tenantId: storage.getTenantId(), id: storage.getMemberId() };
     if (!refuseOffline()) storage.pushNext(null, 'ProjectsPage', params);
     return true;
   },

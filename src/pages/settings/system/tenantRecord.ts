@@ -13,7 +13,7 @@ const NAME = 'Tellan_Mobile_Custom_Config';
 export const readRecord = async (): Promise<TenantRecord> => {
   // Do not use a stored reply, because it may be older than the last change.
   renewReplies('/construction-basic/tenantConfig');
-  const tenantId = storage.loadLastTenant();
+  const tenantId = storage.getTenantId();
   const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME, tenantId);
   if (failed) throw new Error(t('加载失败'));
   storage.customConfig = data;

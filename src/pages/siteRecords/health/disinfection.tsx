@@ -72,7 +72,7 @@ export const DisinfectionSterilizationListPage = ({ navigation }: { navigation: 
 const operator = () => {
   const { accountInfo } = storage.loadUserInfo() ?? {};
   return accountInfo
-    ? { operatorId: storage.loadTenant(), operatorName: accountInfo.name ?? '' }
+    ? { operatorId: storage.getMemberId(), operatorName: accountInfo.name ?? '' }
     : { operatorId: '0', operatorName: '' };
 };
 

@@ -51,7 +51,7 @@ export default formPage<Params>({
   }),
   send: async (values, { submitKey }, { params }) => {
     const projectId = storage.loadProject();
-    const form = { operatorId: storage.loadTenant(), ...(values as unknown as Entered) };
+    const form = { operatorId: storage.getMemberId(), ...(values as unknown as Entered) };
     await (isOutStock(params) ? suppliesOutStock : suppliesInStock)(projectId, form, submitKey);
     emit(SUPPLIES_CHANGED);
     Toast.success(t('提交成功'), 2);

@@ -56,7 +56,7 @@ interface Content {
 /** The request body for a new task. Its first step belongs to the user and is already done. */
 export function taskBody({ template, steps, opinion, itemId, form, upload }: Content) {
   const { subject, remark, startPos, startPosName } = template;
-  const [projectId, tenantId, creatorId] = [storage.loadProject(), storage.getTenantId(), storage.loadTenant()];
+  const [projectId, tenantId, creatorId] = [storage.loadProject(), storage.getTenantId(), storage.getMemberId()];
   const days = steps.reduce((sum, step) => sum + periodOf(step), 0);
   const attachment = form ?? upload;
   return {

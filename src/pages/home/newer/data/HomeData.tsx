@@ -61,14 +61,14 @@ const useMenus = () => {
   const [changed, setChanged] = useState<Menus>();
   const { record, ...state } = useRecord({
     load: async () => menusOf(await loadHomeMenu((fresh) => setChanged(menusOf(fresh)))),
-    query: storage.loadLastTenant(),
+    query: storage.getTenantId(),
   });
   return { menus: changed ?? record, ...state };
 };
 
 /** The session's current organisation: chosen by the user, or set by a message or link. */
 const standing = (): PortalTarget | undefined => {
-  const { orgId, orgType, orgName = '' } = storage.loadLocalConfig(storage.loadLastTenant()) ?? {};
+  const { orgId, orgType, orgName = '' } = storage.loadLocalConfig(storage.getTenantId()) ?? {};
   if (!orgId || !orgType) return undefined;
   const organisation = { id: orgId, type: orgType, name: orgName };
   // A session starts at the tenant's top level, so restore the user's last choice.

@@ -11,7 +11,7 @@ export type ChosenOrg = Pick<Organisation, 'id' | 'type' | 'name'>;
 /** The key under which the session stores the rights for an organisation. */
 export const rightsKey = ({ id, type }: ChosenOrg): Id => (type === storage.project ? id : storage.enterprise);
 
-const presentSession = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+const presentSession = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 let loads = 0;
 
 /** Loads the apps of an organisation into the session, where all pages read them. Returns the number of the load. */

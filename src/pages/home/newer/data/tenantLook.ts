@@ -34,7 +34,7 @@ export const useTenantLook = (): TenantLook => {
   useEffect(() => {
     let isOpen = true;
     const load = async () => {
-      const tenantId = storage.loadLastTenant();
+      const tenantId = storage.getTenantId();
       const [profile] = await Promise.all([getEnterpriseProfile(), loadTenantSettings(tenantId)]);
       if (!isOpen) return;
       const next = lookOf(profile);
