@@ -23,7 +23,7 @@ const AppConfigContext = createContext<AppConfigAccess>({
   setConfig: () => undefined,
 });
 
-/** A key of the key-value store that belongs to one user in one tenant. */
+/** A storage key for one user in one tenant. */
 const loadTenantKey = (tenantUserId: string, name: string): string =>
   `_kut${storage.getUserId()}:${tenantUserId}_${name}`;
 
@@ -50,7 +50,7 @@ export function AppConfigProvider({ children }: { children: ReactNode }) {
     let mounted = true;
     getItem(configKey())
       .then((text) => {
-        // A theme chosen meanwhile is newer than the stored one.
+        // A theme that was chosen in the meantime is newer than the stored one.
         if (!mounted || newest.current !== defaults) return;
         newest.current = { ...defaults, ...JSON.parse(text ?? '{}') };
         setCurrent(newest.current);
@@ -65,7 +65,7 @@ export function AppConfigProvider({ children }: { children: ReactNode }) {
   return <AppConfigContext value={value}>{children}</AppConfigContext>;
 }
 
-/** Mounts the page tree anew under another theme, since pages read its colours when they draw. */
+/** Mounts all pages again if the theme changes, because they read its colours only when they render. */
 export function AppThemeContainer({ children }: { children: ReactNode }) {
   const { theme, setTheme, setConfig } = useContext(AppConfigContext);
   useMemo(() => Object.assign(storage, { setTheme, setConfig }), [setTheme, setConfig]);

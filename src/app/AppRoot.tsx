@@ -13,16 +13,16 @@ import { holdOrientation, startUp, watchClient } from './startUp';
 const messageOf = (error: unknown): string =>
   (typeof error === 'string' ? error : (error as Error | undefined)?.message) || t('未知错误');
 
-/** The address may carry a token behind its path, so only the rest is shown. */
+/** The address without its query, which may contain a token. */
 const launchAddress = () => {
   const { origin = '', path = '' } = pageAddress() ?? {};
   return origin + path;
 };
 
-/** The one root: it shows the pages once the session is there, or why they cannot be shown. */
+/** The root component. It shows the pages once the session is loaded, or why they cannot be shown. */
 export function AppRoot() {
   const [state, setState] = useState<'loading' | 'loaded' | { error: unknown }>('loading');
-  // Follows every change of the window.
+  // Renders again when the window changes its size.
   useWindowDimensions();
 
   useEffect(() => {
@@ -56,7 +56,7 @@ export function AppRoot() {
 }
 
 const styles = StyleSheet.create({
-  // Without a ground: a browser's page shows its first picture behind it.
+  // No background, because a browser shows the first picture of its page behind it.
   place: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   page: { backgroundColor: color.white },
   address: { alignSelf: 'stretch', padding: 10 },

@@ -6,7 +6,7 @@ import { createAppStore } from './store';
 
 const store = createAppStore();
 
-/** The page tree with everything that pages read from around them. */
+/** The page tree, wrapped in the providers that pages need. */
 export class AppStoreRoot extends AppBase {
   renderPage(_key: number, stack: ReactElement) {
     return (

@@ -42,7 +42,9 @@ import { web } from '#/pages/web';
 import { trial } from '#/trial';
 import { sharedParts } from './sharedParts';
 
-/** Every feature of the client, by name. No two of them may register a page, view or state slice under one name. */
+/**
+ * All features of the client, by name. No two of them may register a page, a view or a state slice with the same name.
+ */
 export const features = [
   album,
   camera,

@@ -27,7 +27,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { openProjectStores } from './openProjectStores';
 
-// Lower layers name what they need from higher ones; here they get it, before the first page is drawn.
+// Lower layers declare slots for functions of higher ones. They are filled here, before the first page renders.
 Object.assign(sessionSlots, {
   syncTheme: () => AppTheme.syncTheme(),
   hideToast: Toast.hide,
@@ -46,7 +46,7 @@ requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).stor
 requestSlots.nameUnseen = nameUnseen;
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
-// The steps of some records ask which part the user's firm has there.
+// The steps of some records depend on the role of the user's firm in the project.
 projectSlots.openProjectStores = async () => {
   await Promise.all([openProjectStores(), downloadIdentityInfo()]);
 };

@@ -1,11 +1,11 @@
-// Must be there before the first module that draws.
+// Must be loaded before the first module that renders.
 import '#/platform/window/liveReload';
-// Dialogs and drawers must hear the back key before the navigator does.
+// Must be loaded before the navigator, so that dialogs and drawers get the back key first.
 import '#/platform/shell';
 import { inOwnLanguage } from '#/core/languages';
 import { loadInPieces } from '#/platform/window/loadInPieces';
 
-// In one piece, all this code would keep a slow phone's browser from answering for half a second.
+// Loaded in pieces, because all this code at once would block the browser of a slow phone for half a second.
 inOwnLanguage(() =>
   loadInPieces([
     () => require('#/widgets/AppText'),

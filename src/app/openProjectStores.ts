@@ -6,13 +6,13 @@ const openFiles = async (): Promise<void> => {
   await OfflineManager2.initManager();
 };
 
-/** Charts and the modules' own offline pages need no network. */
+/** Makes charts and the offline pages of modules available without a network. */
 const openPages = async (): Promise<void> => {
   const { openOwnPages } = await import('#/bridge/ownPages');
   await openOwnPages();
 };
 
-/** Tells what waits to be sent, and reminds the user of it. */
+/** Updates the pages that show queues, and reminds the user of unsent forms. */
 const openQueues = async (): Promise<void> => {
   const [{ modeSwitchSlots, OfflineModeSwitch }, { StatisticsHelper }, { AuthorityUtil }] = await Promise.all([
     import('#/offline/modeSwitch'),
@@ -24,7 +24,7 @@ const openQueues = async (): Promise<void> => {
   await OfflineModeSwitch.init(AuthorityUtil);
 };
 
-/** Bills that were downloaded by condition are listed and changed without a network. */
+/** Makes downloaded bills available offline, both to read and to change. */
 const openBills = async (): Promise<void> => {
   const [{ answerFromBills, formsHere, goOnWithJobs, keepRenewing }, { inspectionFormSlots }] = await Promise.all([
     import('#/offline/bills'),
@@ -36,31 +36,31 @@ const openBills = async (): Promise<void> => {
   void keepRenewing().catch((error) => logError('copies of bills', error));
 };
 
-/** Documents that were on their way go on. */
+/** Continues interrupted transfers of documents. */
 const openTransfers = async (): Promise<void> => {
   const { resumeTransfers } = await import('#/offline/documentTransfers');
   await resumeTransfers();
 };
 
-/** Forms that nobody has decided about go out wherever their user stands. */
+/** Sends waiting forms, even if their user now works in another project. */
 const openForms = async (): Promise<void> => {
   const { keepSendingForms } = await import('#/offline/forms/sendForms');
   await keepSendingForms();
 };
 
-/** Visits that were recorded without a network are sent once there is one. */
+/** Sends visits that were recorded offline as soon as there is a network. */
 const openVisits = async (): Promise<void> => {
   const { keepSendingFixPoints } = await import('#/offline/fixedPoints');
   await keepSendingFixPoints();
 };
 
-/** What should have followed a record, but could not. */
+/** Sends the notices about records that could not be sent before. */
 const openNotices = async (): Promise<void> => {
   const { sendNotices } = await import('#/services/bills/notices');
   await sendNotices();
 };
 
-/** Drawings and models on the device open without a network; those on their way to it go on. */
+/** Makes the drawings and models on the device available offline, and continues their downloads. */
 const openPackages = async (): Promise<void> => {
   const [{ BimFileChooserPageUtil, openModels }, { modelUpdateSlots }] = await Promise.all([
     import('#/offline/models'),
@@ -71,8 +71,8 @@ const openPackages = async (): Promise<void> => {
 };
 
 /**
- * Opens the files, transfers and waiting forms that the device keeps for the current project. The web edition keeps
- * nothing but the transfers of documents, and what has to be told of a record.
+ * Opens the files, transfers and waiting forms that the device stores for the current project. The web edition only
+ * stores document transfers and notices about records.
  */
 export const openProjectStores = async (): Promise<void> => {
   void openNotices().catch((error) => logError('what follows records', error));

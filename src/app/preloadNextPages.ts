@@ -3,12 +3,12 @@ import type { LazyComponent, RegisteredView } from '#/core/registry';
 import { storage } from '#/core/session';
 import { RouteTable } from './stack/RouteTable';
 
-/** What a user sees in the first minute, in this order. */
+/** The pages that a user sees in the first minute, in this order. */
 const next = ['TenantPage', 'ProjectsPage', 'HomePage'];
 
 const canPreload = (page: RegisteredView | undefined): page is LazyComponent => !!page && 'preload' in page;
 
-/** Fetches the code of the next pages while the user still types his password. */
+/** Loads the code of the next pages while the user types the password. */
 export function preloadNextPages() {
   setTimeout(async () => {
     if (storage.isLogin()) return;

@@ -42,7 +42,7 @@ function AppOverlayRoot({ root: Root, rootProps }: OverlayRootProps) {
 type Registry = typeof AppRegistry & { registerComponentWatermark?: typeof AppRegistry.registerComponent };
 const registry: Registry = AppRegistry;
 
-/** Puts what lies above all pages around every root, however often this runs. */
+/** Wraps every root component in the layer above all pages. It can be called more than once. */
 export function wrapRoots() {
   registry.registerComponentWatermark ??= registry.registerComponent.bind(registry);
   const register = registry.registerComponentWatermark;

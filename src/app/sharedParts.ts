@@ -6,7 +6,7 @@ const part = lazyParts(() => import('./sharedViews'));
 const menuView = lazyParts(() => import('#/records/menuLists/menuViews'));
 const layout = lazyParts(() => import('#/shell/menu/layout'));
 
-/** What the layers below the features offer to all of them, and to the server's menus, by name. */
+/** The pages and views of lower layers that all features, and the server's menus, can use by name. */
 export const sharedParts = {
   pages: {
     ...BadgeViewsRegistry.pages,

@@ -9,7 +9,7 @@ const NAME = 'tellan';
 
 wrapRoots();
 AppRegistry.registerComponent(NAME, () => AppRoot);
-// The phone projects that the build tool makes start the client under this name.
+// The phone projects that the build tool generates start the client with this name.
 AppRegistry.registerComponent('main', () => AppRoot);
 
 drawInPage(NAME);

@@ -1,4 +1,4 @@
-// Answers the reads that the first pages of a session begin with.
+// Provides stored replies for the first pages of a session.
 import '#/transport/responseCache';
 import { EditionConfig } from '#/core/edition';
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
@@ -22,7 +22,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { testSSO } from './signOn';
 
 const UPDATE_CHECK_DELAY = 2000;
-/** Nothing that the user waits for. */
+/** For work that the user does not wait for. */
 const TIDY_DELAY = 10_000;
 
 export const holdOrientation = () => (EditionConfig.isPortraitMode() ? lockPortrait() : unlock());
@@ -40,8 +40,8 @@ const tidyUp = async (startedAt: number) => {
 };
 
 /**
- * Brings the session back and signs on where the launch asks for it. Fails with what the error page has to say; a
- * session that cannot be read starts empty instead, and the user logs in again.
+ * Restores the session, and signs on if the launch requests it. Rejects with the text for the error page. If the
+ * session cannot be read, it starts empty and the user logs in again.
  */
 export async function startUp(): Promise<void> {
   configureReachability(BASE_URL);
@@ -55,7 +55,7 @@ export async function startUp(): Promise<void> {
   storage.resetOnOffLineShow(true);
   void makeUpForLogouts();
   if (storage.isLogin()) AppTheme.syncTheme();
-  // The home page needs it at once; a new user types his password first.
+  // The home page needs this code at once. A new user has to type the password first.
   const code = storage.isLogin()
     ? loadSharedBundle().catch((error: unknown) => logError('loadSharedBundle', error))
     : undefined;
@@ -74,7 +74,7 @@ const realProject = () => {
   return Number(projectId) > 0 ? projectId : undefined;
 };
 
-/** Tells the usage statistics whether the user is at work in the client. */
+/** Reports to the usage statistics whether the client is in use. */
 function reportUse(inUse: boolean) {
   const projectId = realProject();
   const enterprise = storage.isEnterprisePortal();
@@ -90,7 +90,7 @@ const onStateChange = (state: AppStateName) => {
   if (storage.isLogin()) reportUse(state === 'active');
 };
 
-/** Listens for as long as the client runs; the result ends it. */
+/** Starts the listeners that run as long as the client. Returns a function that stops them. */
 export function watchClient(): () => void {
   const ends = [
     onAppState(onStateChange),

@@ -7,7 +7,7 @@ import { features } from './features';
 
 const USER_CHANGED = 'ACTION_USER_CHANGED';
 
-/** Whose state this is. */
+/** The user to whom the state belongs. */
 const owner: Reducer<string> = (state = '', action) => (action.type === USER_CHANGED ? String(action.userId) : state);
 
 const slices: Record<string, Reducer> = Object.assign(
@@ -16,18 +16,18 @@ const slices: Record<string, Reducer> = Object.assign(
 );
 const allSlices = combineReducers(slices);
 
-/** Nothing of one user's pages is left for the next one. What must outlive the client is kept by those who own it. */
+/** Clears the state when the user changes. Data that must outlive the client is stored elsewhere. */
 const rootReducer: typeof allSlices = (state, action) =>
   allSlices(action.type === USER_CHANGED ? undefined : state, action);
 
 const watchUser: Middleware = (api) => (next) => (action) => {
   const userId = storage.isLogin() ? storage.getUserId() : '0';
-  // An account has no id until the server has told it.
+  // An account has no id until the server has sent it.
   if (userId !== '0' && userId !== api.getState().owner) next({ type: USER_CHANGED, userId });
   return next(action);
 };
 
-/** Called once, so that the store exists before any page does. */
+/** Called once, so that the store exists before any page. */
 export function createAppStore() {
   const store = legacy_createStore(rootReducer, applyMiddleware<AppDispatch>(thunk, watchUser));
   AppMessageDispatcher.subscribe(({ text }) => Toast.info(text));

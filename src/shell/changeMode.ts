@@ -8,7 +8,7 @@ type Change = 'changeOfflineModal' | 'changeOfflineModalInner' | 'leaveNetwork';
 
 const change = async (how: Change): Promise<void> => {
   if (isWebClient()) {
-    // Forms written there would never be sent.
+    // Forms that were written offline in the web edition would never be sent.
     Toast.info(t('web 版本不支持离线功能'));
     return;
   }
@@ -20,11 +20,11 @@ const change = async (how: Change): Promise<void> => {
   }
 };
 
-/** Asks, then takes the project offline or back. Who stays where he is has read why. */
+/** Switches the project to offline mode or back, after a question. If that is not possible, the user is told why. */
 export const changeMode = (): void => void change('changeOfflineModal');
 
-/** Takes the whole client offline, for a day on which its user goes from project to project. */
+/** Takes the whole client offline, for a day on which the user works in several projects. */
 export const leaveNetwork = (): void => void change('leaveNetwork');
 
-/** The same for a user who has just said that he wants it. */
+/** The same as `changeMode`, for a user who has already agreed. */
 export const changeModeAtOnce = (): void => void change('changeOfflineModalInner');

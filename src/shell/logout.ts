@@ -8,17 +8,18 @@ import { endSession } from '#/services/session/endSession';
 import { reachesServer } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
-/** Logs the user out. `forget` also drops what the device keeps of him beside his unsent work. */
+/** Logs the user out. With `forget`, this also deletes the user's data on the device, except for unsent work. */
 export const logout = async (navigation?: MaybeNavigator, forget = false): Promise<void> => {
   const canLoadAgain = reachesServer();
   const user = storage.getUserId();
   await endSession({ navigation, forget });
-  // A login without network has only the stored rights.
+  // Without a network, the next login depends on the stored rights.
   if (canLoadAgain && !storage.isLogin()) clearActionRights(forget ? user : undefined);
 };
 
 /**
- * What waits here goes out only while its user is logged in on this device, and stands in the tenant that it belongs to.
+ * The warning about unsent forms. They are only sent while their user is logged in on this device and works in their
+ * tenant.
  */
 export const unsentWork = async (): Promise<string | null> => {
   try {

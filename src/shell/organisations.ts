@@ -9,12 +9,12 @@ const held = (): Organisation[] | undefined => storage.orgData?.[storage.getTena
 
 const load = async (): Promise<Organisation[]> => {
   const tenantId = storage.getTenantId();
-  // Whoever sees a list already can wait for what is new in it.
+  // If a list is already shown, the user can wait for a fresh reply instead of a stored one.
   if (held()) renewReplies('/admin/depts/queryByDataScopeWithRoot');
   return keepOrganisations(tenantId, (await queryByDataScopeWithRoot('', 'PROJECT')).data);
 };
 
-/** The tenant's organisations, the root first: as the client knows them, and soon as the server does. */
+/** The tenant's organisations, the root first. The known ones are shown until the server has replied. */
 export const useOrganisations = () => {
   const { record, ...state } = useRecord({ load, query: storage.getTenantId() });
   // Another page may have loaded them since.

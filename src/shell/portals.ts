@@ -7,35 +7,37 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** How a module wants the user to get from one portal to another. */
+/** A module's settings for switching between portals. */
 export interface PortalSettings {
-  /** Text of a pattern for the organisation's data; empty takes any project. */
+  /** A regular expression for the organisation's data. An empty text accepts any project. */
   filterReg?: string | null;
-  /** Takes the projects that match, in place of those that don't. */
+  /** Accepts the projects that match, instead of those that do not. */
   isInclude?: boolean;
-  /** Which child of the root menu then holds the tabs. */
+  /** Index of the root menu's child that contains the tabs. */
   menuIndex?: number;
-  /** Members of the organisation's data that name it better than its name; the first that is set counts. */
+  /** Members of the organisation's data to show in place of its name. The first one that is set is used. */
   showFieldKeys?: string[];
 }
 
-/** Of a module's settings this pattern alone can be null on purpose. */
+/** Keeps `filterReg` unchanged, because it is the only setting for which null has a meaning. */
 export const portalSettings = (moduleCode = ''): PortalSettings => {
   const given: PortalSettings | undefined = AuthorityUtil.getAvailableModules()[moduleCode]?.extData;
   return { ...readSettings(given), filterReg: given?.filterReg };
 };
 
-/** Bought with the company's own planning system, and of no use on a site. */
+/** Marks projects of the company's own planning system, which are not used on site. */
 const officeProject = '"BusinessCategoryCode":"ERP_Project",';
 
-/** Tells which projects a module takes; nothing when it takes all. Throws when the module is set up with no pattern. */
+/**
+ * Returns a test for the projects that a module accepts. Undefined if it accepts all. Throws if the pattern is invalid.
+ */
 export const projectTest = ({ filterReg = officeProject, isInclude = false }: PortalSettings) => {
   if (!filterReg) return undefined;
   const pattern = new RegExp(filterReg);
   return ({ extData = '' }: Organisation) => pattern.test(extData) === isInclude;
 };
 
-/** The tenant's organisations. They live in memory: after a reload of the page they may not be there yet. */
+/** The tenant's organisations. They are only kept in memory, so they may be missing after a reload of the page. */
 const loadOrganisations = async (): Promise<Organisation[]> => {
   const held = () => storage.orgData?.[storage.getTenantId()];
   if (!held()) {
@@ -45,7 +47,7 @@ const loadOrganisations = async (): Promise<Organisation[]> => {
   return held() ?? [];
 };
 
-/** Goes to the organisation that `choose` picks; false, and the user is told so, when there is none. */
+/** Switches to the organisation that `choose` returns. If there is none, tells the user and returns false. */
 export const switchPortalTo = async (
   choose: (list: Organisation[]) => Organisation | undefined,
   menuIndex: number | undefined,

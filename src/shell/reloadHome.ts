@@ -9,19 +9,19 @@ import { ActionModal, type DialogAction } from '#/widgets/dialogs/ActionModal';
 const isListed = (projectId: Id): boolean =>
   Boolean(storage.orgData?.[storage.getTenantId()]?.some(({ id }) => sameId(id, projectId)));
 
-/** Whether the server says that there is no such project, or none for this user. */
+/** Whether the server says that the project does not exist, or that the user has no access. */
 const isGone = async (projectId: Id): Promise<boolean> => {
   try {
     const reply = await getProject(projectId);
     return Boolean(reply && !reply.data?.name);
   } catch (error) {
-    // Proxies refuse, too, and know nothing of projects.
+    // Proxies return these codes, too, but without a message of the server.
     const { status } = (error instanceof RequestError && error.response) || {};
     return (status === 403 || status === 404) && serverMessage(error, '') !== '';
   }
 };
 
-/** Says why the user cannot stay in his project, and what comes then. */
+/** Tells the user that the project is no longer available, and offers the next step. */
 export const tellProjectGone = (name: string, button?: DialogAction): void =>
   ActionModal.alertTip(t('没有找到对应的项目'), t('“{{name}}”已被删除，或您已不在该项目中。', { name }), button);
 
@@ -36,8 +36,8 @@ const offerOthers = (projectId: Id): void =>
   });
 
 /**
- * Loads the rights and the menu of a home anew. Its project may have been deleted meanwhile: then nothing there works any
- * longer, and the user is led to the choice of another one.
+ * Loads the rights and the menu of a home page again. If its project has been deleted, nothing works there any more, so
+ * the user is asked to choose another one.
  */
 export const reloadHome = (organisation: Id, done: (ok: boolean) => void): void =>
   loadAuthorities(organisation, async (ok) => {

@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react';
 import { storage } from '#/core/session';
 
 /**
- * Opens the page for trials after enough taps. The first tap begins a span of time, and the page opens when it is over.
- * Returns what a tap does.
+ * Opens the test page after enough taps. The first tap starts a time span, and the page opens at its end. Returns the
+ * handler for the taps.
  */
 export const useHiddenDoor = (taps: number, milliseconds: number): (() => void) => {
   const count = useRef(0);

@@ -6,12 +6,12 @@ import { openSession } from '#/services/session/login';
 import { loadAuthorities } from '#/services/tenant';
 import { RequestError } from '#/transport/request';
 
-/** The account, with the token that a sign-on has opened for it. */
+/** The account, with the token of its single sign-on. */
 export type SignedOnUser = UserInfo & { token?: string };
 
-/** Logs in by an authorisation code; false when the server gives no token for it. */
+/** Logs in with an authorisation code. Resolves to false if the server returns no token for it. */
 export const exchangeCode = async (code: string): Promise<boolean> => {
-  // A code that is refused says nothing about the login that the user has.
+  // A refused code says nothing about the user's existing login.
   const reply = await account.loginAuth2Code(code, { silent: true }).catch((error: unknown) => {
     if (error instanceof RequestError && error.needLogin) return undefined;
     throw error;
@@ -22,5 +22,5 @@ export const exchangeCode = async (code: string): Promise<boolean> => {
   return true;
 };
 
-/** Loads the rights of the current project anew; false when they cannot be had. */
+/** Loads the rights for the current project again. Resolves to false if that fails. */
 export const reloadRights = (): Promise<boolean> => new Promise((done) => loadAuthorities(storage.loadProject(), done));

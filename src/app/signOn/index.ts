@@ -20,7 +20,7 @@ class SignOnFailed extends Error {}
 
 const failed = (reason: string, cause?: unknown) => new SignOnFailed(`${t('单点登录失败')}${reason}`, { cause });
 
-/** The server did not get to judge the link, so it may be tried again. */
+/** Whether the server could not check the link, so that it can be tried again. */
 const isPassing = (error: unknown): boolean => {
   if (error instanceof RequestError && error.response) return error.response.status >= 500;
   return isUnanswered(error) || (error instanceof Error && isPassing(error.cause));
@@ -28,7 +28,10 @@ const isPassing = (error: unknown): boolean => {
 
 const messageOf = (error: unknown) => (error instanceof Error && error.message) || 'loginByToken failure';
 
-/** The enterprise level cannot be left for a project or another tenant, nor entered from a project: begin anew. */
+/**
+ * Resets the session if the link leads out of the enterprise level, or from a project into it, because such a change is
+ * not possible.
+ */
 const matchPortal = (tenantId?: string | null, projectId?: string | null) => {
   const isEnterprise = storage.isEnterprisePortal();
   const leavesTenant = isEnterprise && Boolean(tenantId) && !storage.isCurrentTenant(tenantId);
@@ -89,9 +92,9 @@ const preview = async (): Promise<void> => {
   if (!url) return;
   const address = withHost(url);
   storage.preview = address;
-  // Strangers have no say in what stands above their pages.
+  // Foreign pages must not choose the title above them.
   storage.filename = (takesLogin(address) && getQueryString('filename')) || undefined;
-  // A file that fills a window of the client's own address could pass for its login page.
+  // A file from the client's own address could imitate the login page if it filled the whole window.
   const isAlone = !isFramed() && !address.startsWith(`${BASE_URL}/lib/`);
   storage.noHeader = !isAlone && getQueryString('noHeader') !== null;
 };
@@ -136,8 +139,8 @@ const modes: Record<string, () => Promise<void>> = {
 };
 
 /**
- * A link with nothing but a token logs in. One that names an item opens it for the user who is logged in already, or will
- * be: its token says whom it is for.
+ * A link with only a token logs in. If the link names an item, the item opens for the user who is logged in, or will
+ * be. Then the token only says for whom the link was made.
  */
 const byPlainToken = async (token: string): Promise<boolean> => {
   const item = getQueryString('openDataString');
@@ -165,7 +168,7 @@ const signOnAsAsked = async (): Promise<boolean> => {
   const signOn = modes[getQueryString('sso') ?? ''];
   if (signOn) {
     await signOn();
-    // Whoever only looks at a file keeps the login that he has.
+    // A preview does not change the user's existing login.
     return signOn !== preview;
   }
   const token = getQueryString('token');
@@ -173,8 +176,8 @@ const signOnAsAsked = async (): Promise<boolean> => {
 };
 
 /**
- * Signs on as the address asks with which another system opened the client. True when that system now also ends the
- * session; a refusal rejects with the text for the error page.
+ * Signs on if another system opened the client with the data for it. Resolves to true if that system now also ends the
+ * session. Rejects with the text for the error page.
  */
 export const testSSO = async (): Promise<boolean> => {
   if (storage.loginTokenThirdSkip) return false;
@@ -183,13 +186,13 @@ export const testSSO = async (): Promise<boolean> => {
   const isUnknown = !storage.getLoginUserName();
   try {
     const isSignedOn = await signOnAsAsked();
-    // Where nobody could be asked he reads under whose name he works.
+    // If nobody was asked, at least tell the user which account is used.
     if (isSignedOn && isUnknown) Toast.aside(t('已登录为{{name}}', { name: nameOf(storage.loadUserInfo()) }));
     return isSignedOn;
   } catch (error) {
     if (error instanceof KeptLogin) return false;
     logError('testSSO', error);
-    // "重新加载" then tries once more.
+    // Allows "重新加载" to try the sign-on again.
     if (isPassing(error)) restoreQuery();
     throw error instanceof SignOnFailed ? error : failed(`, ${messageOf(error)}`);
   }

@@ -1,6 +1,9 @@
 import { pageAddress, replaceAddress } from '#/platform/window/page';
 
-/** A parameter of the address with which the client was opened, empty for a bare name. A "+" stays one: tokens hold it. */
+/**
+ * A parameter of the address with which the client was opened. Empty if it has no value. A "+" is kept, because tokens
+ * can contain it.
+ */
 export const getQueryString = (name: string): string | null => {
   const pairs = pageAddress()?.query.split('&');
   const pair = pairs?.find((part) => part === name || part.startsWith(`${name}=`));
@@ -9,15 +12,15 @@ export const getQueryString = (name: string): string | null => {
   try {
     return decodeURIComponent(text);
   } catch {
-    // A stray percent sign stands for itself.
+    // A percent sign that encodes nothing is kept.
     return text;
   }
 };
 
-/** Still needed after a reload, and no secret. */
+/** Still needed after a reload, and not secret. */
 const lasting = ['lang', 'u'];
 
-/** Takes tokens and codes out of the address before anybody can copy it or find it in the history. */
+/** Removes tokens and codes from the address, before anybody can copy them or find them in the history. */
 export const clearLaunchQuery = (): void => {
   const address = pageAddress();
   if (!address) return;
@@ -28,7 +31,7 @@ export const clearLaunchQuery = (): void => {
   replaceAddress(address.path + (kept.length ? `?${kept.join('&')}` : ''));
 };
 
-/** The way back to the address as it is now. */
+/** Returns a function that restores the current address. */
 export const keepLaunchQuery = (): (() => void) => {
   const address = pageAddress();
   return () => {

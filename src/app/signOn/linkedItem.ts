@@ -4,8 +4,8 @@ import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 
 /**
- * Anybody can write a link, so it opens only what shows something: records by their ids, lists, and web modules by their
- * codes. None of these pages films, sends or logs in by being opened, nor shows what its opener says.
+ * Anybody can create a link, so links only open pages that show data: records by their ids, lists, and web modules by
+ * their codes. Opening one of these pages never films, sends or logs in, and it shows no text from the link.
  */
 const pages: readonly PageName[] = [
   'AnalysisMainPage',
@@ -81,15 +81,18 @@ const pages: readonly PageName[] = [
 
 const isListed = (name: string): boolean => pages.some((page) => page === name);
 
-/** The first page that a link asks for; the home for any that is not for links. */
+/** The first page that a link requests. Undefined, which opens the home, if links may not open it. */
 export const linkedPage = (name: string | null): string | undefined => (name && isListed(name) ? name : undefined);
 
-/** What names a record: its ids, codes and kinds. How a page looks, what it says and what it loads is no link's business. */
+/**
+ * The members that identify a record: its ids, codes and types. A link must not decide how a page looks, what it says
+ * or what it loads.
+ */
 const naming = /^(id|type|state|item|value|params|\w+(Id|Code|Type))$/;
 
 const wrong = () => new SyntaxError(t('打开参数无效'));
 
-/** An id that is more than an id would change the address that it stands in. */
+/** Refuses ids with special characters, because they could change the address into which they are inserted. */
 const namesIn = (given: object): OutOpenData =>
   Object.fromEntries(
     Object.entries(given).flatMap(([name, value]) => {
@@ -100,13 +103,13 @@ const namesIn = (given: object): OutOpenData =>
     }),
   );
 
-/** The item that a link wants opened. One that is not for links throws. */
+/** The item that a link opens. Throws if links may not open it. */
 export const linkedItem = (text: string): OutOpenData => {
   const given: unknown = JSON.parse(text);
   if (typeof given !== 'object' || given === null) throw wrong();
   const item = namesIn(given);
   const type = String(item.type ?? '');
-  // Other names are kinds of records, which the settings of a module explain.
+  // Other names are types of records, which the settings of a module explain.
   if (Object.hasOwn(storage.screens, type) && !isListed(type)) throw wrong();
   return item;
 };

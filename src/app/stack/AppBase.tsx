@@ -15,7 +15,9 @@ import type { ParkedMessage } from './pushMessages';
 import { RouteTable } from './RouteTable';
 import { chooseStart } from './startRule';
 
-/** The root of all pages: it builds the stack by the start rule, and builds it anew whenever the session changes hands. */
+/**
+ * The root of all pages. It creates the stack by the start rule, and creates a new one whenever the session changes.
+ */
 export abstract class AppBase extends Component {
   nextKey = 0;
   currentStack: ReactElement | null = null;
@@ -30,7 +32,7 @@ export abstract class AppBase extends Component {
     this.currentStack = this.initStack();
   }
 
-  /** What stands around the stack: state, settings and theme. */
+  /** Adds the state, the settings and the theme around the stack. */
   abstract renderPage(key: number, stack: ReactElement): ReactNode;
 
   componentDidMount() {
@@ -81,14 +83,14 @@ export abstract class AppBase extends Component {
     setTimeout(async () => (await import('./pushMessages')).openParked(parked), 400);
   };
 
-  /** Throws the stack away with all its pages and begins again with what the session says now. */
+  /** Discards the stack with all its pages, and starts again with the current session. */
   releadApp = () => {
     Toast.hide();
-    // With the questions that wait behind the one that shows: the pages that ask them are gone.
+    // Also closes the questions that wait in the queue, because their pages are gone.
     ActionModal.close();
     closeAllOverlays();
     Keyboard.dismiss();
-    // The pages of another project, to which a message has led, are gone as well.
+    // The pages of another project, which a message has opened, are gone as well.
     storage.resetTempProjectInfo();
     this.currentStack = null;
     this.nextKey += 1;

@@ -24,7 +24,10 @@ const TextButton = ({ text, onPress }: { text: string; onPress: () => void }) =>
   </Pressable>
 );
 
-/** Stands where this build has no page of the wanted name: it says what runs here and whether its server answers. */
+/**
+ * Shown if this build has no page with the requested name. It shows the name of the client, and whether its server
+ * responds.
+ */
 export function MissingPage() {
   const [reachable, setReachable] = useState<boolean>();
   const ask = useCallback(() => {

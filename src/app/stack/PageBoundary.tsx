@@ -11,7 +11,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** One page that breaks, or whose code cannot be fetched yet, leaves the rest of the client as it is. */
+/** If one page fails, or its code cannot be loaded, the rest of the client keeps working. */
 export class PageBoundary extends Component<Props, { failed: boolean }> {
   state = { failed: false };
 

@@ -4,7 +4,7 @@ import { act, render, waitFor } from '@testing-library/react-native';
 import { storage } from '#/core/session';
 import { makeStackCustom, options } from './makeStackCustom';
 
-test('whoever comes back to a page from the message of another project stands in his own project again', async () => {
+test('a user who returns to a page from a message about another project is in their own project again', async () => {
   const page = () => null;
   storage.screens = { QualityDetailPage: page, MessageDetailPage: page };
   storage.saveLastTenant('101');

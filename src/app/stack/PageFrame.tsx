@@ -9,8 +9,8 @@ import { enterPage } from '#/widgets/overlay/focus';
 import { cameIntoSight } from '#/widgets/touches';
 
 /**
- * Wraps every page of the stack: keyboards and screen readers find their way into it and back, the user's rights are
- * loaded before its records show, and a user who returns to it is in its project again.
+ * Wraps every page of the stack: it moves the focus of keyboards and screen readers into the page and back, loads the
+ * user's rights before the records show, and restores the page's project when the user returns.
  */
 export function PageFrame({ name, children }: { name: string; children: ReactNode }) {
   const [rights] = useState(() => rightsWithRecords(name));

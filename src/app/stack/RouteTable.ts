@@ -5,7 +5,7 @@ import { features } from '../features';
 const merged = (part: 'pages' | 'views'): Record<string, RegisteredView> =>
   Object.assign({}, ...features.map((feature) => feature[part]));
 
-/** Every page of the client by the name under which others open it. */
+/** All pages of the client, by the name with which others open them. */
 export const RouteTable = merged('pages');
 
 storage.screens = RouteTable;

@@ -25,7 +25,7 @@ interface Props extends StackSettings {
   onRef(instance: StackInstance): void;
 }
 
-/** Pages draw their own headers. */
+/** Pages render their own headers. */
 export const options: StackNavigationOptions = {
   headerShown: false,
   cardStyle: { flex: 1 },
@@ -33,8 +33,8 @@ export const options: StackNavigationOptions = {
 };
 
 /**
- * Gives the browser's back and forward keys their use without writing pages or their parameters into the address,
- * where passwords and names would be read by others.
+ * Makes the browser's back and forward keys work without writing pages or their parameters into the address, where
+ * others could read passwords and names.
  */
 const linking = {
   prefixes: [],
@@ -89,7 +89,7 @@ function RootStack({ routes, initialRouteName, initialRouteParams, navigationOpt
   );
 }
 
-/** A stack of pages that begins on the given one. Another key throws away the old stack with all its pages. */
+/** A stack of pages that starts with the given one. A new key discards the old stack with all its pages. */
 export const makeStackCustom = (
   routes: Record<string, RegisteredView>,
   settings: StackSettings,

@@ -12,7 +12,7 @@ test.each([
   expect(findParameter(query, 'code')).toBe(code);
 });
 
-test('a notification that is tapped before the login waits for it', async () => {
+test('a notification that is tapped before the login opens afterwards', async () => {
   const heard: (PushMessage | undefined)[] = [];
   const message = { messageType: 'NOTIFICATION', deptId: '2001' };
   await receivePush(message, '101', () => undefined);

@@ -16,7 +16,7 @@ export interface ParkedMessage {
   tenantId: Id;
 }
 
-/** A value of a query text, in the older encoding that message senders use. */
+/** A value of a query text. The senders of messages use an older encoding. */
 export const findParameter = (text: string | undefined, name: string): string | null => {
   const value = new RegExp(`(^|&)${name}=([^&]*)(&|$)`).exec(text ?? '')?.[2];
   if (value === undefined) return null;
@@ -25,7 +25,7 @@ export const findParameter = (text: string | undefined, name: string): string | 
   );
 };
 
-/** The code stands in one of the address's pieces around its question marks; `order` says where to look first. */
+/** Finds the code in the parts of the address between its question marks. `order` says where to search first. */
 const findCode = (address: string, order: number[]): string | null => {
   const pieces = address.split('?');
   return order.map((index) => findParameter(pieces[index], 'code')).find(Boolean) ?? null;
@@ -39,7 +39,7 @@ const withUserMessage = async (open: () => Promise<unknown>) => {
   }
 };
 
-/** Signs on by a message's code, and goes home where `goesHome` says so. */
+/** Signs on with the code of a message, and opens the home page if `goesHome` is true. */
 async function signOn(code: string, goesHome: boolean) {
   Toast.loading(`${t('加载中')}...`, 60);
   try {
@@ -60,13 +60,16 @@ async function signOn(code: string, goesHome: boolean) {
     return;
   }
   const hasRights = await reloadRights();
-  // A new home takes every notice away.
+  // A new home page closes all notices, so open it before the result is shown.
   if (goesHome) storage.gotoHomePage(storage.rootNav);
   if (hasRights) Toast.hide();
   else Toast.info(`${t('获取权限失败')}, code: 002`, 1);
 }
 
-/** Another project of the tenant is only visited: who comes back from the message stands in his own one. */
+/**
+ * Whether the message is about another project of the same tenant. Such a project is only visited, and the user returns
+ * to their own one.
+ */
 const isNear = (tenantId: Id, projectId: Id | undefined): boolean =>
   Boolean(projectId) &&
   storage.hasChoose() &&
@@ -75,8 +78,8 @@ const isNear = (tenantId: Id, projectId: Id | undefined): boolean =>
   !storage.isCurrentProject(projectId);
 
 /**
- * Opens what a push message names. A message for another tenant or project, or one that arrives over a deeper page,
- * is handed to `park`, which opens it once the home page stands.
+ * Opens the target of a push message. A message for another tenant or project, or one that arrives over a deeper page,
+ * is passed to `park`, which opens it once the home page is shown.
  */
 export async function receivePush(
   message: PushMessage | undefined,
@@ -102,7 +105,7 @@ export async function receivePush(
     return;
   }
   if (!storage.isLogin()) {
-    // Held, so that it opens after the login.
+    // Keep the message, so that it opens after the login.
     PushNotification.testPushMessage(message, tenantId);
     Toast.info(t('未登录，无法直接打开消息'), 2);
     return;

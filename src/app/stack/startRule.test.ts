@@ -88,7 +88,7 @@ test.each<[string, () => void, string, number]>([
   expect(chooseStart()).toEqual({ page, kind });
 });
 
-test('the page and the choice that a sign-on asks for are opened once', () => {
+test('the page and the choice that a sign-on requests are opened once', () => {
   logIn();
   storage.loginAuth2CodeSuccess = true;
   storage.initPage = 'JumpLoadingPage';

@@ -2,7 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { askedTrialPage } from '#/trial';
 
-/** What a start brings with it; the numbers are the kinds of start from none of it to all of it. */
+/** The first page, and the kind of start. From kind 3 on it is a home page, which also receives push messages. */
 interface Start {
   page: string;
   kind: 0 | 1 | 2 | 3 | 4 | 5 | 6;
@@ -17,7 +17,7 @@ function chosenStart(): Start {
     storage.initPage = undefined;
     return { page, kind: 0 };
   }
-  // Whoever came from another system may know no password with which he could begin anew.
+  // Users from another system may have no password with which they could log in again.
   if (!storage.hasChoose() && (storage.loginAuth2CodeSuccess || storage.ssoMode)) {
     storage.loginAuth2CodeSuccess = undefined;
     return { page: 'ChoosePage', kind: 2 };
@@ -28,7 +28,7 @@ function chosenStart(): Start {
   return storage.isProjectPortal() ? { page: 'ProjectHomePage', kind: 4 } : { page: 'HomePage', kind: 5 };
 }
 
-/** The page on which the stack begins, by what the session holds. Flags that count once are used up. */
+/** The first page of the stack, depending on the session. Flags that are valid only once are reset. */
 export function chooseStart(): Start {
   const start = chosenStart();
   return start.kind >= 4 && EditionConfig.homeData?.() ? { page: 'H5ProjectHomePage', kind: 6 } : start;

@@ -5,5 +5,5 @@ interface HomeWindow {
   setFull?: (enabled: boolean) => void;
 }
 
-/** A web module in a tab of the home may ask for the whole window: what stands around it makes room. */
+/** Lets a web module in a tab of the home page use the whole window. Everything around it is then hidden. */
 export const FullScreen = createContext<HomeWindow>({ isFull: false });

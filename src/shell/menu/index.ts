@@ -1,4 +1,4 @@
-/** What the home pages, their sections and the settings share: menu entries, and how they open. */
+/** Menu entries, and how they open. Used by the home pages, their sections and the settings. */
 
 export { openAfterRights } from './launch';
 export { type MenuGroups, menuChildren, sortMenu } from './menuGroups';

@@ -8,7 +8,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';
 import { tellNotOpened } from './tellNotOpened';
 
-/** Answers each request for rights when the test says so. */
+/** Lets the test decide when each request for rights gets its reply. */
 const answers: { give: () => void; refuse: () => void }[] = [];
 const settle = () => new Promise((done) => setTimeout(done));
 
@@ -27,7 +27,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('two quick taps open one page, and the next tap opens the next', async () => {
+test('two quick taps open one page, and a later tap opens another one', async () => {
   const open = jest.fn();
   expect(openAfterRights({}, () => open('first'))).toBe(true);
   expect(openAfterRights({}, () => open('second'))).toBe(false);
@@ -40,7 +40,7 @@ test('two quick taps open one page, and the next tap opens the next', async () =
   expect(open.mock.calls).toEqual([['first'], ['third']]);
 });
 
-test('a refusal opens nothing and frees the way', async () => {
+test('a refusal opens nothing, and the next tap works', async () => {
   const tell = jest.spyOn(Toast, 'info');
   const open = jest.fn();
   openAfterRights({ failure: '加载权限失败，请稍后重试' }, open);
@@ -82,7 +82,7 @@ test.each([
   expect(told).toEqual([text]);
 });
 
-test('an answer that comes after the user has tapped anew opens nothing', async () => {
+test('a reply that arrives after the user has tapped again opens nothing', async () => {
   const open = jest.fn();
   const now = jest.spyOn(Date, 'now').mockReturnValue(0);
   openAfterRights({ patience: 10 }, () => open('late'));

@@ -6,25 +6,25 @@ import { tellFailure } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 export interface Launch {
-  /** The module whose rights the opened page will read. */
+  /** The module whose rights the opened page needs. */
   moduleCode?: string;
   /** Opens even if the rights cannot be loaded. */
   ignoreAuth?: boolean;
-  /** Whose rights are loaded; the organisation in which the user stands if there is none. */
+  /** The organisation whose rights are loaded. By default, the user's current one. */
   organisation?: Id;
-  /** Stands beside the spinner. */
+  /** Shown beside the spinner. */
   text?: string;
-  /** For how many seconds other taps wait at most. */
+  /** For how many seconds other taps are ignored at most. */
   patience?: number;
-  /** What the user is told when the rights cannot be loaded, or who tells him. */
+  /** The message if the rights cannot be loaded, or a function that shows one. */
   failure?: string | ((error: unknown) => void);
 }
 
 let running: { until: number } | undefined;
 
 /**
- * Loads a module's rights, then opens what reads them. One launch at a time: false when the tap was dropped because
- * another one is still under way.
+ * Loads the rights of a module, then calls `open`. Only one launch runs at a time: returns false if the tap was ignored
+ * because of another one.
  */
 export const openAfterRights = (launch: Launch, open: () => void): boolean => {
   const { moduleCode, ignoreAuth, organisation = storage.loadProject(), text, patience = 30, failure } = launch;
@@ -33,7 +33,7 @@ export const openAfterRights = (launch: Launch, open: () => void): boolean => {
   const mine = { until: now + patience * 1000 };
   running = mine;
   const end = (then?: () => void) => {
-    // The user has given this one up and tapped again.
+    // The user has stopped waiting for this launch and has tapped again.
     if (running !== mine) return;
     running = undefined;
     Toast.hide();

@@ -5,7 +5,7 @@ import { menuChildren, sortMenu } from '.';
 
 const project = '2001';
 
-/** Entries by id with the ids of their children; the page's own menu is "page". */
+/** Stores menu entries by id, with the ids of their children. The menu of the page has the id "page". */
 const store = (entries: Record<string, Partial<MenuItem>>, onlineOnly: string[] = []) =>
   storage.setActionRightsAll(project, {
     availableMenus: [
@@ -15,7 +15,7 @@ const store = (entries: Record<string, Partial<MenuItem>>, onlineOnly: string[] 
     onlineOnlyMenus: [Object.fromEntries(onlineOnly.map((id) => [id, id]))],
   });
 
-/** The ids at each place that is taken. */
+/** The ids of the entries at each place that is not empty. */
 const places = () =>
   Object.fromEntries(
     Object.entries(sortMenu(menuChildren('page', project)))
@@ -29,7 +29,7 @@ beforeEach(() => {
   storage.setOfflineState(true);
 });
 
-test('every entry stands where its type puts it', () => {
+test('the type of an entry determines its place', () => {
   store({
     page: { children: ['left', 'top', 'plain', 'tool', 'right', 'right2', 'header'] },
     left: { type: 'leftBarItem', children: ['drawer'] },
@@ -43,7 +43,7 @@ test('every entry stands where its type puts it', () => {
     search: {},
     right2: { type: 'rightBarItem', children: ['scan'] },
     scan: {},
-    // Without children it holds nothing for the header.
+    // Without children, it adds nothing to the header.
     header: { type: 'header' },
   });
   expect(places()).toEqual({
@@ -55,7 +55,7 @@ test('every entry stands where its type puts it', () => {
   });
 });
 
-test('offline, entries that need the network are gone, and with the last of them their group', () => {
+test('offline, entries that need the network are hidden, and so are groups that have no other entries', () => {
   const entries = {
     page: { children: ['both', 'online', 'alone'] },
     both: { children: ['a', 'b'] },

@@ -3,12 +3,12 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isClientOffline } from '#/transport/network/connection';
 import type { MenuEntry, MenuGroup } from './records';
 
-/** Where the entries of a page's menu stand on the page. */
+/** The entries of a page's menu, by their place on the page. */
 export interface MenuGroups {
   leftBarItems: MenuEntry[];
   titleBarItems: MenuEntry[];
   rightBarItems: MenuEntry[];
-  /** Take the right side of the header when nothing else does. */
+  /** Shown at the right of the header if nothing else is. */
   toolkits: MenuEntry[];
   headers: MenuEntry[];
   sections: MenuGroup[];
@@ -16,7 +16,7 @@ export interface MenuGroups {
   floatBarItems: MenuEntry[];
 }
 
-/** The groups that a menu names by the type of an entry; its children then stand there. */
+/** The types of entries that name a place. Their children are shown there. */
 const places: Record<string, Exclude<keyof MenuGroups, 'sections' | 'toolkits'>> = {
   leftBarItem: 'leftBarItems',
   titleBarItem: 'titleBarItems',
@@ -27,8 +27,8 @@ const places: Record<string, Exclude<keyof MenuGroups, 'sections' | 'toolkits'>>
 };
 
 /**
- * The entries below a menu entry with their own children, as far as they can be used in the present online or offline
- * state. A group of which nothing is left is gone too.
+ * The entries below a menu entry with their own children, as far as they can be used in the current online or offline
+ * state. Groups without remaining entries are left out.
  */
 export const menuChildren = (menuId: Id, organisation: Id): MenuGroup[] => {
   const isOnline = !isClientOffline();
@@ -42,7 +42,7 @@ export const menuChildren = (menuId: Id, organisation: Id): MenuGroup[] => {
   });
 };
 
-/** Puts each entry where it belongs. Of two groups for one place the later one counts. */
+/** Assigns each entry to its place. If there are two groups for one place, the later one is used. */
 export const sortMenu = (entries: MenuGroup[]): MenuGroups => {
   const groups: MenuGroups = {
     leftBarItems: [],

@@ -17,26 +17,29 @@ import type { MenuEntry } from './records';
 import { tellNotOpened } from './tellNotOpened';
 
 export interface OpenOptions {
-  /** The caller's own handling; true means that it has taken the entry over. Web modules are never offered. */
+  /** Returns true if the caller has handled the entry itself. Not called for web modules. */
   onItemPress?: (item: MenuEntry) => boolean;
   /** Reports the use of the module. */
   needEvensIO?: boolean;
-  /** Photos taken in the module then carry the present watermark. */
+  /** Photos taken in the module then have the current watermark. */
   updateWatermarkSetting?: boolean;
-  /** The root stack if there is none. */
+  /** By default, the root stack. */
   navigation?: MaybeNavigator;
-  /** Whose rights are loaded; the organisation in which the user stands if there is none. */
+  /** The organisation whose rights are loaded. By default, the user's current one. */
   organisation?: Id;
 }
 
-/** What every page opened from a menu gets to know. */
+/** The parameters of every page that is opened from a menu. */
 export const pageParams = ({ name, id, moduleCode }: Pick<MenuEntry, 'name' | 'id' | 'moduleCode'>) => ({
   title: name,
   menuId: id,
   moduleCode,
 });
 
-/** Opens a module whose pages lie on the device; true also when this client cannot show them and has said so. */
+/**
+ * Opens a module whose pages are on the device. Also returns true if this client cannot show them and has told the
+ * user.
+ */
 const openFromDevice = (item: MenuEntry, { navigation, organisation }: OpenOptions): boolean => {
   const getModuleInfoByCode = (code?: string | null) => AuthorityUtil.getModuleInfoByCode(code, organisation);
   const module = getModuleInfoByCode(item.moduleCode);
@@ -47,7 +50,7 @@ const openFromDevice = (item: MenuEntry, { navigation, organisation }: OpenOptio
   return onOfflinePress(item, navigation, { ...AuthorityUtil, getModuleInfoByCode });
 };
 
-/** Opens the page that an entry names, or says why it cannot. */
+/** Opens the page that an entry names, or tells the user why it cannot. */
 const openEntryPage = (item: MenuEntry, { navigation, organisation }: OpenOptions): void => {
   const [page, data] = pageOf(item);
   if (!page) Toast.info(t('配置错误，请检查菜单的type参数，模块的path参数'), 5);
@@ -55,12 +58,12 @@ const openEntryPage = (item: MenuEntry, { navigation, organisation }: OpenOption
   else storage.pushNext(navigation, namedPage(page), { ...pageParams(item), ...(data && { data }), organisation });
 };
 
-/** Opens the module behind a menu entry. False when the login has expired; the page itself opens later. */
+/** Opens the module of a menu entry. Returns false if the login has expired. The page itself opens later. */
 export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): boolean => {
   const { onItemPress, needEvensIO = true, updateWatermarkSetting = true, organisation } = options;
   if (storage.checkLoginTokenExp()) return false;
   if (item.type !== 'ThirdPage' && onItemPress?.(item)) return true;
-  // Without a network nobody can be asked for rights, and what lies on the device needs no answer.
+  // Without a network no rights can be loaded, and modules on the device do not need them.
   if (!reachesServer() && openFromDevice(item, options)) return true;
   const { moduleCode, ignoreAuth } = item;
   const launch = {

@@ -3,8 +3,8 @@ import { isOfflineModal } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /**
- * True, and the user is told so, while he has taken the project offline, which he can only leave with the server's help.
- * Where the whole client is offline, he goes from project to project.
+ * Returns true, and tells the user, if the project is in offline mode, which can only be left with the server's help.
+ * If the whole client is offline, the user can still change projects.
  */
 export const refuseOffline = (): boolean => {
   const refused = isOfflineModal();

@@ -10,7 +10,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { changeModeAtOnce } from '../changeMode';
 import type { MenuEntry } from './records';
 
-/** Only whose menu has the page for it may take a project offline. */
+/** Users may only take a project offline if their menu contains the page for it. */
 const mayGoOffline = (organisation?: Id): boolean => {
   const menus = storage.loadAuthority('availableMenus', null, organisation)?.items[0] ?? {};
   return !isWebClient() && Object.values(menus).some(({ type }) => type === 'OffineDataManagerPage');
@@ -30,7 +30,10 @@ const offerOfflineMode = async (): Promise<void> => {
   );
 };
 
-/** Says why a module does not open. Who gets no answer is offered to go on without a network, if the module can. */
+/**
+ * Tells the user why a module does not open. If the server did not answer and the module works offline, offers the
+ * offline mode instead.
+ */
 export const tellNotOpened =
   ({ code }: MenuEntry, organisation?: Id) =>
   (error: unknown): void => {

@@ -4,16 +4,19 @@ import { storage } from '#/core/session';
 import { type OpenOptions, onItemEntry } from './onItemEntry';
 import type { MenuEntry } from './records';
 
-/** Whose menu a page shows, such as that of the whole enterprise. */
+/** The organisation whose menu a page shows, such as the whole enterprise. */
 export const MenuOrganisation = createContext<Id | undefined>(undefined);
 
-/** The organisation whose menu a page shows: the one that it was opened with, or where it stands. */
+/**
+ * The organisation whose menu a page shows: the one with which it was opened, that of the surrounding page, or the
+ * current one.
+ */
 export const useMenuOrganisation = (opened?: Id): Id => {
   const around = use(MenuOrganisation);
   return opened ?? around ?? storage.loadProject();
 };
 
-/** Opens entries with the rights of the organisation whose menu holds them. */
+/** Opens entries with the rights of the organisation to which the menu belongs. */
 export function useItemEntry(): (item: MenuEntry, options?: OpenOptions) => boolean {
   const organisation = use(MenuOrganisation);
   return (item, options) => onItemEntry(item, { organisation, ...options });

@@ -3,18 +3,20 @@ import { createContext, useLayoutEffect, useState } from 'react';
 import { storage } from '#/core/session';
 import { prepareProject } from '#/rights/prepareProject';
 
-/** How often the user has come back to the page from another project, whose data it may have shown meanwhile. */
+/**
+ * How often the user has returned to the page from another project, whose data the page may have shown in the meantime.
+ */
 export const ProjectReturns = createContext(0);
 
 /**
- * Keeps a page in the project in which it was opened: whoever comes back to it from the message of another one stands there
- * again. Returns how often that has happened.
+ * Restores the project in which the page was opened, when the user returns from a message about another project.
+ * Returns how often that has happened.
  */
 export function usePageProject(): number {
   const navigation = useNavigation();
   const [standThere] = useState(() => storage.rememberVisit());
   const [returns, setReturns] = useState(0);
-  // Views on the page also hear that it is back, and load what belongs to the project. A layout effect hears it first.
+  // Views on the page load data of the project when it gets the focus. A layout effect subscribes before them.
   useLayoutEffect(
     () =>
       navigation.addListener('focus', () => {

@@ -8,7 +8,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./projectIdentity') as typeof import('./projectIdentity')),
 }));
 
-test('whoever enters a project while the server is silent is a contractor there as soon as it answers', async () => {
+test("the user's role in a project is loaded as soon as the server responds again", async () => {
   const { storage } = client;
   await client.openSession('ligong', await server.login('ligong'));
   await client.changeTenantAndProject('101', '2001', true);

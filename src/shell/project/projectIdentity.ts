@@ -7,7 +7,7 @@ import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { isUnanswered } from '#/transport/RequestError';
 
-/** Keeps which parts the user's firms have in the current project: contractor, supervisor or owner. */
+/** Stores the roles of the user's firms in the current project: contractor, supervisor or owner. */
 const keepFirms = (firms: CooperationCorp[]): void => {
   const holds = (...codes: string[]) => firms.some((firm) => codes.includes(firm.coperationAuthEnum ?? ''));
   storage.setIsSGDW(holds('SGDW'));
@@ -18,7 +18,7 @@ const keepFirms = (firms: CooperationCorp[]): void => {
 
 const identity = keepTrying("the user's part in the project", async () => {
   const projectId = storage.loadProject();
-  // The level of the enterprise has no firms, and the server refuses to look for them.
+  // The enterprise level has no firms, and the server refuses the request.
   if (sameId(projectId, storage.enterprise)) return;
   const isCurrent = () => storage.isCurrentProject(projectId);
   try {
@@ -35,7 +35,7 @@ const identity = keepTrying("the user's part in the project", async () => {
 });
 
 /**
- * Finds out what the user is in the current project. Without an answer he stays what he was, and the server is asked again
- * later; a refusal leaves him without a part.
+ * Loads the user's role in the current project. Without a reply, the role stays the same and the server is asked again
+ * later. If the server refuses, the user has no role.
  */
 export const downloadIdentityInfo = identity.begin;

@@ -8,21 +8,21 @@ import { openSetting } from './openSetting';
 import { type SettingEntry, type SettingViewProps, useSettingEntry } from './records';
 
 interface Props extends SettingViewProps {
-  /** In place of the entry's name. */
+  /** Replaces the entry's name. */
   title?: string;
-  /** In place of the entry's text at the right end. */
+  /** Replaces the entry's text at the right. */
   extra?: ReactNode;
   hideArrow?: boolean;
-  /** A button of its own before the arrow, as wide as a thumb needs. */
+  /** A separate button before the arrow, as wide as a touch target. */
   control?: ReactNode;
-  /** In place of opening what the entry names. */
+  /** Called instead of opening the target of the entry. */
   onPress?: (entry: SettingEntry) => void;
 }
 
 const iconOf = ({ icon }: SettingEntry) =>
   TenantCustomConfig.commonCustomConfig().theme.enable ? loadIconV5(icon) : loadIcon(icon);
 
-/** A row of the settings. Rows with a task of their own say what differs. */
+/** A row of the settings. Rows with a special purpose override parts of it. */
 export function SettingRow({ title, extra, hideArrow, control, onPress, ...place }: Props) {
   const entry = useSettingEntry(place);
   const icon = iconOf(entry);

@@ -1,3 +1,3 @@
-/** What the rows of the settings are made of; features add rows of their own. */
+/** The parts of settings rows. Features use them to add their own rows. */
 export { childrenOf, findSetting, type SettingEntry, type SettingViewProps, useSettingEntry } from './records';
 export { SettingRow } from './SettingRow';

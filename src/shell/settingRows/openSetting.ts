@@ -4,7 +4,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { openAfterRights, pageParams } from '../menu';
 import type { SettingEntry } from './records';
 
-/** Opens what a setting names: a web module, an address, or a page of the client. */
+/** Opens the target of a setting: a web module, an address, or a page of the client. */
 export const openSetting = (entry: SettingEntry, navigation: MaybeNavigator): void => {
   if (entry.onPress?.(entry)) return;
   const { moduleCode, config, type } = entry;

@@ -5,20 +5,20 @@ import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { MenuEntry, MenuNavigation } from '../menu';
 
-/** A menu entry as the settings know it: the portal's own, or one that the client adds. */
+/** An entry of the settings, either from the portal's menu or added by the client. */
 export interface SettingEntry extends Omit<MenuEntry, 'children'> {
   /** Menu ids, or entries of the client. */
   children?: (Id | SettingEntry)[];
-  /** Made by the client, so that no menu holds it. */
+  /** Created by the client, so no menu contains it. */
   local?: boolean;
   iconStyle?: StyleProp<ImageStyle>;
-  /** Stands at the right end of the row. */
+  /** Shown at the right of the row. */
   extText?: string;
-  /** Answers true when it has dealt with the press. */
+  /** Returns true if it has handled the tap. */
   onPress?: (entry: SettingEntry) => boolean | undefined;
 }
 
-/** Every setting row that a menu can place by its name gets these. */
+/** The props of every settings row that a menu can place by its name. */
 export interface SettingViewProps {
   navigation?: MenuNavigation;
   route?: { params?: { menuId?: Id } };
@@ -26,14 +26,14 @@ export interface SettingViewProps {
   menuItem?: SettingEntry | null;
 }
 
-/** What the portal's menu has under an id; an empty entry when it has nothing. */
+/** The entry of the portal's menu with this id. Empty if there is none. */
 export const findSetting = (id: Id): SettingEntry => AuthorityUtil.getMenuInfoById(id, storage.loadProject());
 
-/** The rows below an entry: the client's own as they are, those of the menu by their ids. */
+/** The rows below an entry: the client's own ones as they are, those of the menu by their ids. */
 export const childrenOf = ({ children = [] }: SettingEntry): SettingEntry[] =>
   children.map((child) => (typeof child === 'object' ? child : findSetting(child)));
 
-/** The entry that a row stands for. */
+/** The entry that a row shows. */
 export const useSettingEntry = ({ menuItem, menuId, route }: SettingViewProps): SettingEntry => {
   const [entry] = useState((): SettingEntry => {
     const id = menuId ?? route?.params?.menuId;

@@ -9,11 +9,11 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 interface Props {
   notes: string;
   onUpdate: () => void;
-  /** Missing when the user has no choice. */
+  /** Missing if the user has to update. */
   onCancel?: () => void;
 }
 
-/** Says what a new release brings. */
+/** Shows the changes of a new release. */
 export const AppUpdateDialog = ({ notes, onUpdate, onCancel }: Props) => (
   <View style={styles.card}>
     <Image source={loadIcon('icon_update_tip_header')} style={styles.picture} resizeMode="cover" />

@@ -23,7 +23,7 @@ const check = async (isAsked: boolean): Promise<void> => {
     if (isAsked) Toast.info(t('当前已是最新版本'));
     return;
   }
-  // Most starts find nothing new, so the dialog loads only now.
+  // Most checks find nothing new, so the dialog is only loaded now.
   const { isPromptOpen, promptUpdate } = await import('./prompt');
   if (!isPromptOpen()) promptUpdate(record, option, isAsked);
 };
@@ -31,8 +31,8 @@ const check = async (isAsked: boolean): Promise<void> => {
 let isRunning = false;
 
 /**
- * Looks for a newer release and offers it: "auto" when a home page opens, which says nothing without one; "setting" when
- * the user asks.
+ * Searches for a newer release and offers it. "auto" is for opening a home page, and shows nothing if there is none.
+ * "setting" is for users who ask for updates.
  */
 export const checkVersion = async (mode: 'auto' | 'setting'): Promise<void> => {
   if (isRunning) return;

@@ -12,7 +12,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { AppUpdateDialog } from './AppUpdateDialog';
 import type { UpdateOption, VersionRecord } from './updateRule';
 
-/** What the user is told about a release, and by which he can wave it off. */
+/** The description of a release, and the data by which the user can skip it. */
 interface Release {
   version: string;
   code: number;
@@ -37,13 +37,13 @@ const isSkipped = ({ version, code }: Release): boolean => {
 const skip = ({ version, code }: Release): void =>
   storage.saveLocalConfig({ ...tenantSettings(), lastVersion: version, lastVersionCode: code }, storage.getTenantId());
 
-/** The new release needs the client's place. Where the system leaves closing it to the user, it stays open. */
+/** Closes the client, because the new release replaces it. On some systems only the user can close it. */
 const makeRoom = (delay: number): void => {
   Toast.loading(t('正在跳转'), delay / 1000);
   setTimeout(() => exitApp().catch((error: unknown) => console.log('exitApp', String(error))), delay);
 };
 
-/** Takes the user to the new release; false when the way there is closed, which he is then told. */
+/** Opens or downloads the new release. If that fails, tells the user and returns false. */
 const update = async ({ url, url2 }: VersionRecord, exitDelay: number): Promise<boolean> => {
   try {
     if (url2) {
@@ -62,7 +62,7 @@ const update = async ({ url, url2 }: VersionRecord, exitDelay: number): Promise<
   }
 };
 
-/** Head-mounted devices have no pointer for the picture dialog. */
+/** Head-mounted devices have no pointer for the dialog with the picture. */
 const askInWords = (record: VersionRecord, option: UpdateOption, release: Release): void => {
   const { style_cancel } = ActionModal.buttonStyles();
   const grey = [style_cancel, { color: '#5b5b5b' }];
@@ -105,7 +105,7 @@ const showDialog = (record: VersionRecord, option: UpdateOption, release: Releas
     label: release.title,
     onClose: (isDismissed) => {
       if (!isDismissed) return;
-      // Back closes every dialog, but not the need for the new release.
+      // The back key closes every dialog, so show a required update again.
       if (isForced) showDialog(record, option, release);
       else skip(release);
     },
@@ -114,7 +114,7 @@ const showDialog = (record: VersionRecord, option: UpdateOption, release: Releas
 
 export const isPromptOpen = (): boolean => isOverlayOpen(openPrompt);
 
-/** Offers the release, unless the user has waved it off and does not ask for it himself. */
+/** Offers the release, unless the user has skipped it and is not asking for updates. */
 export const promptUpdate = (record: VersionRecord, option: UpdateOption, isAsked: boolean): void => {
   const release = describe(record);
   if (option === 'manual' && !isAsked && isSkipped(release)) console.log('用户选择忽略升级');

@@ -6,7 +6,7 @@ import { autoCheckVersion } from '#/services/organisation';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** Offers a newer trial build, if the service that distributes them has one. Answers why there is none to offer. */
+/** Offers a newer test build, if the service that distributes them has one. Otherwise resolves to the reason. */
 export const offerTrialBuild = async (): Promise<string | undefined> => {
   const { PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT } = BASE_CONFIG;
   const offer = await autoCheckVersion(PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT);

@@ -1,17 +1,17 @@
-/** The newest release as the platform's configuration describes it. */
+/** The newest release, as described in the configuration of the platform. */
 export interface VersionRecord {
   version?: string;
   versionCode?: number;
-  /** The oldest release that may still be used. */
+  /** The oldest release that can still be used. */
   minVersion?: string;
   minVersionCode?: number;
-  /** Offered only to users who ask for it. */
+  /** Only offered to users who ask for updates. */
   nextVersion?: string;
   versionCode2?: number;
   versionInfo?: string;
   /** Address of the package to install. */
   url?: string;
-  /** Address of a page or shop that has the new release. */
+  /** Address of a page or store with the new release. */
   url2?: string;
 }
 
@@ -22,7 +22,7 @@ interface Build {
 
 export type UpdateOption = 'force' | 'manual';
 
-/** Negative when the first version is older. What is no version is neither older nor newer. */
+/** Negative if the first version is older. 0 if one of the texts is not a version. */
 const compareVersions = (one: string, other: string): number => {
   const [left, right] = [one, other].map((version) => version.split('.').map((part) => Number.parseInt(part, 10)));
   if (!left || !right || [...left, ...right].some(Number.isNaN)) return 0;
@@ -31,7 +31,7 @@ const compareVersions = (one: string, other: string): number => {
   return differences.find((difference) => difference !== 0) ?? 0;
 };
 
-/** Whether this build must be replaced, may be, or is new enough. */
+/** Whether this build must be replaced, can be replaced, or is new enough. */
 export const updateOptionFor = (record: VersionRecord, build: Build, isAsked: boolean): UpdateOption | undefined => {
   const isOlderThan = (version?: string, code?: number) =>
     (!!version && compareVersions(build.version, version) < 0) || (code ?? 0) > build.code;

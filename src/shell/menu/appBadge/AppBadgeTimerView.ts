@@ -6,7 +6,7 @@ import { type AppStateName, onAppState } from '#/platform/shell';
 import { messageSummary } from '#/services/messages';
 import { pushSlots } from '#/services/push';
 
-/** What cannot be counted leaves the icon as it is. */
+/** If the request fails, the icon stays as it is. */
 const updateBadgeNumber = async (): Promise<void> => {
   try {
     const { NOTIFICATION = 0 } = await messageSummary();
@@ -16,14 +16,16 @@ const updateBadgeNumber = async (): Promise<void> => {
   }
 };
 
-/** Shows nothing: it leaves the number of unread notifications on the client's icon when the user turns to other things. */
+/**
+ * Renders nothing. When the user leaves the client, it shows the number of unread notifications on the client's icon.
+ */
 export function AppBadgeTimerView(): null {
   useEffect(() => {
     if (!EditionConfig.hasBadgeNumber() || isWebClient()) return;
     let before: AppStateName = 'active';
     void updateBadgeNumber();
     return onAppState((state) => {
-      // Some systems tell of one leaving in two steps.
+      // Some systems report leaving in two steps.
       if (before === 'active' && state !== 'active') void updateBadgeNumber();
       before = state;
     });

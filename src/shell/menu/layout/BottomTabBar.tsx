@@ -9,10 +9,10 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon, loadIconV5 } from '#/widgets/icons/icons';
 import type { MenuEntry } from '../records';
 
-/** Pages of the user himself, which menus place without an icon. */
+/** The user's own pages, which menus place without an icon. */
 const ownPages = ['MySettingPage', 'SettingPage', 'MyPage', 'MinePage'];
 
-/** An icon in its own colours for both states, or one picture that takes the colour of the state. */
+/** The icons for both states: two pictures in their own colours, or one that is tinted. */
 const iconsOf = ({ icon, type = '' }: MenuEntry) => {
   const fallback = loadIcon(ownPages.includes(type) ? 'icon_main_mine' : 'icon_main_main_page');
   const normal = loadIconV5(icon || type, fallback);
@@ -24,7 +24,7 @@ const iconsOf = ({ icon, type = '' }: MenuEntry) => {
   return { normal, selected, isTinted: normal === selected && !isAddress };
 };
 
-/** The picture of a tab. A server may have none for the chosen one. */
+/** The icon of a tab. If the server has none for the selected state, the normal one is shown. */
 function TabIcon({ entry, isActive, tint }: { entry: MenuEntry; isActive: boolean; tint: string }) {
   const { normal, selected, isTinted } = iconsOf(entry);
   const [hasFailed, setHasFailed] = useState(false);
@@ -43,11 +43,11 @@ interface Props {
   tabs: readonly MenuEntry[];
   activeIndex: number;
   onChange: (index: number) => void;
-  /** What stands at the corner of a tab's icon. */
+  /** Shown at the corner of a tab's icon. */
   renderBadge?: (tab: MenuEntry) => ReactNode;
 }
 
-/** The entries of a menu as tabs at the foot of a page. */
+/** The entries of a menu as tabs at the bottom of a page. */
 export function BottomTabBar({ tabs, activeIndex, onChange, renderBadge }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (

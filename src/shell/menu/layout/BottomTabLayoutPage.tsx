@@ -14,11 +14,11 @@ import { BottomTabBar } from './BottomTabBar';
 import type { LayoutPageProps } from './layoutPage';
 import { contentOf } from './layoutTabs';
 
-/** The entries that the menu wants at the foot of the page; only the first may be without a name. */
+/** The entries that the menu places at the bottom of the page. Only the first one may have no name. */
 const bottomTabs = (entries: MenuEntry[]): MenuEntry[] =>
   entries.filter(({ showType }) => Number(showType) === 1).filter(({ id, name }, index) => index === 0 || (id && name));
 
-/** A page whose menu entries stand as tabs at its foot. A tab stays as the user left it. */
+/** A page with its menu entries as tabs at the bottom. Each tab keeps its state. */
 export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId = '', title } = { ...route?.params, ...props };
   const organisation = useMenuOrganisation(route?.params?.organisation);
@@ -64,7 +64,7 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
 }
 
 const styles = StyleSheet.create({
-  // The tabs come before the page to keyboards and screen readers, and stand at its foot.
+  // Keyboards and screen readers reach the tabs before the page, although they are shown below it.
   upwards: { flex: 1, flexDirection: 'column-reverse' },
   content: { flex: 1 },
 });

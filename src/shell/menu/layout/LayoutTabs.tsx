@@ -21,18 +21,18 @@ import { contentOf, type LayoutTab } from './layoutTabs';
 interface Props<Tab extends LayoutTab> {
   tabs: Tab[];
   navigation: MaybeNavigator;
-  /** Open at first. */
+  /** The tab that is open at first. */
   start?: number;
-  /** Whose data the badges of the tabs count. */
+  /** The module whose data the badges of the tabs count. */
   moduleKey?: string;
   onChange?: (tab: Tab) => void;
-  /** What the view of a tab gets beside what all get. */
+  /** Additional props for the view of a tab. */
   propsOf?: (tab: Tab) => object;
 }
 
 const narrow = 375;
 
-/** More than the window has room for makes the bar scroll. */
+/** If the tabs do not fit into the window, the bar scrolls. */
 const scrolls = (tabs: readonly LayoutTab[], width: number): boolean => {
   const characters = tabs.map(({ name }) => name).join('').length;
   return 22 * tabs.length + 15 * characters + 40 > width || (width < narrow && characters > 12);
@@ -49,7 +49,7 @@ const loadRights = async ({ moduleCode }: LayoutTab, organisation: Id): Promise<
   }
 };
 
-/** Entries of a menu as tabs, each with the view that it names. A tab is drawn afresh whenever it is chosen. */
+/** The entries of a menu as tabs, each with the view that it names. A tab is mounted again whenever it is selected. */
 export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0, ...rest }: Props<Tab>) {
   const { moduleKey, onChange, propsOf } = rest;
   const { width } = useWindowDimensions();
@@ -59,10 +59,10 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
 
   const open = async (next: Tab) => {
     asked.current = next.id;
-    // What the former tab showed must not stand under this one's name.
+    // Hide the content of the previous tab, because it would appear under the new name.
     setActive((before) => ({ ...before, tab: next, isWaiting: true }));
     await loadRights(next, organisation);
-    // The user may have gone on to another tab meanwhile.
+    // The user may have selected another tab in the meantime.
     if (asked.current !== next.id) return;
     setActive((before) => ({ tab: next, visit: before.visit + 1, isWaiting: false }));
     onChange?.(next);

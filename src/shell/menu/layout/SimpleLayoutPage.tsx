@@ -8,7 +8,7 @@ import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import type { LayoutPageProps } from './layoutPage';
 import { contentOf, layoutTabs } from './layoutTabs';
 
-/** A page that shows everything below its menu entry at once, one view under the other. */
+/** A page that shows the views of all its menu entries, one below the other. */
 export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title } = { ...route?.params, ...props };
   const organisation = useMenuOrganisation(route?.params?.organisation);

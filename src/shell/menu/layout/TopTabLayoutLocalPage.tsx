@@ -6,16 +6,16 @@ import type { LayoutTab } from './layoutTabs';
 
 interface LocalTab extends Omit<LayoutTab, 'config'> {
   config?: LayoutTab['config'] & { barView?: string };
-  /** Whose data its view works on. */
+  /** The module whose data the view uses. */
   moduleKey?: string;
 }
 
 interface Props extends Omit<LayoutPageProps, 'menuId'> {
-  /** An entry with whole entries below it. */
+  /** An entry with its children as objects. */
   menuItem: { children?: LocalTab[] };
 }
 
-/** The same for a menu that the client has put together itself. */
+/** The same for a menu that the client has created itself. */
 export function TopTabLayoutLocalPage({ navigation, route, menuItem }: Props) {
   const { title, loadRightBar } = route?.params ?? {};
   const [tabs] = useState(() => (menuItem.children ?? []).map((tab) => ({ ...tab, barView: tab.config?.barView })));

@@ -6,7 +6,7 @@ import { LayoutTabs } from './LayoutTabs';
 import type { LayoutPageProps } from './layoutPage';
 import { layoutTabs } from './layoutTabs';
 
-/** A page that the server's menu makes: a tab for each entry below the page's own, drawn by the view that it names. */
+/** A page from the server's menu, with a tab for each entry below its own. Each entry names its view. */
 export function TopTabLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title, loadRightBar } = { ...route?.params, ...props };
   const organisation = useMenuOrganisation(route?.params?.organisation);

@@ -2,18 +2,18 @@ import type { ReactNode } from 'react';
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 
-/** What every page gets that the server's menu puts together. */
+/** The props of all pages that the server's menu defines. */
 export interface LayoutPageProps {
   navigation: Navigator;
   route?: {
     params?: {
       menuId?: Id;
       title?: string;
-      /** Whose menu it is, where that is not the organisation in which the user stands. */
+      /** The organisation of the menu, if it is not the user's current one. */
       organisation?: Id;
       loadRightBar?: () => ReactNode;
     };
   };
-  /** Given by a page that shows this one in a place of its own. */
+  /** Set by a page that shows this one as a part of itself. */
   menuId?: Id;
 }

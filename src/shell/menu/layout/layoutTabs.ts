@@ -6,16 +6,16 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isClientOffline } from '#/transport/network/connection';
 import type { TabItem } from '#/widgets/tabs/tabItem';
 
-/** An entry of a menu that a page shows in a place of its own. */
+/** An entry of a menu that is shown within a page. */
 export interface LayoutTab extends TabItem {
   id: Id;
   name: string;
   type?: string;
-  /** Registered name of the bar that stands with the entry's content. */
+  /** Registered name of the bar that is shown with the entry's content. */
   barView?: string;
 }
 
-/** What the menu lists under an entry, as far as it can be used now. */
+/** The entries below a menu entry that can be used in the current online or offline state. */
 export const layoutTabs = (menuId: Id | undefined, organisation: Id = storage.loadProject()): LayoutTab[] => {
   const { children = [] } = AuthorityUtil.getMenuInfoById(menuId ?? '', organisation);
   return children
@@ -28,6 +28,6 @@ export const layoutTabs = (menuId: Id | undefined, organisation: Id = storage.lo
     });
 };
 
-/** The view, or else the page, that an entry names. */
+/** The view or, if there is none, the page that an entry names. */
 export const contentOf = ({ type }: Pick<LayoutTab, 'type'>): AnyComponent | undefined =>
   type ? (findViewByKey(type) ?? findPageByKey(type)) : undefined;

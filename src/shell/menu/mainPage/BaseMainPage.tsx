@@ -41,33 +41,33 @@ import { PlacedView } from './PlacedView';
 
 export interface MainPageProps {
   navigation: MenuNavigation;
-  /** The menu that the page shows; else the one that the route names. */
+  /** The menu that the page shows. By default, the one that the route names. */
   menuId?: Id;
-  /** The entry under which the home frame holds the page. */
+  /** The menu entry of this page in the home frame. */
   menuItem?: MenuEntry;
-  /** Given by the home frame: counts the loads of the menu since the page was built. */
+  /** Set by the home frame. Counts how often the menu has been loaded since the page was created. */
   menuUpdate?: number;
-  /** Given by the home frame: whose menus and rights the page shows; else those of where it is opened. */
+  /** Set by the home frame: the organisation whose menus and rights the page shows. By default, the current one. */
   organisation?: Id;
   route?: { params?: { menuId?: Id; title?: string } };
 }
 
 interface MainPageState extends MenuGroups {
-  /** Off while a section drags its apps. */
+  /** False while the user drags an app in a section. */
   scrollEnabled: boolean;
-  /** The page has scrolled, so that its texts pass below the header, which then needs a ground. */
+  /** The page has scrolled, so its texts pass below the header, which then needs a background. */
   scrollMode: boolean;
 }
 
 const REFRESH_DELAY = 100;
 
-/** A home page as one menu of the portal describes it: buttons in the header, bands above, sections, bands below. */
+/** A home page as a menu of the portal describes it: buttons in the header, bands above, sections, bands below. */
 export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends Component<Props, MainPageState> {
   private timer: ReturnType<typeof setTimeout> | undefined;
   private mounted = false;
-  /** Lets a page move itself, for example back to its top. */
+  /** Lets a page scroll itself, for example back to the top. */
   protected readonly scroll = createRef<ScrollView>();
-  /** A message that opens above the page may lead into another project for a while. */
+  /** Stored, because a message can temporarily open another project above this page. */
   private readonly project = String(this.props.organisation ?? storage.loadProject());
 
   constructor(props: Props) {
@@ -75,9 +75,9 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     this.state = { ...this.addDefaults(this.initMenus()), scrollEnabled: true, scrollMode: false };
   }
 
-  /** Runs once the page is shown. */
+  /** Called once the page is shown. */
   init(): void {
-    // The pages of a project prepare it for work.
+    // The pages of projects override this to prepare the project.
   }
 
   /** The organisation whose menus and rights the page shows. */
@@ -98,12 +98,12 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return null;
   }
 
-  /** Behind the header of a page without bands. */
+  /** Shown behind the header of a page without bands. */
   renderHeaderPicture(): ReactNode {
     return null;
   }
 
-  /** Stands between the bands and the sections. */
+  /** Shown between the bands and the sections. */
   renderTop(): ReactNode {
     return null;
   }
@@ -115,7 +115,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   componentDidMount() {
     this.mounted = true;
-    // The apps answer first: the next frame is drawn before the timer runs.
+    // Wait until the next frame has been drawn, so that the apps respond first.
     requestAnimationFrame(() => setTimeout(() => this.mounted && this.init()));
   }
 
@@ -128,13 +128,13 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     clearTimeout(this.timer);
   }
 
-  /** The header and the bands stay as they were built. */
+  /** Updates the sections only. The header and the bands stay unchanged. */
   private updateSections(): void {
     const { sections } = this.addDefaults(this.initMenus());
     this.setState({ sections });
   }
 
-  /** Loads the rights and the menu anew. */
+  /** Loads the rights and the menu again. */
   refreshPortal = (): void => {
     Toast.loading(`${t('加载中')}...`, 2);
     if (EditionConfig.isHasRefreshTokenAuthorities?.()) {
@@ -153,7 +153,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     }
     emit('TASK_APPROVAL_LIST_MAIN', {});
     this.updateSections();
-    // Else the press on the project's name seems to do nothing.
+    // Without a message, tapping the project's name would seem to do nothing.
     if (reachesServer()) Toast.success(t('已刷新'), 1);
     else Toast.info(worksOffline() ? t('离线模式，使用已下载的数据') : t('暂无网络，请稍后重试'), 2);
   };
@@ -183,7 +183,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return undefined;
   };
 
-  /** A section may also be a whole page. Without the server the entries below a web module take its place. */
+  /** A section can also be a whole page. If the server cannot be reached, the entries below a web module replace it. */
   findSection(entry: MenuGroup): AnyComponent | undefined {
     if (entry.type === 'ThirdView' && entry.children.length && !reachesServer()) return undefined;
     for (const name of this.look().namesOf(entry)) {
@@ -197,7 +197,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return type ? undefined : name;
   }
 
-  /** What the views of sections get beside their entry. */
+  /** Additional props for the views of sections. */
   sectionExtra(): object {
     return { onScrollEnabled: this.onScrollEnabled };
   }
@@ -238,12 +238,12 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     ));
   }
 
-  /** What the menu places there. */
+  /** The menu entries for the header. */
   headerGroups(): MenuGroups {
     return this.state;
   }
 
-  /** Whether there are buttons and a title above the page. */
+  /** Whether the page has a header with buttons and a title. */
   hasHeader(): boolean {
     return !this.props.menuItem?.config?.headerHide;
   }
@@ -264,17 +264,17 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     );
   }
 
-  /** Whether the menu has nothing for the user. */
+  /** Whether the menu contains nothing for the user. */
   isEmpty(): boolean {
     return !this.state.sections.length;
   }
 
-  /** Stands below the header of an empty page. */
+  /** Shown below the header of an empty page. */
   renderNothing(): ReactNode {
     return <NoDataView text={t('未授权，请联系管理员获取！')} />;
   }
 
-  /** What stands below the header, and with bands also under it. */
+  /** The content below the header. If there are bands, it also extends behind the header. */
   renderSections({ width, headerHeight }: PageLayout, hasBand: boolean): ReactNode {
     const { sections, headers, footers, scrollEnabled, scrollMode } = this.state;
     const top = this.renderTop();
@@ -282,7 +282,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
       nativeEvent: { contentOffset, layoutMeasurement },
     }: NativeSyntheticEvent<NativeScrollEvent>) => {
       const isScrolled = contentOffset.y > 0;
-      // Under another page, browsers call it scrolled to its top.
+      // While another page covers this one, browsers report that it is scrolled to the top.
       if (layoutMeasurement.height && isScrolled !== scrollMode) this.setState({ scrollMode: isScrolled });
     };
     return (
@@ -308,7 +308,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     );
   }
 
-  /** Lies over the page. */
+  /** Shown over the page. */
   renderFloating({ width }: PageLayout): ReactNode {
     return this.renderPlaced(this.state.floatBarItems, { width });
   }
@@ -348,7 +348,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // Above the page to the eye, before it to keyboards and screen readers.
+  // Shown over the page, but before it in the order for keyboards and screen readers.
   header: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
   clear: { backgroundColor: 'transparent' },
   sectionTitle: { padding: 12, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },

@@ -3,11 +3,11 @@ import { AppTheme } from '#/core/theme';
 import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
-  /** In place of the theme's own. */
+  /** Replaces the theme's picture. */
   source?: ImageSourcePropType;
 }
 
-/** The picture behind the head of a home page. It fades towards its foot, where texts need the ground behind it. */
+/** The picture behind the top of a home page. It fades at the bottom, where texts need a plain background. */
 export const HeaderPicture = ({ source }: Props) => (
   <Image
     source={source ?? loadIcon(AppTheme.themeConfig.navStyle?.navBgImage, loadIcon('blue_icon_main_top_bg'))}
@@ -15,7 +15,7 @@ export const HeaderPicture = ({ source }: Props) => (
   />
 );
 
-/** The picture at the foot of a band; on wide windows it stays at the right. */
+/** The picture at the bottom of a band. On wide windows it stays at the right. */
 export const Skyline = ({ source }: { source?: ImageSourcePropType }) => (
   <Image source={source} style={styles.skyline} resizeMode="cover" />
 );

@@ -12,13 +12,13 @@ import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
 interface Props {
   groups: Pick<MenuGroups, 'leftBarItems' | 'titleBarItems' | 'rightBarItems' | 'toolkits'>;
   navigation: MenuNavigation;
-  /** The view that draws an entry. */
+  /** Returns the view for an entry. */
   find: (entry: MenuEntry) => AnyComponent | undefined;
   /** The page was opened from another one. */
   hasWayBack?: boolean;
-  /** Stands where the menu names no title. */
+  /** Shown if the menu names no title. */
   title?: ReactNode;
-  /** Behind it all. */
+  /** Shown behind the header. */
   picture?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }

@@ -10,7 +10,7 @@ interface Props {
   onPress: (entry: MenuEntry) => void;
 }
 
-/** The entries of a section without a view of its own. A picture says what it is; without one the name has to. */
+/** The entries of a section that has no view of its own. An entry without a picture shows its name. */
 export function PictureTiles({ entries, onPress }: Props) {
   const side = useTileWidth();
   return (

@@ -10,15 +10,15 @@ interface Props {
   navigation: MenuNavigation;
   /** The view that is registered for the entry. */
   view: AnyComponent | undefined;
-  /** What the view gets beside the entry, by its place on the page. */
+  /** Additional props, depending on the place on the page. */
   extra?: object;
-  /** There is no room for an explanation when the view breaks. */
+  /** Shows no error message if the view fails, because there is no room for it. */
   silent?: boolean;
-  /** Drawn when no view is registered. */
+  /** Shown if no view is registered. */
   children?: ReactNode;
 }
 
-/** Draws an entry by its view. A page that stands there in place of a view finds its parameters as if it were opened. */
+/** Renders an entry with its view. If that is a page, it gets the same parameters as if it had been opened. */
 export function PlacedView({ entry, navigation, view: View, extra, silent, children = null }: Props) {
   const { id: menuId, moduleCode } = entry;
   const route = useMemo(() => ({ key: String(entry.id), name: entry.type, params: pageParams(entry) }), [entry]);

@@ -3,12 +3,12 @@ import { logError } from '#/core/log';
 import { BrokenView } from '#/transport/network/BrokenView';
 
 interface Props {
-  /** Where the view stands there is no room for an explanation. */
+  /** Shows no error message, because there is no room for it. */
   silent?: boolean;
   children: ReactNode;
 }
 
-/** A view that a menu has placed: one that breaks leaves the rest of the page as it is. */
+/** If a view from a menu fails, the rest of the page keeps working. */
 export class ViewBoundary extends Component<Props, { failed: boolean }> {
   state = { failed: false };
 

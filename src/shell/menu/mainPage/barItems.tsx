@@ -13,7 +13,7 @@ import { PlacedView } from './PlacedView';
 interface Props {
   entries: MenuEntry[];
   navigation: MenuNavigation;
-  /** The view that draws an entry. */
+  /** Returns the view for an entry. */
   find: (entry: MenuEntry) => AnyComponent | undefined;
 }
 
@@ -21,7 +21,7 @@ const openPage = (navigation: MenuNavigation, entry: MenuEntry): void => {
   if (entry.type) storage.pushNext(navigation, namedPage(entry.type), pageParams(entry));
 };
 
-/** The page finds the newest counts when it opens. */
+/** Updates the counts before the page opens. */
 const openTool = async (navigation: MenuNavigation, entry: MenuEntry): Promise<void> => {
   if (refuseOffline()) return;
   Toast.loading();

@@ -8,7 +8,7 @@ import { FullScreen } from '../fullScreen';
 export interface PageLayout {
   /** The width of the window. */
   width: number;
-  /** With the status bar; 0 while a web module has the whole window. */
+  /** Includes the status bar. 0 while a web module uses the whole window. */
   headerHeight: number;
 }
 
@@ -18,27 +18,27 @@ export const usePageLayout = (): PageLayout => {
   return { width, headerHeight: use(FullScreen).isFull ? 0 : top + size.header };
 };
 
-/** Hands the layout to a class, which has no hooks of its own. */
+/** Passes the layout to class components, which cannot use hooks. */
 export const WithLayout = ({ children }: { children: (layout: PageLayout) => ReactNode }) => children(usePageLayout());
 
 const SectionWidth = createContext<number | undefined>(undefined);
 
-/** The room that a section of a main page has from side to side, its margins included. */
+/** The width of a section on a main page, including its margins. */
 export const useSectionWidth = (): number => {
   const { width } = useWindowDimensions();
   return use(SectionWidth) ?? width;
 };
 
-/** Whether a view stands right below the band at the top of the page, into which a card may reach. */
+/** True for a view directly below the band at the top of the page. A card there may overlap the band. */
 export const BelowBand = createContext(false);
 
-/** As many sections as fill a phone's window, however low they are. */
+/** Enough sections to fill the window of a phone, even if they are low. */
 const firstSections = 5;
 
-/** Puts sections under each other, and on a wide window every other one into a second column. */
+/** Shows sections one below the other. On a wide window, every second one goes into a second column. */
 export function SectionColumns({ children }: { children: ReactNode[] }) {
   const { width } = useWindowDimensions();
-  // The apps in view answer before those further down are drawn.
+  // The lower sections render later, so that the visible apps respond first.
   const isDrawn = useIsDrawn();
   if (width < wideWindow.sections) return isDrawn ? children : children.slice(0, firstSections);
   if (children.length < 2) return children;

@@ -3,9 +3,9 @@ import type { MenuEntry } from '../records';
 
 export type NamedEntry = Pick<MenuEntry, 'path' | 'type'>;
 
-/** In what the main pages of the older and the newer themes differ. */
+/** The differences between the main pages of the older and the newer themes. */
 export interface MainPageLook {
-  /** Registered names of the view that draws an entry; the first that exists does. */
+  /** Registered names of the view for an entry. The first one that exists is used. */
   namesOf(entry: NamedEntry): (string | undefined)[];
   ground(): string;
 }

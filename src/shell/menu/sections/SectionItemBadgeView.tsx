@@ -7,7 +7,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** What waits in the module of a menu entry; an entry without a module names its count in its code. */
+/** The number of open items in the module of a menu entry. Without a module, the entry's code names the count. */
 export const SectionItemBadgeView = ({ item, style }: Props) => (
   <CachedBadgeView item={item?.moduleCode ? { moduleCode: item.moduleCode } : item} style={style} />
 );

@@ -1,4 +1,4 @@
-/** What list pages and menu pages are made of. */
+/** The parts of list pages and menu pages. */
 export { CachedBadgeView } from '#/rights/badges/badgeViews';
 export { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 export { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';

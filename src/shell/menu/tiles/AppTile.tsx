@@ -7,7 +7,7 @@ import { tileIcon } from './tileLayout';
 interface FaceProps {
   item: MenuEntry;
   width: number;
-  /** Shown for an app without an icon, unless the theme has one of its own. */
+  /** For apps without an icon, unless the theme has its own default. */
   defaultIcon?: string;
 }
 
@@ -31,7 +31,7 @@ interface Props extends FaceProps {
   onLongPress?: (event: GestureResponderEvent) => void;
 }
 
-/** An app of a home page. In large letters names are cut before what tells them apart, so they get a second line. */
+/** An app on a home page. With large fonts, names get a second line, because they would be cut too early. */
 export const AppTile = ({ onPress, onLongPress, ...face }: Props) => (
   <SectionItemViewV5
     {...look(face)}
@@ -41,7 +41,7 @@ export const AppTile = ({ onPress, onLongPress, ...face }: Props) => (
   />
 );
 
-/** The same where the view around it takes the touches. A flag marks it as movable. */
+/** The same for views that handle touches themselves. A flag marks it as movable. */
 export const AppTileFace = ({ flag = '', ...face }: FaceProps & { flag?: string }) => (
   <SectionItemSortViewV5 {...look(face)} iconFlag={flag} />
 );

@@ -9,16 +9,16 @@ import { cardPadding } from './tileLayout';
 
 interface Props {
   section: MenuGroup;
-  /** Adds the settings button. */
+  /** If set, the settings button is shown. */
   onSettings?: () => void;
   settingsIcon?: string;
   children: ReactNode;
 }
 
-/** A section of a home page under its title. The menu says whether it can be folded, unless it has settings. */
+/** A section of a home page with its title. The menu decides whether it can be folded, unless it has settings. */
 export function SectionCard({ section, onSettings, settingsIcon, children }: Props) {
   const { collapse = false, collapsed = false } = section.config ?? {};
-  // The area that folds would lie over the settings button.
+  // The area for folding would cover the settings button.
   const canFold = collapse && !onSettings;
   const [isFolded, setFolded] = useState(collapsed && !onSettings);
   return (

@@ -3,17 +3,17 @@ import { space } from '#/core/tokens';
 import { useSectionWidth } from '../mainPage/layout';
 
 const widest = 130;
-/** Room between the edge of a card and its tiles. */
+/** The space between the edge of a card and its tiles. */
 export const cardPadding = 6;
 
 interface TileLayout {
-  /** Of all tiles of a row together. */
+  /** The width of all tiles in a row together. */
   rowWidth: number;
   columns: number;
   tileWidth: number;
 }
 
-/** So many apps stand side by side on a phone; wide windows hold more of them, not larger ones. */
+/** The layout for a number of apps in a phone's row. Wide windows show more tiles, not larger ones. */
 export const tileLayout = (width: number, onPhone = width > 320 ? 4 : 3): TileLayout => {
   const rowWidth = width - 2 * (space.card + cardPadding);
   const columns = Math.max(onPhone, Math.floor(rowWidth / widest));
@@ -22,10 +22,10 @@ export const tileLayout = (width: number, onPhone = width > 320 ? 4 : 3): TileLa
 
 export const useTileLayout = (onPhone?: number): TileLayout => tileLayout(useSectionWidth(), onPhone);
 
-/** The name with the room around it. */
+/** The height of the name with the space around it. */
 const titleHeight = 43;
 
-/** The client's own icons have a shape; pictures from elsewhere are cut to the theme's. */
+/** The client's own icons already have a shape. Other pictures are clipped to that of the theme. */
 const shapeOf = (icon = '', size: number, themed: ThemeLayout['iconStyle'] = {}) => {
   const { borderRadius = size / 2, ...own } = themed;
   return { width: size, height: size, ...own, borderRadius: icon.includes('://') ? borderRadius : 0 };
