@@ -22,7 +22,7 @@ beforeEach(async () => {
 type Params = Parameters<typeof client.loadCreateInfo>[1];
 const begin = async (params: Params = {}) => (await client.loadCreateInfo(client.quality, params)).bill;
 
-test('a new bill has nothing of one that was being changed', async () => {
+test('a new bill contains nothing of a bill that was changed before', async () => {
   const own = await client.loadBills(client.quality, 0, { qcState: 'staged', inspectionType: 'inspection' });
   const [draft] = own?.content ?? [];
   if (!draft) throw new Error('no draft');
@@ -44,7 +44,7 @@ test.each<[string, Params, { id: number; name: string } | undefined, number | un
   expect({ id, segmentName }).toEqual({ id: segmentId, segmentName: names[String(segmentId)] });
 });
 
-test('a draft without a place gets none from the last bill, nor the people who are usual there', async () => {
+test('a draft without a place gets neither the last place nor the people who are usual there', async () => {
   client.rememberPlace({ segmentId: 1, segmentName: '一标段', buildingId: 11 });
   const ask = await server.as('zhangjian');
   const reply = await ask('/quality/2001/qualityInspection', { method: 'POST', body: { description: '裂缝' } });
@@ -54,7 +54,7 @@ test('a draft without a place gets none from the last bill, nor the people who a
   expect([bill.segmentId, bill.buildingId, beginsAtLast]).toEqual([undefined, undefined, false]);
 });
 
-test('good practice names the user’s own unit and the first firm, and leaves those that the bill has', async () => {
+test('good practice names the user’s own unit and the first firm, and keeps those that the bill already has', async () => {
   const practice = { code: 'practice' } as const;
   expect(await begin({ qualityType: practice })).toMatchObject({
     inspectionCompanyName: '业主工程部',
@@ -66,11 +66,11 @@ test('good practice names the user’s own unit and the first firm, and leaves t
   const reply = await ask('/quality/2001/qualityPractice/commit', { method: 'POST', body });
   const { id } = reply.json<{ id: number }>();
   expect(await begin({ id, qualityType: practice })).toMatchObject({ id, constructionCompanyId: 300 });
-  // Web modules name the kind of a bill in a way of their own.
+  // Web modules use another parameter for the type of a bill.
   expect(await begin({ id, inspectionType: 'practice' })).toMatchObject({ id, inspectionType: 'practice' });
 });
 
-test('of several failures the first is told; missing default people are none', async () => {
+test('the first of several errors is shown, and missing default people are not an error', async () => {
   const associations = '/statistic/:projectId/InspectionAssociations/:module';
   await server.fail(associations);
   await expect(begin()).resolves.toBeDefined();
@@ -86,7 +86,7 @@ test.each([
     { constructionCompanyId: 200, responsibleUserId: 41 },
   ],
   [['reviewers'], { reviewers: [{ userId: 51 }] }],
-])('with %j remembered, the next bill starts from %j of the last', async (fields, expected) => {
+])('with %j remembered, the next bill starts with %j of the last one', async (fields, expected) => {
   const form = Object.fromEntries(fields.map((field) => [field, { saveLast: true }]));
   client.storage.saveCustomConfig({ qualityConfig: { form } });
   client.rememberBill(client.quality, {

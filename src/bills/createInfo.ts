@@ -32,54 +32,54 @@ interface ModelElement extends Pick<BillMark, 'kdocFileId' | 'elementId' | 'elem
 
 type DrawingPoint = Pick<BillMark, 'drawingKdocFileId' | 'drawingName' | 'drawingPositionX' | 'drawingPositionY'>;
 
-/** With what the page for a bill is opened. */
+/** The parameters with which the page for a bill is opened. */
 export interface CreateParams extends Omit<BillSource, 'qualityType'>, RecordFormParams {
   qualityType?: { code: BillTypeCode; name?: string; relation?: object };
   qualityTitle?: string;
-  /** Asks what has to be done as well; a problem does so anyway. */
+  /** Also asks what has to be done, as forms for problems always do. */
   showIssueNote?: boolean;
-  /** Offers to go on with the next bill. */
+  /** Offers to continue with the next bill. */
   hasCreateNext?: boolean;
   /** The bill to change. */
   id?: Id;
   inspectionType?: BillTypeCode;
   /** The same for a draft that was opened from a list. */
   item?: { value: Pick<BillInfo, 'id' | 'inspectionType'> & Partial<BillInfo> };
-  /** Photos that the opener has already: on the device, or stored. */
+  /** Photos that the opener already has, on the device or on the server. */
   files?: readonly MediaFile[];
-  /** What was found. */
+  /** The description of what was found. */
   description?: string;
-  /** Where that was, if the opener knows no more than the words; a building may stand with what lies around it. */
+  /** The names of the place, if the opener has no ids. `buildingName` can also contain the surroundings. */
   segmentName?: string;
   buildingName?: string;
-  /** What was checked, with the standard from which the bill starts. */
+  /** The checked item, with the standard that provides the initial values. */
   checkPointItem?: Standard;
   lurkingPerilItems?: HazardItem[];
   relevantModel?: ModelElement;
   relevantBlueprint?: DrawingPoint & Pick<ModelElement, 'buildingId' | 'buildingName'>;
 }
 
-/** What a form for a bill starts from and chooses from. */
+/** The initial values of a bill's form, and the choices that it offers. */
 export interface CreateInfo {
-  /** With which the form begins. */
+  /** The initial photos. */
   photos: readonly MediaFile[];
   bill: Partial<BillInfo> & Pick<BillBody, 'inspectionType'>;
-  /** The stored bill that is changed. */
+  /** The stored bill that is being changed. */
   detail?: BillDetail;
-  /** Nothing says where the bill belongs, so that it begins where the user was last. */
+  /** The opener names no place, so the form starts at the user's last one. */
   beginsAtLast?: boolean;
   buildings: FormBuilding[];
   segments: Segment[];
-  /** Who usually stands on a bill, as the tenant has settled it. */
+  /** The people who are usually named on a bill, as set by the tenant. */
   settingPersons: object;
   constructionCompanies: Supporter[];
 }
 
-/** The first kind of bill that the user may create. */
+/** The first type of bill that the user may create. */
 const usualType = ({ rights }: BillFeature): BillTypeCode =>
   (['inspection', 'practice', 'acceptance'] as const).find((type) => rights.create(type)) ?? 'inspection';
 
-/** The user reads what could not be loaded, not why. */
+/** Replaces the error with a message that says what could not be loaded. */
 const withUserMessage = async <T>(load: Promise<T>, message: string): Promise<T> => {
   try {
     return await load;
@@ -89,7 +89,7 @@ const withUserMessage = async <T>(load: Promise<T>, message: string): Promise<T>
   }
 };
 
-/** Waits for all, so that of several failures always the first in the list is told. */
+/** Waits for all requests, so that the error shown is always the first in the list. */
 const all = async <T extends readonly unknown[]>(loads: { [Index in keyof T]: Promise<T[Index]> }): Promise<T> => {
   const results = await Promise.allSettled(loads);
   const failed = results.find((result) => result.status === 'rejected');
@@ -99,7 +99,7 @@ const all = async <T extends readonly unknown[]>(loads: { [Index in keyof T]: Pr
 
 const jsonText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 
-/** What the opener of the page has chosen already. */
+/** The values that the opener of the page has already chosen. */
 const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillBody> => {
   const { relevantModel: model, relevantBlueprint: drawing, description, sourceModuleCode, sourceExtData } = params;
   const values: Partial<BillBody> = {
@@ -127,7 +127,7 @@ const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillB
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
 };
 
-/** The place that the opener knows by its names. */
+/** The place for the names that the opener passed. */
 const placeNamed = (
   { segmentName, buildingName = '' }: CreateParams,
   segments: readonly Segment[],
@@ -142,18 +142,21 @@ const placeNamed = (
   };
 };
 
-/** The way into the form says where the bill belongs, though the project may not know that place. */
+/** Whether the opener names a place, even if the project does not know it. */
 const isPlaced = ({ relevantModel, relevantBlueprint, segmentName, buildingName }: CreateParams): boolean =>
   Boolean(relevantBlueprint?.drawingKdocFileId || relevantModel?.elementId || segmentName || buildingName);
 
-/** The section of the chosen building, else the last one if this project has it. */
+/** The section of the chosen building or, without one, the last section if it belongs to this project. */
 const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Partial<BillBody> => {
   const last = storage.getLastSegment();
   const segment = buildingId ? segmentWith(segments, buildingId) : segments.find(({ id }) => sameId(id, last?.id));
   return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
 };
 
-/** For whom the user inspects: his own unit, if the tenant lets it inspect. That list may not be on the device. */
+/**
+ * The unit for which the user inspects: their own one, if the tenant allows it. Offline, the list of units may be
+ * missing.
+ */
 const loadOwnUnit = async ({ loadInspectors }: BillFeature): Promise<Unit | undefined> => {
   const noInspectors = (error: unknown): Unit[] => {
     logError('inspecting units', error);
@@ -163,7 +166,7 @@ const loadOwnUnit = async ({ loadInspectors }: BillFeature): Promise<Unit | unde
   return inspectors.find(({ id }) => own.some((unit) => sameId(unit.id, id))) ?? own[0] ?? inspectors[0];
 };
 
-/** Everything that the form for a new bill, or for one that is changed, needs before it can be shown. */
+/** All data that the form needs before it can be shown, for a new bill or a stored one. */
 export async function loadCreateInfo(feature: BillFeature, params: CreateParams): Promise<CreateInfo> {
   const project = storage.loadProject();
   const opened = params.item?.value;
@@ -186,14 +189,14 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
     ),
     withUserMessage(asked === 'practice' ? loadOwnUnit(feature) : Promise.resolve(undefined), t('获取检查单位失败')),
     withUserMessage(
-      // Without types these are the contractors.
+      // Without types, the server returns the contractors.
       getSupporters(project, unitTypes?.length ? unitTypes : undefined),
       t('获取协作单位失败'),
     ),
   ]);
   if (id && !detail?.inspectionInfo) throw new Error(t('获取检查单详情失败'));
 
-  // Whoever opens a bill by its id alone need not know what it is.
+  // If a bill is opened by its id alone, the opener may not know its type.
   const type = detail?.inspectionInfo.inspectionType ?? asked;
   const isFirst = !id && !params.isRecover;
   const beginsAtLast = isFirst && !isPlaced(params);

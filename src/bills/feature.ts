@@ -7,38 +7,40 @@ import type { Unit } from '#/forms/requests';
 import type { PageTypeName } from '#/preview/pageTypes';
 import type { BillDetail, BillInfo, BillRequests, BillTypeCode, HazardItem } from '#/services/bills';
 
-/** How a kind of bill is called. */
+/** The texts for a type of bill. */
 export interface BillTypeTexts {
   name: string;
-  /** Title of its list. */
+  /** Title of the list of these bills. */
   list: string;
-  /** Title of the things that are checked. */
+  /** Title of the checked items. */
   items: string;
-  /** Title of the page on which one is made. */
+  /** Title of the page for a new bill. */
   create: string;
 }
 
-/** A deadline that nobody chooses, since it follows from what was checked. */
+/** A deadline that the user cannot choose, because it follows from the checked items. */
 interface SettledDeadline extends StandardDeadline {
-  /** The bill has it already. */
+  /** The bill already has this deadline. */
   isStored: boolean;
 }
 
 type TypeRight = (type: string) => boolean;
 
-/** Everything in which the bills of one feature differ from those of another; the shared pieces ask for nothing else. */
+/**
+ * Everything in which the bills of one feature differ from those of another. The shared code depends on nothing else.
+ */
 export interface BillFeature {
   key: 'quality' | 'safety';
-  /** Under which names the fields of a form tell each other about standards. */
+  /** The topics on which the fields of a form exchange standards. */
   topics: (typeof PSK_STD_DATA)['QUALITY'];
-  /** A bill may be about several things of the catalogue. */
+  /** A bill can contain several items of the catalogue. */
   checksSeveral: boolean;
   requests: BillRequests;
   loadBill: (projectId: Id, id: Id, type?: BillTypeCode) => Promise<BillDetail | undefined>;
   config: typeof TenantCustomConfig.qualityCustomConfig;
-  /** Name of the settings that say who usually stands on a bill. */
+  /** Name of the settings for the people who are usually named on a bill. */
   usualPeople: string;
-  /** Those in whose name somebody may inspect, where the tenant limits them. */
+  /** The units for which users may inspect, if the tenant limits them. */
   loadInspectors: () => Promise<Unit[]>;
   rights: {
     create: TypeRight;
@@ -46,9 +48,9 @@ export interface BillFeature {
     review: TypeRight;
     remove: (type: string, state: string, projectId?: Id) => boolean;
   };
-  /** For what drawings and models are opened to see the bills on them. */
+  /** The purpose with which drawings and models are opened to show the bills on them. */
   modelPageType: PageTypeName;
-  /** Names under which the pages are registered. */
+  /** The names with which the pages are registered. */
   pages: {
     create: PageName;
     detail: PageName;
@@ -59,28 +61,31 @@ export interface BillFeature {
     search: PageName;
   };
   types: Partial<Record<BillTypeCode, BillTypeTexts>>;
-  /** What was checked, as the cards name it. */
+  /** The checked item, as the cards show it. */
   subjectOf: (bill: BillInfo) => string | undefined;
-  /** The word for the unit in whose name somebody inspects. */
+  /** The label for the unit that inspects. */
   inspector: string;
   editTitle: string;
-  /** The word for the step that began a bill. */
+  /** The label for the step that created a bill. */
   ownEntry: string;
-  /** States in which the title of a bill says that it is overdue. */
+  /** The states in which the title of a bill says that it is overdue. */
   overdueInTitle: readonly string[];
-  /** Tenants with web forms get new bills as issues, which know themselves what they were made for. */
+  /** For tenants with web forms, new bills are sent as issues, which already contain what they were created for. */
   sendsIssues: boolean;
-  /** A new bill starts from the last one, as far as the tenant wants. */
+  /** A new bill starts with values of the last one, depending on the tenant's settings. */
   remembersLastBill: boolean;
-  /** What a review says in place of a deadline when it sets none. */
+  /** The value that a review sends if it sets no deadline. */
   noDeadline: '' | null;
-  /** Of a bill with these hazards; nothing where the user chooses the deadline. */
+  /** The deadline for a bill with these hazards. Undefined if the user chooses it. */
   standardDeadline?: (
     items: readonly Partial<HazardItem>[] | undefined,
     stored: Partial<BillInfo>,
   ) => SettledDeadline | undefined;
-  /** A review, and a draft's card, refuse a deadline before today, as each form does that makes or changes a bill. */
+  /**
+   * Reviews, and submitting a draft from its card, refuse a deadline in the past. The forms for new and changed bills
+   * always do.
+   */
   refusesPastDeadline: boolean;
-  /** The user reads why the server refused a bill. */
+  /** Shows the server's reason if it refuses a bill. */
   showsServerMessage: boolean;
 }

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test('photos of which only the address is known can be sent, and all others stay as they are', async () => {
+test('photos with only an address are made ready to be sent, and all others stay unchanged', async () => {
   const { handedPhotos } = require('./handedPhotos') as typeof import('./handedPhotos');
   const stored = { objectId: 'ob-1', name: '一层.png' };
   const lost = { name: '二层.png', url: `${server.phoneUrl}/no/such.png` };

@@ -4,7 +4,7 @@ import { md5 } from '#/platform/crypto';
 import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 
-/** A photo of which only the address is known comes onto the device, from where it can be sent. */
+/** Downloads a photo if only its address is known, because photos are sent from the device. */
 const ontoDevice = async (photo: MediaFile): Promise<MediaFile> => {
   const { url, objectId, path, file, name = 'photo.jpg' } = photo;
   if (!url || objectId || path || file) return photo;

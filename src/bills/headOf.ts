@@ -4,10 +4,10 @@ import { t } from '#/core/i18n';
 import type { HeadEntry } from '#/records';
 import type { BillDetail } from '#/services/bills';
 
-/** What somebody acts on who rectifies or reviews: the problem, and what was last said about it. */
+/** Shown above the form for rectifying or reviewing: the problem, and the last reply to it. */
 export const headOf = ({ inspectionInfo: bill, progressInfos = [] }: BillDetail): HeadEntry[] => {
   const last = progressInfos.at(-1);
-  // Of several deadlines the newest counts.
+  // If there are several deadlines, the newest one applies.
   const { lastRectificationDate } = progressInfos.findLast((step) => step.lastRectificationDate) ?? bill;
   const { description, files, videos, qcState } = bill;
   const problem: HeadEntry = {

@@ -1,4 +1,7 @@
-/** What the features share whose bills are inspected, rectified and reviewed. Each brings a `BillFeature`. */
+/**
+ * The shared code for features whose bills are inspected, rectified and reviewed. Each feature provides a
+ * `BillFeature`.
+ */
 
 export { placeOf } from '#/choosers/places/placeOf';
 export { billActions } from './actions/billActions';

@@ -18,7 +18,7 @@ const load = () => ({
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
 let client: ReturnType<typeof load>;
-/** What the user has read, newest last. */
+/** The messages that the user has seen, newest last. */
 let read: string[];
 
 beforeAll(async () => {
@@ -87,7 +87,7 @@ const followUp = (
 /** The bills with the description of the draft. */
 const raised = async () => (await client.searchBills(client.quality, 0, '五层楼板'))?.content ?? [];
 
-/** Who may take which step now; the buttons of cards and details follow from it. */
+/** The steps that the user may take now. They decide which buttons cards and pages show. */
 const buttons = (detail: Detail) => {
   const { quality, mayEdit, mayRectify, mayReview, mayDelete } = client;
   const { inspectionInfo } = detail;
@@ -135,7 +135,7 @@ test('a bill is rectified, sent back, rectified again and closed', async () => {
   expect(buttons(detail)).toEqual([]);
 });
 
-test('where the checks stand in a catalogue of their own, a new problem goes to its service', async () => {
+test('if the checks are in a separate catalogue, a new problem is sent to its service', async () => {
   await become('zhangjian');
   client.storage.saveCustomConfig({ qualityConfig: { form: { isH5: true } } });
   const { data: checks = [] } = (await client.getCheckPoints('2001', 'inspection')) ?? {};
@@ -156,7 +156,7 @@ test('where the checks stand in a catalogue of their own, a new problem goes to 
   });
   expect((await open(id)).inspectionInfo.qcState).toBe('unrectified');
 
-  // Its service can't be asked any more when the problem is sent, or kept for later.
+  // The catalogue cannot be loaded any more when the problem is sent, or kept for later.
   await client.clearCacheAll();
   await server.loseReply('/tellan-check/standard/checkCatalogs/catalogItemTreeView', { always: true });
   await raise({ ...place, description: '六层楼板开裂' });
@@ -165,19 +165,19 @@ test('where the checks stand in a catalogue of their own, a new problem goes to 
   await server.clearFaults();
 });
 
-describe('one opened form makes one bill', () => {
+describe('one opened form creates one bill', () => {
   const commit = '/quality/:projectId/qualityInspection/commit';
   const send = (more = {}) => client.sendBill(client.quality, draft(more), { submitKey: 'form-1' });
   beforeEach(() => become('zhangjian'));
 
-  test('when it is sent twice at once', async () => {
+  test('if it is submitted twice at the same time', async () => {
     const [first, second] = await Promise.all([send(), send()]);
     expect(first?.id).toBeDefined();
     expect(second).toEqual(first);
     expect(await raised()).toHaveLength(1);
   });
 
-  test('when the reply is lost and the user corrects the form before he tries again', async () => {
+  test('if the reply is lost, and the user corrects the form before the retry', async () => {
     await server.loseReply(commit);
     expect(await send()).toBeUndefined();
     expect(read).toHaveLength(1);
@@ -185,14 +185,14 @@ describe('one opened form makes one bill', () => {
     expect(await raised()).toMatchObject([{ description: '五层楼板开裂，长两米' }]);
   });
 
-  test('while the next form makes another', async () => {
+  test('while the next form creates another one', async () => {
     await raise();
     await raise({}, 'form-2');
     expect(await raised()).toHaveLength(2);
   });
 });
 
-test('a rectification whose reply was lost is one step, also when it is corrected', async () => {
+test('a rectification whose reply was lost is one step, even if it is corrected before the retry', async () => {
   await become('zhangjian');
   const id = await raise();
   await become('ligong');
@@ -203,7 +203,7 @@ test('a rectification whose reply was lost is one step, also when it is correcte
   expect((await open(id)).progressInfos).toMatchObject([{ description: '已修补两处' }]);
 });
 
-test('of two people who open the same task, the slower one is told and changes nothing', async () => {
+test('if two people open the same task, the slower one gets a message and changes nothing', async () => {
   await become('zhangjian');
   const id = await raise();
   await become('ligong');
@@ -220,7 +220,7 @@ test('of two people who open the same task, the slower one is told and changes n
   expect((await open(id)).progressInfos).toMatchObject([{ description: '李工整改' }]);
 });
 
-test('who stands in another project when his photos have arrived sends nothing there, and reads why', async () => {
+test('if the project changes during the upload of photos, nothing is sent there and the user is told why', async () => {
   await become('zhangjian');
   const id = await raise();
   const photo = () => ({ name: 'a.jpg', length: 3, file: new Blob(['abc']), randomKey: 'p1' });
@@ -242,14 +242,14 @@ test('who stands in another project when his photos have arrived sends nothing t
   expect(sent).toHaveLength(1);
 });
 
-/** Buttons by user for a problem raised by 张检, rectified by 李工 and reviewed by 王监. */
+/** The buttons by user, for a problem created by 张检, rectified by 李工 and reviewed by 王监. */
 test.each([
   ['zhanggong', { unrectified: ['delete'], unreviewed: ['delete'], reviewed: ['delete'] }],
   ['zhangjian', { unrectified: ['edit'], unreviewed: [], reviewed: [] }],
   ['ligong', { unrectified: ['rectify'], unreviewed: [], reviewed: [] }],
   ['wangjian', { unrectified: [], unreviewed: ['review'], reviewed: [] }],
   ['wangwu', { unrectified: [], unreviewed: [], reviewed: [] }],
-])('%s is offered exactly what the server lets him do', async (name, offered) => {
+])('%s is offered exactly those actions that the server allows', async (name, offered) => {
   await become(name);
   const ask = await server.as(name);
   for (const [qcState, expected] of Object.entries(offered)) {
@@ -259,7 +259,7 @@ test.each([
       inspectionType: 'inspection',
       filter,
     });
-    // A bill that was sent back has a history already.
+    // A bill that was sent back already has a history.
     const details = await Promise.all((bills?.content ?? []).map(({ id }) => open(id)));
     const detail = details.find((one) => qcState !== 'unrectified' || !one.progressInfos.length);
     if (!detail) throw new Error(`no ${qcState} bill`);
@@ -302,13 +302,13 @@ test.each([
   expect(await server.requests()).toHaveLength(before);
 });
 
-test('the user reads why a bill was refused, and the form can be sent again', async () => {
+test('the user is told why a bill was refused, and can send the form again', async () => {
   await become('zhangjian');
   const send = (more = {}) => client.sendBill(client.quality, draft(more), { submitKey: 'form-1' });
   expect(await send({ segmentId: undefined })).toBeUndefined();
   await server.fail('/quality/:projectId/qualityInspection/commit', { status: 502, body: {} });
   expect(await send()).toBeUndefined();
-  // No bill without a number, whatever the status says.
+  // A reply without an id is an error, whatever its status is.
   await server.fail('/quality/:projectId/qualityInspection/commit', { status: 200, body: {} });
   expect(await send()).toBeUndefined();
   await server.fail('/kelvo/attachment/operationCode');
@@ -319,7 +319,7 @@ test('the user reads why a bill was refused, and the form can be sent again', as
   expect(await send({ files: [photo] })).toBeDefined();
 });
 
-test('without the server nothing is changed and nothing is called done', async () => {
+test('without the server, nothing is changed and nothing is reported as done', async () => {
   await become('ligong');
   const waiting = await client.loadBills(client.quality, 0, { qcState: 'waitForTrack', inspectionType: 'inspection' });
   const [bill] = waiting?.content ?? [];
@@ -335,7 +335,7 @@ test('without the server nothing is changed and nothing is called done', async (
   expect(await server.requests()).toHaveLength(before);
 });
 
-test('the problem of an outside firm follows its bill, and only once the bill has moved', async () => {
+test('the problem of an outside firm is updated together with its bill, but only after the bill has changed', async () => {
   const problems = async () => {
     const ask = await server.as('zhanggong');
     return (await ask('/safety/problemAccount/101/list')).json<{ id: number; state: number }[]>();
@@ -370,7 +370,7 @@ test('the problem of an outside firm follows its bill, and only once the bill ha
   await waitFor(async () => expect(await problems()).toHaveLength(2));
 });
 
-test('every count is the length of its list, and drafts show to whoever wrote them', async () => {
+test('each count equals the length of its list, and drafts are only shown to their authors', async () => {
   await become('zhangjian');
   await client.quality.requests.save('2001', 'practice', draft({ inspectionType: 'practice' }));
   for (const name of ['zhangjian', 'ligong']) {

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import type { BillBody, BillPlace } from '#/services/bills';
 import type { BillFeature } from './feature';
 
-/** What the next bill takes over from the last one. */
+/** The values that the next bill takes over from the last one. */
 type LastBill = Pick<
   BillBody,
   | 'lastRectificationDate'
@@ -21,7 +21,9 @@ const MODULE = 'inspection';
 
 const isAhead = (deadline: LastBill['lastRectificationDate']) => !!deadline && daysFromToday(deadline) >= 0;
 
-/** The tenant says which values the next bill starts from; a responsible person only goes with the firm. */
+/**
+ * The tenant decides which values the next bill starts with. A responsible person is only kept together with the firm.
+ */
 const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   const { form } = feature.config();
   const { constructionCompanyId, responsibleUserId, lastRectificationDate } = bill;
@@ -54,7 +56,7 @@ export const rememberBill = (
   if (Object.keys(values).length) LocalDataCacheModule.setModuleData(feature.key, MODULE, values);
 };
 
-/** The building where the user was last, whatever he recorded there: whoever begins with another kind is still there. */
+/** The building of the user's last bill of any type, because the user is probably still there. */
 export const lastPlace = (): { id: Id; name: string } | undefined =>
   LocalDataCacheModule.getModuleData('bills', 'place', undefined);
 

@@ -26,7 +26,7 @@ const PAGE = 10;
 const SEARCH_PAGE = 20;
 const nothing: Page<BillInfo> = { content: [], last: true };
 
-/** A contractor only rectifies, and sees nothing that waits for others where the tenant keeps the firms apart. */
+/** Contractors only rectify. If the tenant separates the firms, they do not see what waits for others. */
 const waiting = (feature: BillFeature, type?: BillTypeCode): BillFilter =>
   storage.isSGDW() && (feature.config().form.limitUser || type !== 'inspection')
     ? { qcState: [QC_STATE_UNRECTIFIED] }
@@ -39,7 +39,9 @@ const filterOf = (feature: BillFeature, { qcState, inspectionType, filter }: Bil
   return filter ?? {};
 };
 
-/** A page of the current project's bills, those changed last first. A filter list is empty until there is a filter. */
+/**
+ * A page of the current project's bills, the last changed ones first. The filter tab is empty until there is a filter.
+ */
 export async function loadBills(
   feature: BillFeature,
   page: number,
@@ -56,11 +58,11 @@ export async function loadBills(
   return reply?.data;
 }
 
-/** A page of the bills in which the words occur. */
+/** A page of the bills that contain the words. */
 export const searchBills = async ({ requests }: BillFeature, page: number, words: string) =>
   (await requests.search(storage.loadProject(), words, page, SEARCH_PAGE))?.data;
 
-/** How many bills are in each state. */
+/** The number of bills in each state. */
 export const countBills = async (
   { requests }: BillFeature,
   { checkpointId, checkpointName, inspectionType }: BillQuery = {},
@@ -69,10 +71,10 @@ export const countBills = async (
   return reply && Object.fromEntries(reply.data.map(({ qcState, count }) => [qcState, count]));
 };
 
-/** The day under whose title a bill stands in a list. */
+/** The day under which a list shows a bill. */
 export const dayOfBill = ({ updateTime }: BillInfo): string => formatUnixtimestamp(updateTime).slice(0, 10);
 
-/** The word for a bill's state, and the client's own word for it where the tenant has another. */
+/** The label of a bill's state. If the tenant has its own label, `stateMeaning` contains the client's. */
 export const stateOfBill = (feature: BillFeature, { inspectionType, qcState }: BillInfo) => {
   if (inspectionType === 'practice' && qcState === QC_STATE_REVIEWED) return {};
   const meaning = toQcStateShow(qcState);

@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import type { BillInfo } from '#/services/bills';
 import type { Notice } from '#/services/bills/notices';
 
-/** Tells the outside firm from whose problem a bill was made, if it was, what has become of the bill. */
+/** The notice that updates the problem of an outside firm from which a bill was created. Undefined if there is none. */
 export const problemNotice = (
   { sourceModuleCode, sourceExtData }: Pick<BillInfo, 'sourceModuleCode' | 'sourceExtData'>,
   now: NonNullable<Notice['problem']>['now'],

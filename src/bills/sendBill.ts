@@ -15,25 +15,25 @@ import type { BillFeature } from './feature';
 import { problemNotice } from './problemNotice';
 import { refusalOf } from './refusal';
 
-/** A bill as the form holds it, with files that may still have to be sent. */
+/** The bill in the form, with files that may not be uploaded yet. */
 export interface BillDraft extends Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'> {
   files?: readonly MediaFile[];
   videos?: readonly MediaFile[];
   attachmentFiles?: readonly MediaFile[];
 }
 
-/** From what the bill is made: the page's parameters that say so. */
+/** The parameters of the page that say from what the bill is created. */
 export interface BillSource {
   qualityType?: { relation?: object };
-  /** A problem that an outside firm recorded: a module code, and JSON text with its `id`. */
+  /** A problem that an outside firm has recorded: a module code, and JSON text with its `id`. */
   sourceModuleCode?: string;
   sourceExtData?: string;
-  /** A visit to a fixed point, and the name under which a web module hears that the two are tied. */
+  /** A visit to a fixed point, and the topic on which a web module is told that the bill belongs to it. */
   fixPointData?: { projectId: Id; inspectionId: Id };
   onSuccessSubKey?: string;
   /** An evaluation of a sample. */
   evaluation?: Notice['evaluation'];
-  /** Gets JSON text with the `id` of the new bill, or with `isQueued` while it has none. */
+  /** Called with JSON text that contains the `id` of the new bill, or `isQueued` as long as it has none. */
   sourceCallback?: (text: string) => void;
 }
 
@@ -43,16 +43,16 @@ interface SentBill extends CreatedBill {
 }
 
 interface SendOptions {
-  /** Of the opened form, so that a second try makes no second bill. */
+  /** The idempotency key of the opened form, so that a retry does not create a second bill. */
   submitKey: string;
   source?: BillSource;
-  /** Where the user stood when he pressed the button, if work has come in between. */
+  /** The user's project when the button was pressed, if other work was done in between. */
   place?: Place;
 }
 
 const isNew = ({ id }: { id?: Id }) => id === undefined || isLocalId(id);
 
-/** Who has to hear of a new bill. */
+/** The notice about a new bill for the record from which it was created. */
 const noticeOf = (
   { description }: BillDraft,
   source: BillSource,
@@ -68,8 +68,8 @@ const noticeOf = (
 };
 
 /**
- * Submits a new bill, or the changes of one that has an `id`. Returns what the server said, or that the bill waits on
- * the device; nothing when it was not taken: the user knows why then, and the form can be sent again.
+ * Submits a new bill, or the changes of a bill with an `id`. Returns the server's reply, or that the bill waits on the
+ * device. Returns undefined if it was refused. Then the user has been told why, and the form can be sent again.
  */
 export async function sendBill(
   feature: BillFeature,
@@ -118,7 +118,7 @@ export async function sendBill(
   }
 
   if (isNew(draft) && source.sourceCallback) {
-    // A web module takes a form that has closed without an answer for left.
+    // A web module treats a form that closes without a reply as cancelled.
     await noticed;
     const { id, isQueued } = created;
     source.sourceCallback(JSON.stringify({ id, isQueued }));

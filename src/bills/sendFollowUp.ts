@@ -25,12 +25,12 @@ import { refusalOf } from './refusal';
 
 export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;
 
-/** What the user enters when rectifying or reviewing. */
+/** The user's input for a rectification or a review. */
 export interface FollowUpInput {
   description: string;
   photos: readonly MediaFile[];
   videos?: readonly MediaFile[];
-  /** Reviews only: `STATUS_CLOSED` ends the bill, `STATUS_NOT_ACCEPTED` sends it back with a new deadline. */
+  /** Only for reviews: `STATUS_CLOSED` ends the bill, `STATUS_NOT_ACCEPTED` sends it back with a new deadline. */
   status?: typeof STATUS_CLOSED | typeof STATUS_NOT_ACCEPTED;
   lastRectificationDate?: number | '' | null;
   isEntity?: true;
@@ -39,7 +39,7 @@ export interface FollowUpInput {
 const settingsOf = (feature: BillFeature, step: FollowUpStep) =>
   step === CREATE_TYPE_REVIEW ? feature.config().review : feature.config().rectification;
 
-/** What the input lacks, in the order of the fields. */
+/** What is missing or wrong in the input, in the order of the fields. */
 export const followUpProblems = (feature: BillFeature, step: FollowUpStep, input: FollowUpInput): string[] => {
   const { description, images } = settingsOf(feature, step);
   const sendsBack = step === CREATE_TYPE_REVIEW && input.status === STATUS_NOT_ACCEPTED;
@@ -90,8 +90,8 @@ const requestOf = (
 };
 
 /**
- * Sends a rectification or a review of the bill as it was loaded. Returns whether the server took it, or the device
- * keeps it; else the user knows why, and the input can be sent again under the same key.
+ * Sends a rectification or a review of the bill as it was loaded. Returns whether the server has accepted it or the
+ * device keeps it. If not, the user has been told why, and the input can be sent again with the same key.
  */
 export async function sendFollowUp(
   feature: BillFeature,
@@ -130,7 +130,7 @@ export async function sendFollowUp(
   return true;
 }
 
-/** Hands the step on to somebody else. Returns whether it was, once the user has read so. */
+/** Assigns the step to another person. Returns whether that succeeded, after the user has seen the message. */
 export async function assignFollowUp(
   feature: BillFeature,
   step: FollowUpStep,

@@ -8,20 +8,20 @@ import type { BillFeature } from './feature';
 interface BillTarget {
   id: Id;
   inspectionType?: BillTypeCode;
-  /** None means the current project. */
+  /** By default, the current project. */
   projectId?: Id;
 }
 
 interface LoadedBill {
-  /** Stays in sight while it loads again. */
+  /** Stays visible while it is loaded again. */
   detail?: BillDetail;
   isLoading: boolean;
-  /** Why there is no newer one. */
+  /** Why the bill could not be loaded again. */
   error?: unknown;
   retry: () => void;
 }
 
-/** One bill with its history, loaded again whenever a bill changes. */
+/** A bill with its history. It is loaded again whenever a bill changes. */
 export function useBill({ loadBill }: BillFeature, { id, inspectionType, projectId }: BillTarget): LoadedBill {
   const { record: detail, ...state } = useRecord({
     load: async () => {

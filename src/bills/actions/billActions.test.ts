@@ -53,7 +53,7 @@ test.each<[state: string, person: Person, buttons: string[], more?: Partial<Bill
   ['delayedUnreviewed', 'reviewer', ['复查']],
   ['reviewed', 'responsible', []],
   ['reviewed', 'manager', ['删除']],
-])('a bill in state %s shows the %s %j', (qcState, person, buttons, ...[more]) => {
+])('a bill in state %s offers the %s the actions %j', (qcState, person, buttons, ...[more]) => {
   const { id, rights } = people[person];
   storage.resetStorageData();
   storage.saveProject('2001', '滨江花园一期');
@@ -62,7 +62,7 @@ test.each<[state: string, person: Person, buttons: string[], more?: Partial<Bill
   expect(billActions(quality, { ...bill, qcState, ...more }).map(({ text }) => text)).toEqual(buttons);
 });
 
-test('on its page a draft that somebody has left behind can be deleted by whoever may delete everything', () => {
+test('on the page of a draft, users with the right to delete everything can delete it', () => {
   const { id, rights } = people.manager;
   storage.saveTenant(String(id));
   for (const [code, held] of Object.entries(rights)) storage.setActionRights(code, [...held], false);
@@ -73,7 +73,7 @@ test('on its page a draft that somebody has left behind can be deleted by whoeve
 test.each([
   ['DELETE', '撤销删除', '是否撤销删除？'],
   ['PUT', '撤销', '是否撤销待同步的内容？'],
-])('whoever takes back a waiting %s reads that the bill itself stays', async (method, text, title) => {
+])('withdrawing a waiting %s says that the bill itself stays', async (method, text, title) => {
   storage.resetStorageData();
   storage.saveProject(method, '滨江花园一期');
   await saveCacheForm({ url: '/quality/2001/qualityInventory/9001', method, formId: 9001, dataType: 'quality' });

@@ -18,32 +18,32 @@ import { mayDelete, mayRectify, mayReview, maySubmit } from './permissions';
 import { removeBill } from './removeBill';
 import { submitDraft } from './submitDraft';
 
-/** What a page does in its own way. */
+/** Actions that a page performs in its own way. */
 interface OwnWays {
   submit?: () => void;
   remove?: () => void;
-  /** Only where the whole bill is known. */
+  /** Only set if the whole bill is loaded. */
   edit?: () => void;
-  /** After the deletion of a bill that waits here and is known to nobody else. */
+  /** Called after the deletion of an unsent bill, which only this device knew. */
   onGone?: () => void;
-  /** Of the bill, where it is another than the current one. */
+  /** The project of the bill, if it is not the current one. */
   projectId?: Id;
 }
 
-/** What the user can do with a bill now, on its card or its page. */
+/** The user's actions for a bill, on its card or its page. */
 export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays = {}): RecordAction[] => {
   const waiting = waitingActions(feature.key, bill.id, own.onGone);
   if (waiting) return waiting;
   const remove: Offer<BillInfo> = () =>
     mayDelete(feature, bill, own.projectId) &&
     removal(own.remove ?? (() => void removeBill(feature, bill)), bill.description);
-  // Among the cards of a list nobody deletes the drafts of others; on their page his rights alone decide.
+  // In a list, users can only delete their own drafts. On the page of a draft, the rights alone decide.
   const removeDraft: Offer<BillInfo> = () => (own.remove || isMe(bill.creatorId)) && remove(bill);
   const submit: Offer<BillInfo> = () =>
     maySubmit(feature, bill) && {
       text: t(BILL_TYPE_ITEM_SUBMIT),
       tone: 'main',
-      // From a list nobody has seen what is sent.
+      // A card does not show the whole bill, so ask before it is submitted.
       question: { title: t('是否提交该单据？'), text: bill.description ?? '', confirm: t('提交') },
       onPress: own.submit ?? (() => void submitDraft(feature, bill)),
     };

@@ -6,19 +6,19 @@ import type { ListRow } from '#/widgets/lists/sections';
 import type { BillFeature } from '../feature';
 import { maySubmit } from './permissions';
 
-/** Opens the form of the user's own draft, or the page of a bill. */
+/** Opens the form for the user's own drafts, and the page for all other bills. */
 export const openBill = (feature: BillFeature, item: ListRow<BillInfo>): void => {
   const { pages } = feature;
   storage.pushNext(null, maySubmit(feature, item.value) ? pages.create : pages.detail, { item });
 };
 
-/** With what the form for a new bill is opened. */
+/** The parameters for the form of a new bill. */
 export const newBill = ({ types }: BillFeature, type: BillTypeCode) => {
   const { name = '', create = '' } = types[type] ?? {};
   return { qualityType: { code: type, name: t(name) }, qualityTitle: t(create) };
 };
 
-/** Opens the form for a new bill; `begin` says what the user has chosen already. */
+/** Opens the form for a new bill. `begin` contains the values that are already chosen. */
 export const createBill = (feature: BillFeature, navigation: Navigator, type: BillTypeCode, begin?: object): void =>
   storage.pushNext(navigation, feature.pages.create, { ...newBill(feature, type), ...begin });
 

@@ -4,11 +4,11 @@ import { containsMe, isMe, isRectificationAssignment } from '#/rights/persons';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import type { BillFeature } from '../feature';
 
-/** The user's own bill that is not submitted yet; it opens in the create page. */
+/** The user's own draft, which opens in its form. */
 export const maySubmit = ({ rights }: BillFeature, bill: BillInfo): boolean =>
   bill.qcState === QC_STATE_STAGED && isMe(bill.creatorId) && rights.create(bill.inspectionType);
 
-/** Nobody has begun to work on the bill. */
+/** Nobody has started to work on the bill. */
 const isUntouched = ({ inspectionInfo, progressInfos }: BillDetail): boolean =>
   waitsForRectification(inspectionInfo.qcState) && !progressInfos?.length && !inspectionInfo.assignmentUsers?.length;
 
@@ -18,7 +18,9 @@ export const mayEdit = ({ rights, config }: BillFeature, detail: BillDetail): bo
   isMe(detail.inspectionInfo.creatorId) &&
   rights.rectify(detail.inspectionInfo.inspectionType);
 
-/** A form can still change the bill: its draft until that is submitted, any other until somebody works on it. */
+/**
+ * Whether a form can still change the bill: a draft until it is submitted, any other bill until somebody works on it.
+ */
 export const isChangeable = (detail: BillDetail, isDraft: boolean): boolean => {
   const { qcState } = detail.inspectionInfo;
   return !qcState || qcState === QC_STATE_STAGED || (!isDraft && isUntouched(detail));
@@ -34,6 +36,6 @@ export const mayReview = ({ rights }: BillFeature, bill: BillInfo): boolean =>
   rights.review(bill.inspectionType) &&
   ((!bill.multiReview && isMe(bill.creatorId)) || containsMe(bill.reviewers) || containsMe(bill.reviewAssignmentUsers));
 
-/** The right counts in the project of the bill, which may be another than the current one. */
+/** The right depends on the project of the bill, which may not be the current one. */
 export const mayDelete = ({ rights }: BillFeature, bill: BillInfo, projectId?: Id): boolean =>
   rights.remove(bill.inspectionType, bill.qcState, projectId);

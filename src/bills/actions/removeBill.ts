@@ -11,7 +11,7 @@ import type { BillFeature } from '../feature';
 import { problemNotice } from '../problemNotice';
 import { refusalOf } from '../refusal';
 
-/** Deletes a bill and tells the user how it went; the caller asks first. Returns whether it is gone. */
+/** Deletes a bill and shows the result. The caller asks the user first. Returns whether the bill is deleted. */
 export async function removeBill(
   feature: BillFeature,
   bill: Pick<BillInfo, 'id' | 'inspectionType' | 'description' | 'sourceModuleCode' | 'sourceExtData'>,
@@ -24,7 +24,7 @@ export async function removeBill(
   } catch (error) {
     logError('deleting a bill', error);
     Toast.fail(refusalOf(error, feature, t('删除失败')), 1);
-    // Somebody else may have deleted it, which the lists do not show yet.
+    // Another user may have deleted it, while the lists still show it.
     if (isDeleted(error)) billsChanged(feature);
     return false;
   }

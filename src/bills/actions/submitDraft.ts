@@ -9,7 +9,7 @@ import type { BillFeature } from '../feature';
 import { refusalOf } from '../refusal';
 import { sendBill } from '../sendBill';
 
-/** Submits a draft as it was saved. Lists know only a part of it, so the whole bill is loaded first. */
+/** Submits a draft as it was saved. Lists contain only a part of it, so the whole bill is loaded first. */
 export async function submitDraft(feature: BillFeature, bill: BillInfo): Promise<void> {
   const { id, inspectionType, updateTime } = bill;
   const place = presentPlace();

@@ -36,17 +36,17 @@ export interface CreatePageProps<Params = CreateParams> {
   route: { key: string; name: string; params?: Params };
 }
 
-/** What the forms of two features have of their own. */
+/** The differences between the forms of two features. */
 export interface CreateSettings<Params> {
   feature: BillFeature;
-  /** What is asked when the user leaves a new bill; a changed one has its own question. */
+  /** The question when the user leaves a new bill. Changed bills have their own question. */
   leaveQuestion?: keyof typeof leaveQuestions;
   makeFields: (source: FieldSource, params: Params) => Field[];
-  /** What the bill says beside its fields. */
+  /** Adds values to the bill that have no field. */
   toDraft?: (draft: BillDraft, params: Params) => BillDraft;
-  /** Keeps what the next bill begins with, whether the server has this one or the device. */
+  /** Stores the values for the next bill, whether the server has accepted this one or the device keeps it. */
   remember?: (draft: BillDraft) => void;
-  /** Follows a bill that the server has taken. May answer with what comes in place of closing the page. */
+  /** Called after the server has accepted a bill. It can return what happens instead of closing the page. */
   afterSubmit?: (
     draft: BillDraft,
     created: CreatedBill,
@@ -55,7 +55,7 @@ export interface CreateSettings<Params> {
   ) => (() => void) | undefined;
 }
 
-/** What of a bill no field shows; one that is changed loses nothing of it. */
+/** The values of the bill without a field. A changed bill keeps all of them. */
 const unseenBy = (form: Form, { bill }: CreateInfo): BillDraft => {
   const shown = form.loadData().values;
   const { inspectionType, sourceModuleCode, sourceExtData } = bill;
@@ -75,10 +75,10 @@ interface FormProps<Params> extends Omit<CreatePageProps<Params>, 'route'> {
   page: { key: string; name: string };
   params: Params;
   info: CreateInfo;
-  /** The bill has something in common with the last one of its round. */
+  /** The bill continues a round, and keeps some values of the last one. */
   isNext: boolean;
   onNext: (bill: BillDraft) => void;
-  /** The server does not want the bill, which somebody else may have changed. */
+  /** Called if the server refuses the bill, because another user may have changed it. */
   onRefused: () => void;
   onClosed: (rest: FormRest) => void;
 }
@@ -109,21 +109,21 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
         if (bill.id !== undefined) onRefused();
         return false;
       }
-      // What others have settled in a stored bill is nobody's habit.
+      // Remember only choices that the user made in a new bill, not those of a stored one.
       if (bill.id === undefined) {
         rememberBill(feature, draft);
         remember?.(draft);
       }
       const follow = created.isQueued ? undefined : afterSubmit?.(draft, created, params, navigation);
       if (follow) return follow;
-      // Not every page below shows the bill.
+      // Some pages below do not show the new bill, so tell the user.
       tellSubmitted(created);
       return goesOn.current ? () => onNext(draft) : true;
     },
   });
   const [unseen] = useState(() => unseenBy(form, info));
   const [opened] = useState(() => params.lurkingPerilItems ?? (params.checkPointItem && [params.checkPointItem]));
-  // The fields hear of it once they are there.
+  // The fields have to exist before the defaults can be published.
   useCheckpointDefaults(form, feature, bill, isReady && !params.isRecover ? opened : undefined);
 
   const submit = (withNext: boolean) => () => {
@@ -140,7 +140,7 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
   return <FormView form={form} actions={actions} />;
 }
 
-/** With what only the first bill of a round begins. */
+/** Parameters that only apply to the first bill of a round. */
 const ownOfFirst: CreateParams = {
   isRecover: false,
   files: undefined,
@@ -149,7 +149,7 @@ const ownOfFirst: CreateParams = {
   lurkingPerilItems: undefined,
 };
 
-/** Loads what the form needs, then shows it; the next bill of a round begins at once with what it has in common. */
+/** Loads the data for the form, then shows it. The next bill of a round starts at once with the common values. */
 function LoadedForm<Params extends CreateParams>(
   props: Pick<FormProps<Params>, 'settings' | 'navigation' | 'page' | 'params'>,
 ) {
@@ -167,7 +167,7 @@ function LoadedForm<Params extends CreateParams>(
   }, [isFailed, error, feature]);
   const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
   const [rest, setRest] = useState<FormRest>(params);
-  // A form that is open stays, whatever becomes of a later load.
+  // Keep an open form even if a later load fails.
   if (!loaded) return <PendingView error={error} onRetry={retry} />;
   const { detail } = loaded;
   const isGone = isDeleted(error);
@@ -194,7 +194,7 @@ function LoadedForm<Params extends CreateParams>(
   );
 }
 
-/** The page on which a bill is made or changed. */
+/** The page on which a bill is created or changed. */
 export function CreatePage<Params extends CreateParams>({
   settings,
   navigation,

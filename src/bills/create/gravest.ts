@@ -1,4 +1,4 @@
-/** Of several things that were found, the first of those that weigh most; `levels` begin with the least. */
+/** The first finding with the highest level. `levels` starts with the lowest. */
 export const gravest = <Found extends { flawLevel?: string | null }>(
   found: readonly Found[],
   levels: readonly { key: string }[],

@@ -1,4 +1,4 @@
-/** The page on which a bill of an inspection is made, and the fields that such bills have in common. */
+/** The page on which a bill is created, and the common fields of such bills. */
 
 export { lastPlace, rememberPlace } from '../lastBill';
 export { CreatePage, type CreatePageProps, type CreateSettings } from './CreatePage';

@@ -1,6 +1,6 @@
 import type { BillBody } from '#/services/bills';
 
-/** What the next bill of a round has in common with the last one. */
+/** The values that the next bill of a round takes over from the last one. */
 const kept = [
   'inspectionType',
   'segmentId',

@@ -10,10 +10,10 @@ import type { Standard } from '#/services/quality';
 import type { BillFeature } from '../feature';
 import { gravest } from './gravest';
 
-/** Something that was checked, with what a bill for it starts from. */
+/** A checked item, with the initial values for its bill. */
 type Checked = Standard & { id?: Id; name?: string };
 
-/** The standard phrases; those of several things stand below their names. */
+/** The standard phrases. Those of several items are grouped under their names. */
 const phrasesOf = (
   checked: readonly Checked[],
   isGrouped: boolean,
@@ -28,10 +28,10 @@ const phrasesOf = (
   });
 
 /**
- * Once the user has chosen what was checked, its standard fills the other fields: level, deadline, and the texts where
- * there is only one phrase; else the user chooses among them. Of several standards the strictest counts, so that a grave
- * hazard is not taken for a small one that was found beside it. A form that was opened for something to check begins with
- * its standard.
+ * After the user has chosen the checked items, their standard fills the other fields: the level, the deadline, and each
+ * text for which there is only one phrase. If there are more phrases, the user chooses among them. With several
+ * standards the strictest counts, so that a minor hazard does not hide a severe one. A form that was opened for an item
+ * starts with its standard.
  */
 export function useCheckpointDefaults(
   form: Form,
@@ -41,7 +41,7 @@ export function useCheckpointDefaults(
 ): void {
   const { topics, checksSeveral, config } = feature;
   const { saveLast } = config?.().form.lastRectificationDate ?? {};
-  // The phrases of a standard are about defects.
+  // The phrases of a standard describe defects.
   const isPractice = bill.inspectionType === 'practice';
   const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
   const takesStandards = hasStandards() || feature.key === 'quality';
@@ -77,7 +77,7 @@ export function useCheckpointDefaults(
       for (const end of ends) end();
     };
   }, [form, topics, checksSeveral, config, keepsDeadline, isPractice, takesStandards]);
-  // The fields below hear by now.
+  // The fields below have subscribed by now.
   useEffect(() => {
     if (opened?.length) form.publish(topics.DATA, opened);
   }, [form, topics, opened]);

@@ -10,7 +10,7 @@ import { headOf } from '../headOf';
 import { BillHistory } from './BillHistory';
 
 export interface BillDetailParams {
-  /** The bill as a list or a message knows it. */
+  /** The bill, as the list or the message contains it. */
   item: { value: Pick<BillInfo, 'id' | 'inspectionType'> & { qcState?: string }; projectId?: Id; deptId?: Id };
 }
 
@@ -21,11 +21,11 @@ export interface BillPageProps {
 
 interface Props extends BillPageProps {
   feature: BillFeature;
-  /** What the bill says, but for its history. */
+  /** The rows of the bill, without its history. */
   rowsOf: (bill: BillInfo) => readonly InfoRow[];
 }
 
-/** One bill with its history and what the user may do with it now. */
+/** A bill with its history and the user's actions. */
 export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
   const { value, projectId = route.params.item.deptId } = route.params.item;
   const { detail, error, retry } = useBill(feature, { ...value, projectId });

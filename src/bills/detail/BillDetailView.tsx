@@ -10,7 +10,7 @@ interface Props {
   rows: readonly InfoRow[];
 }
 
-/** What a bill says, and what has happened to it. */
+/** The rows of a bill, and its history. */
 export const BillDetailView = ({ feature, detail, rows }: Props) => (
   <>
     <View style={styles.rows}>

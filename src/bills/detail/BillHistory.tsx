@@ -5,7 +5,7 @@ import { deadlineText, HistoryEntry, type HistoryStep } from '#/records';
 import type { BillDetail } from '#/services/bills';
 import type { BillFeature } from '../feature';
 
-/** What has happened to a bill, the newest first; the inspection that began it comes last. */
+/** The history of a bill, newest first. The inspection that created it is the last entry. */
 export function BillHistory({ feature, detail }: { feature: BillFeature; detail: BillDetail }) {
   const { inspectionInfo: bill, progressInfos = [] } = detail;
   const { detail: shown, form } = feature.config();
@@ -28,7 +28,7 @@ export function BillHistory({ feature, detail }: { feature: BillFeature; detail:
     deadline: formatDeadline(step.lastRectificationDate),
   }));
   const all: HistoryStep[] = [...steps.reverse(), inspection];
-  // Of several deadlines the newest counts.
+  // If there are several deadlines, the newest one applies.
   const current = bill.qcState === QC_STATE_DELAYED ? all.find(({ deadline }) => deadline) : undefined;
   return (
     <View role="list" aria-label={t('处理记录')}>

@@ -1,4 +1,4 @@
-/** How a record with its history is shown: the page around it, its rows, and the steps that were taken. */
+/** The page for a record with its history, its rows, and the steps that were taken. */
 export { BillDetailPage, type BillPageProps } from './BillDetailPage';
 export { BillDetailView } from './BillDetailView';
 export { placeRows, taskRow } from './linkRows';

@@ -17,7 +17,7 @@ const link = (leftTitle: string, content: string, onClick: () => void): InfoRow 
   onClick,
 });
 
-/** The points on drawings and in models at which the problem was found. */
+/** The places of the problem on drawings and in models. */
 export function placeRows(bill: BillInfo): InfoRow[] {
   const { drawing, model } = TenantCustomConfig.commonCustomConfig();
   const { drawingKdocFileId, drawingName, elementId, elementName, integrationModelElementId } = bill;
@@ -70,6 +70,6 @@ const openTask = async (taskId: string) => {
   }
 };
 
-/** The task that was raised for the bill. */
+/** The task that was created for the bill. */
 export const taskRow = ({ reportingTaskId, taskName }: BillInfo): InfoRow[] =>
   reportingTaskId ? [link(t('报事任务：'), taskName || t('报事任务'), () => void openTask(reportingTaskId))] : [];

@@ -6,17 +6,17 @@ import type { InfoRow } from '#/records';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
 import type { BillFeature } from '../feature';
 
-/** When somebody first opened a record. */
+/** The time at which a person first opened a record. */
 export const readText = (time?: number): string => {
   const readAt = formatUnixtimestampYMDHM(time);
   return readAt && `${t('已查阅')} ${readAt}`;
 };
 
-/** Leads to the times at which these people first opened a record. */
+/** Opens the times at which these people first opened a record. */
 export const readTimeRows = (data: readonly BillPersonEntry[], tip: string): InfoRow[] =>
   data.length ? [{ showType: 'history', data, tip }] : [];
 
-/** Those to whom a step was handed on. */
+/** The people to whom a step was assigned. */
 export const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
   data.length
     ? [
@@ -48,7 +48,7 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
   ];
 }
 
-/** The firms of a good example. */
+/** The firms of a good practice. */
 export function practiceRows({ config }: BillFeature, bill: BillInfo): InfoRow[] {
   const { practiceConstructionCompany, practiceNotifyAllConstructionDept: all } = config().detail;
   return [

@@ -1,6 +1,6 @@
 import { logError } from '#/core/log';
 
-/** Bills hold positions as JSON texts; an unreadable one counts as none. */
+/** Bills store positions as JSON text. If it cannot be read, the bill has none. */
 export const readPosition = (text?: string): unknown => {
   if (!text) return undefined;
   try {

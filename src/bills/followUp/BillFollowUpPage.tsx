@@ -30,13 +30,13 @@ export type FollowUpPageProps = StepPageProps<FollowUpParams>;
 
 interface FollowUpSettings {
   feature: BillFeature;
-  /** Draws the bill. */
+  /** Shows the bill. */
   DetailView: ComponentType<{ detail: BillDetail }>;
-  /** What the camera writes on photos of such bills. */
+  /** Returns the text that the camera writes on photos of such bills. */
   watermarkOf: (type?: string) => unknown;
 }
 
-/** What the fields hold together. */
+/** The input of all fields. */
 const inputOf = ({ files = [], ...values }: Values): FollowUpInput => ({
   description: '',
   ...values,
@@ -75,7 +75,7 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
       fields={(form, detail) => followUpFields(form, feature, step, detail.inspectionInfo, watermarkOf(inspectionType))}
       send={async (values, detail, submitKey) => {
         const isTaken = await sendFollowUp(feature, step, detail, inputOf(values), submitKey);
-        // Somebody else may have been faster, or the server's answer has been lost.
+        // Another user may have been faster, or the server's reply was lost.
         if (!isTaken) billsChanged(feature);
         return isTaken;
       }}

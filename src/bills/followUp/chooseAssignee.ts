@@ -10,7 +10,7 @@ import type { BillFeature, FollowUpStep } from '..';
 
 const ORGANISATIONS = 'ORG';
 
-/** To whom the step has been handed on already. */
+/** The people to whom the step is already assigned. */
 export const assigneesOf = (step: FollowUpStep, bill: BillInfo): BillPersonEntry[] =>
   ((step === CREATE_TYPE_RECTIFY ? bill.assignmentUsers : bill.reviewAssignmentUsers) ?? []).filter(
     ({ userNameTo }) => userNameTo,
@@ -19,7 +19,7 @@ export const assigneesOf = (step: FollowUpStep, bill: BillInfo): BillPersonEntry
 const names = (people: readonly BillPersonEntry[] = [], { userId, id }: Person) =>
   people.some((one) => sameId(one.userId ?? one.userIdTo, userId ?? id));
 
-/** A rectification stays within the responsible firm; a review goes to somebody who has no part in the bill yet. */
+/** A rectification stays within the responsible firm. A review can go to anybody who has no part in the bill yet. */
 const mayTake =
   (step: FollowUpStep, bill: BillInfo) =>
   (person: Person): boolean => {
@@ -32,7 +32,7 @@ const mayTake =
     return !sameId(memberId, bill.creatorId) && !names(bill.reviewers, person);
   };
 
-/** Lets the user choose who does the step instead. */
+/** The user chooses another person to take over the step. */
 export function chooseAssignee(
   feature: BillFeature,
   step: FollowUpStep,

@@ -13,7 +13,7 @@ import { assigneesOf } from './chooseAssignee';
 
 const MAX_LENGTH = 255;
 
-/** Optional photos come first, since they are what a user on site begins with. */
+/** The photos come first, although they are optional, because users on site start with them. */
 export const followUpFields = (
   form: Form,
   feature: BillFeature,
@@ -25,7 +25,7 @@ export const followUpFields = (
   const { images, description } = isReview ? feature.config().review : feature.config().rectification;
   const { isV2 } = feature.config().form.images;
   const photos = mediaFields({ form, settings: { ...images, isV2 }, watermarkSetting });
-  /** What a part of the input lacks while all else is there. */
+  /** The first problem of one part of the input, with all other parts complete. */
   const problemOf = (part: Partial<FollowUpInput>) =>
     followUpProblems(feature, step, { description: '-', photos: [{}], ...part })[0];
   const text = viewField('TextareaView', {

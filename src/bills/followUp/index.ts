@@ -1,2 +1,2 @@
-/** The pages on which somebody answers a record: its fields, the record itself, and the buttons that end the step. */
+/** The pages for the steps after a bill's creation: the fields, the bill itself, and the buttons that end the step. */
 export { BillFollowUpPage, type FollowUpPageProps } from './BillFollowUpPage';

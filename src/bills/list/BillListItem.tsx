@@ -10,11 +10,11 @@ import { type BillFeature, billActions, openBill, stateOfBill } from '..';
 export interface BillListItemProps {
   item: ListRow<BillInfo>;
   index?: number;
-  /** Takes over submitting and deleting. */
+  /** Handles submitting and deleting in place of the card. */
   onCellAction?: (item: ListRow<BillInfo>, index: number, action: 'submit' | 'delete') => void;
 }
 
-/** The card of a bill in lists, among to-dos and messages. */
+/** The card of a bill, for lists, to-dos and messages. */
 export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
   const { value: bill } = item;
   const { inspectionType, description, files, videos } = bill;

@@ -14,20 +14,20 @@ import { BillListItem } from './BillListItem';
 
 interface Props extends BillQuery {
   feature: BillFeature;
-  /** Shows what a search finds, in place of a state. */
+  /** Shows the results of a search instead of the bills in a state. */
   keywords?: string;
-  /** Runs whenever the list begins anew. */
+  /** Called whenever the list loads from its beginning. */
   onReload?: () => void;
 }
 
-/** The current project's bills by the day of their last change. */
+/** The bills of the current project, grouped by the day of their last change. */
 export function BillListView({ feature, keywords, onReload, ...query }: Props) {
   const isOffline = worksOffline();
   const list = useRecords({
     load: async (page) => {
       const load = () =>
         keywords === undefined ? loadBills(feature, page, query) : searchBills(feature, page, keywords);
-      // Without a network there are those that were downloaded before, if any.
+      // Offline, the list contains the downloaded bills, if there are any.
       return isOffline ? ((await load()) ?? []) : load();
     },
     query: keywords ?? query,

@@ -10,11 +10,11 @@ import { BillListView } from './BillListView';
 interface Props extends Pick<BillQuery, 'inspectionType' | 'checkpointId' | 'checkpointName'> {
   feature: BillFeature;
   tabs: readonly ListTab[];
-  /** What the last tab lets the user choose from. */
+  /** The choices of the last tab. */
   filterInfo: FilterInfo;
 }
 
-/** A list of bills for each state, with how many wait in it, and one for what the user filters. */
+/** A list of bills for each state, with the number of bills that wait, and a list that the user can filter. */
 export function BillStateTabs({ feature, tabs, filterInfo, ...shown }: Props) {
   const items = useMemo(() => stateTabs(tabs, filterInfo), [tabs, filterInfo]);
   return (

@@ -6,14 +6,14 @@ import type { BillFeature } from '..';
 
 type StateGroup = ReturnType<typeof EditionConfig.loadQualityInspectionFilterItem>;
 
-/** The states of problems, under the names that the tenant has for them. */
+/** The states of problems, with the tenant's own names. */
 const problemStates = ({ config }: BillFeature, { name: title = '', key = '', items }: StateGroup): FilterGroup => {
   const { enabled, mapData = [] } = config().list.inspectionStates ?? {};
   const ownName = (name: string) => (enabled && mapData.find((one) => one.name === name)?.showName) || name;
   return group(title, key, ...items.map(({ name, value, value2 }) => choice(ownName(name), value, { value2 })));
 };
 
-/** Where bills come from. A contractor raises none where firms are kept apart. */
+/** The origin of bills. Contractors create none if the tenant separates the firms. */
 export const sourceGroup = (hidesOwn: boolean, ...more: Choice[]): FilterGroup =>
   group(
     '单据来源',
@@ -26,7 +26,7 @@ export const sourceGroup = (hidesOwn: boolean, ...more: Choice[]): FilterGroup =
 
 const fromOutsideFirms = () => choice('第三方巡检', 'Tellan_ThirdPartyList_Mobile');
 
-/** What the bills about problems can be narrowed down to. */
+/** The filters for bills about problems. */
 export const problemFilter = (feature: BillFeature, states: StateGroup, hasOutsideFirms: boolean): FilterInfo =>
   filterOf(
     problemStates(feature, states),

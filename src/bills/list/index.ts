@@ -1,4 +1,4 @@
-/** How features show their bills: cards, lists, tabs over lists, and the page behind a tile of the home page. */
+/** The views with which features show their bills: cards, lists, tabs, and filters. */
 export { BillListItem, type BillListItemProps } from './BillListItem';
 export { BillListView } from './BillListView';
 export { BillStateTabs } from './BillStateTabs';

@@ -13,7 +13,7 @@ import { BillStateTabs } from '../list';
 import { fileTabs } from './fileTabs';
 import { SearchButton } from './headerButtons';
 
-/** How a feature shows one kind of its bills. */
+/** How a feature shows one type of its bills. */
 export interface BillModule {
   type: BillTypeCode;
   /** Title of the tab with the bills. */
@@ -21,7 +21,7 @@ export interface BillModule {
   /** The lists in that tab. */
   tabs: readonly ListTab[];
   filterInfo: () => FilterInfo;
-  /** The user may go on with the next bill at once. */
+  /** The user can continue with the next bill at once. */
   hasCreateNext?: boolean;
 }
 
@@ -29,11 +29,11 @@ interface Props {
   feature: BillFeature;
   module: BillModule;
   navigation: Navigator;
-  /** Draws what is checked. */
+  /** Renders the checked items. */
   renderItems: () => ReactNode;
 }
 
-/** Fetches what the user opens from here, since the network on site may be gone by then. */
+/** Loads the pages that the user can open from here, because the network on site may fail before that. */
 const fetchNextPages = ({ pages }: BillFeature) => {
   for (const name of [pages.detail, pages.create, pages.followUp]) {
     const page: Partial<LazyComponent> | undefined = findPageByKey(name);
@@ -41,13 +41,13 @@ const fetchNextPages = ({ pages }: BillFeature) => {
   }
 };
 
-/** The page behind a tile of the home page: the bills of one kind, and the things that are checked for them. */
+/** The page of a tile on the home page: the bills of one type, and the items that are checked for them. */
 export function BillModulePage({ feature, module, navigation, renderItems }: Props) {
   const { type, tab, tabs, hasCreateNext } = module;
   const [filterInfo] = useState(module.filterInfo);
   const { list = '', items = '' } = feature.types[type] ?? {};
   useEffect(() => {
-    // The list itself comes first.
+    // Let the list load first.
     const timer = setTimeout(() => fetchNextPages(feature), 1000);
     return () => clearTimeout(timer);
   }, [feature]);

@@ -12,7 +12,7 @@ export interface SearchPageProps {
 
 interface Props extends SearchPageProps {
   feature: BillFeature;
-  /** Whose earlier words are offered. */
+  /** The type of search whose earlier words are offered. */
   type: string;
   placeholder: string;
 }

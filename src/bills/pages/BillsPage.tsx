@@ -10,13 +10,13 @@ interface Props {
   feature: BillFeature;
   navigation: Navigator;
   title?: string;
-  /** Of a bill that is raised from here, and what it begins with. */
+  /** The type and the initial values of a new bill. */
   type: BillTypeCode;
   begin?: object;
   children: ReactNode;
 }
 
-/** The frame of a page that shows some of a feature's bills. */
+/** The frame of a page with some of a feature's bills. */
 export const BillsPage = ({ feature, navigation, title, type, begin, children }: Props) => (
   <Page navigation={navigation} title={title} right={<SearchButton {...{ feature, navigation }} />}>
     <AboveBar

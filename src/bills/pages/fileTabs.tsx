@@ -13,7 +13,7 @@ const files = [
   { name: 'drawing', title: '图纸', docType: DOCTYPE_DRAWING, previewPage: 'RelevantBlueprintPage' },
 ] as const;
 
-/** The project's models and drawings, on which the bills are marked and new ones begin. */
+/** The project's models and drawings, which show the bills and are used to create new ones. */
 export const fileTabs = (feature: BillFeature, type: BillTypeCode, navigation: Navigator): ModuleTab[] => {
   const Files = findViewByKey(EditionConfig.useNewBimModulePage() ? 'FileFolderBrowserView' : 'RelevantFileListView');
   const config = TenantCustomConfig.commonCustomConfig();

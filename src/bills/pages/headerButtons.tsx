@@ -10,7 +10,7 @@ interface Props {
   navigation: Navigator;
 }
 
-/** Only the server can search. */
+/** Hidden offline, because only the server can search. */
 export const SearchButton = ({ feature, navigation }: Props) =>
   useReachesServer() ? (
     <BarItems.RightBarItem

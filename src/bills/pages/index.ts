@@ -1,4 +1,4 @@
-/** The pages around the bills of a feature: behind its tile, for a thing that is checked, for a search. */
+/** The pages for the bills of a feature: for its tile, for a checked item, and for a search. */
 
 export { type BillModule, BillModulePage } from './BillModulePage';
 export { BillSearchPage, type SearchPageProps } from './BillSearchPage';

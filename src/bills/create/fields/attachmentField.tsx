@@ -3,7 +3,7 @@ import { AttachmentChooserView } from '#/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/forms/media/AttachmentsView';
 import type { FieldSource } from './source';
 
-/** Files of any kind, for the kinds of bills that take some. */
+/** Files of any type, for the types of bills that allow them. */
 export const attachmentField = ({ feature, info: { bill } }: FieldSource): Field[] => {
   const { enable, allowTypes, title, maxLength } = feature.config().form.attachments;
   if (!enable || !allowTypes?.includes(bill.inspectionType)) return [];

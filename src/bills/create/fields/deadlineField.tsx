@@ -9,13 +9,13 @@ import type { BillBody } from '#/services/bills';
 import type { FieldSource } from './source';
 
 interface Options {
-  /** The user says whether there is something to rectify. */
+  /** The user decides whether there is anything to rectify. */
   hasSwitch: boolean;
 }
 
 const LAST_DAY = '2100-02-01';
 
-/** How deadlines are chosen and counted, as the tenant has settled it. */
+/** The tenant's settings for choosing and counting deadlines. */
 export const deadlineSettings = () => {
   const { isShow, dayOffset = 0 } = TenantCustomConfig.commonCustomConfig().dateConfig;
   return {
@@ -24,7 +24,7 @@ export const deadlineSettings = () => {
   };
 };
 
-/** How serious a problem is, and until when it has to be rectified. */
+/** The level of a problem, and the deadline for its rectification. */
 export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch }: Options): Field => {
   const { bill } = info;
   const standardOf = ({ lurkingPerilItems }: Values) =>
@@ -37,7 +37,7 @@ export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch 
   return {
     dataKey: 'rectification',
     value: rectificationData,
-    // Draws the field again once another deadline follows.
+    // Renders the field again when the standard sets another deadline.
     convertProps: (_field, values) => ({ ...standardOf(values) }),
     render: (field, change) => (
       <QualityFlawLevelView
@@ -64,7 +64,7 @@ export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch 
       if (!converted?.needRectification) return undefined;
       const { lastRectificationDate: deadline, isEntity } = converted;
       if (!deadline) return t('您还未选择整改期限!');
-      // Nobody can choose another one in place of that of a standard.
+      // If a standard sets the deadline, the user cannot choose another one.
       return !isEntity && daysFromToday(deadline as Time) < 0 ? t('整改期限不能早于当前日期！') : undefined;
     },
   };

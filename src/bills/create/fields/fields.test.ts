@@ -75,7 +75,7 @@ test('the building follows the section, and the people follow the place until th
   });
 });
 
-test('a building that is chosen first brings its section, and a person of another firm brings his', () => {
+test('choosing a building first sets its section, and choosing a person of another firm sets that firm', () => {
   const { choose, values } = open();
   choose('site', { selectedBuilding: building(13, 2) });
   expect(values()).toMatchObject({ segmentId: 2, buildingId: 13 });
@@ -91,7 +91,7 @@ test.each([
   ['its only building is sent unseen', { segmentId: 2 }, { buildingId: 13 }],
   ['of several none is guessed', { segmentId: 1 }, { buildingId: undefined }],
   ['that of a model stands', { segmentId: 1, buildingId: 12, elementId: 'e1' }, { buildingId: 12, elementId: 'e1' }],
-])('where the place is hidden, %s and nobody is asked for one', (_name, bill, expected) => {
+])('with a hidden place, which is not required: %s', (_name, bill, expected) => {
   storage.saveCustomConfig({ qualityConfig: { form: { site: { show: false } } } });
   const { form, values } = open(bill);
   expect(values()).toMatchObject(expected);
@@ -99,7 +99,7 @@ test.each([
   expect(form.loadData().valids).not.toContain('您还未选择部位！');
 });
 
-test('without sections a hidden one is not missed, and the only building of the project is taken', () => {
+test('without sections the hidden field is not required, and the only building of the project is chosen', () => {
   const nowhere = { segments: [], buildings: [building(11, 0)] };
   expect(open({}, nowhere).form.loadData().valids).toContain('您还未选择标段！');
   storage.saveCustomConfig({ commonConfig: { form: { segments: { show: false } } } });
@@ -108,7 +108,7 @@ test('without sections a hidden one is not missed, and the only building of the 
   expect(form.loadData().valids).not.toContain('您还未选择标段！');
 });
 
-test('an element of a model goes with its building only for another one', () => {
+test('an element of a model is only removed with its building if another one is chosen', () => {
   const { choose, values } = open({ segmentId: 1, buildingId: 12, elementId: 'e1' });
   choose('site', undefined);
   expect(values()).toMatchObject({ elementId: 'e1' });
@@ -150,7 +150,7 @@ test.each<[string, choices: [string, unknown][], firm: number | undefined, perso
   expect(form.loadData().valids.includes('您还未选择责任单位！')).toBe(!firm);
 });
 
-test('a bill that is opened again keeps its place and its people, whatever is usual there', () => {
+test('a stored bill keeps its place and its people, whatever is usual there', () => {
   const stored = {
     segmentId: 1,
     segmentName: '一标段',

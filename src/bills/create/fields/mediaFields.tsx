@@ -9,12 +9,12 @@ import { AppText } from '#/widgets/AppText';
 
 interface PhotoSettings {
   enable?: boolean;
-  /** Stands above the photos. */
+  /** Shown above the photos. */
   placeholder?: string;
   require?: boolean;
   tip?: string;
   disableAlbumSheet?: boolean;
-  /** A photo that could not be stored refuses the bill, in place of going out with it. */
+  /** If a photo cannot be stored, the bill is refused instead of being sent with it. */
   isV2?: boolean;
 }
 
@@ -28,7 +28,7 @@ interface Source {
 
 const MAX_PHOTOS = 9;
 
-/** Photos with a video beside them, which are sent while the user goes on with the form. */
+/** Photos, and a video beside them. They are uploaded while the user continues with the form. */
 export const mediaFields = ({ form, settings, watermarkSetting, files = [], videos = [] }: Source): Field[] => {
   const { enable, require: isRequired, placeholder, isV2 } = settings;
   if (!enable) return [];
@@ -45,7 +45,7 @@ export const mediaFields = ({ form, settings, watermarkSetting, files = [], vide
     value: files,
     touched: files.length > 0,
     sendsFiles: !isV2,
-    // A change of the video draws both anew.
+    // Renders both again when the video changes.
     convertProps: (_field, values) => ({ videos: values.videos }),
     render: (field, change) => (
       <View style={styles.section}>

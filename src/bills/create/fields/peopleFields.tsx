@@ -21,7 +21,7 @@ const firmOf = ({ constructionCompanyId, constructionCompanyName }: UsualPeople)
 const entriesOf = (people: readonly Person[]): BillPersonEntry[] =>
   people.map((person) => ({ userId: person.userId, userName: nameOf(person) }));
 
-/** The person who has to rectify, with the firm, as a field holds it. */
+/** The person who has to rectify the problem, with the firm, in the form that a field uses. */
 export const responsibleOf = (bill: Omit<Partial<BillBody>, 'inspectionType' | 'flawLevel'>): Person[] =>
   bill.responsibleUserId
     ? [
@@ -35,7 +35,7 @@ export const responsibleOf = (bill: Omit<Partial<BillBody>, 'inspectionType' | '
       ]
     : [];
 
-/** In whose name the user inspects. */
+/** The unit for which the user inspects. */
 const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field => ({
   dataKey: 'inspectionUnit',
   props: { title: t(feature.inspector) },
@@ -56,14 +56,14 @@ const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field =>
 
 interface FirmOptions {
   title: string;
-  /** A problem goes to one person of the firm. */
+  /** A problem is assigned to a person of the firm. */
   hasPerson: boolean;
 }
 
-/** Where there is nothing to rectify, nobody has to. */
+/** A bill without a defect needs no responsible person. */
 const needsMending = (form: Form): boolean => Object(form.find('rectification')?.value).needRectification !== false;
 
-/** The firm that has to rectify, or that is commended. */
+/** The firm that has to rectify a problem, or that is commended. */
 const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOptions): Field => {
   const { bill, constructionCompanies } = info;
   const dismissOthers = (firm?: Supporter) => {
@@ -84,7 +84,7 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
         dataList={constructionCompanies}
         value={field.value as Supporter | undefined}
         selectCallback={(firm, _force, byItself) => {
-          // Its people are offered first.
+          // The choice of a person then starts with the people of this firm.
           change(firm, hasPerson, byItself);
           if (hasPerson && !byItself) dismissOthers(firm);
         }}
@@ -101,12 +101,12 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
   };
 };
 
-/** The person who has to rectify also sets the firm. */
+/** The person who has to rectify the problem. Choosing one also sets the firm. */
 const responsibleField = ({ feature, info, form }: FieldSource): Field => {
   const { bill, constructionCompanies } = info;
   const { inspectionResponsibleUserName, userTypes } = feature.config().form;
   const title = inspectionResponsibleUserName.title || t('责任人');
-  /** A firm that the user has chosen stays; the person's own then stands behind the name. */
+  /** Keeps a firm that the user has chosen. The person's own firm is then shown behind the name. */
   const takeFirm = ([person]: readonly Person[] = []) => {
     const isFree = !form.find('firm')?.touched;
     const firm = constructionCompanies.find(({ id }) => sameId(id, person?.deptId));
@@ -146,7 +146,7 @@ interface PeopleOptions {
   title: string;
   userTypes?: string[];
   people?: readonly Person[];
-  /** What the user is told when nobody is chosen but somebody has to be. */
+  /** The message if nobody is chosen, although somebody is required. */
   needed?: string;
 }
 
@@ -192,7 +192,7 @@ export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] =>
   ];
 };
 
-/** The firms of a good example. */
+/** The firms of a good practice. */
 export const practicePeople = (source: FieldSource, usualAt: UsualAt = () => undefined): Field[] => {
   const { feature, info } = source;
   const { practiceConstructionCompany, practiceNotifyAllConstructionDept } = feature.config().form;

@@ -19,10 +19,13 @@ import { type FieldSource, needs, notChosen } from './source';
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
 
-/** Where the tenant hides the row, its value is chosen unseen, and nobody is asked for a section that does not exist. */
+/** If the tenant hides the row, its value is chosen automatically, and a section is only required if there is one. */
 const isSegmentShown = () => TenantCustomConfig.commonCustomConfig().form.segments.show !== false;
 
-/** Somebody may set up the project while its first form is open; the fields hold these lists. */
+/**
+ * Loads the places again, because the project may be set up while its first form is open. The fields use these arrays,
+ * so change them in place.
+ */
 const loadFirstPlaces = async ({ segments, buildings }: CreateInfo): Promise<Segment[]> => {
   const [sections, all] = await Promise.all([loadSegments(), loadBuildings()]);
   segments.splice(0, segments.length, ...sections);
@@ -61,15 +64,17 @@ export const segmentField = ({ info }: FieldSource): Field => {
 };
 
 interface SiteOptions {
-  /** Where the last bill of this kind was; it counts where the section lacks the building of the newest one. */
+  /**
+   * The building of the last bill of this type. Used if the section does not contain the building of the newest bill.
+   */
   lastBuilding?: { id: Id };
-  /** Where there are no buildings, the field goes. */
+  /** The field is hidden where there are no buildings. */
   isOffered?: (values: Values) => boolean;
 }
 
 /**
- * The building down to the room. Another section takes a building away that it does not have. Where the tenant hides
- * the row, what can only be one building is still sent.
+ * The place, from the building down to the room. Choosing another section removes a building that does not belong to
+ * it. If the tenant hides the row and there is only one possible building, it is still sent.
  */
 export const siteField = (
   { feature, info, form }: FieldSource,
@@ -81,9 +86,9 @@ export const siteField = (
   const buildings = info.buildings as Building[];
 
   const sectionOf = (id: unknown) => segments.find((one) => sameId(one.id, id as Id));
-  // Nobody sees what a hidden row holds.
+  // Do not preselect the last place in a hidden row, because the user could not see it.
   const last = site.show && info.beginsAtLast ? [lastPlace()?.id, lastBuilding?.id] : [];
-  /** The only building, or the one where the user was last. */
+  /** The only building, or the user's last one. */
   const likely = (segment?: Segment): Site => {
     const offered = segment || !segments.length ? buildingsOf(buildings, segment) : [];
     const known = last.flatMap((wanted) => offered.filter(({ id }) => sameId(id, wanted)));
@@ -113,7 +118,7 @@ export const siteField = (
       return { ...field.props, selectedSegment: segment };
     },
     checkVisible: (values) => Boolean(site.show) && isOffered(values),
-    // A place that was chosen first brings its section along.
+    // Choosing a place first also sets its section.
     onValueChanged: (_field, chosen) => {
       const { selectedBuilding: building } = chosen ?? {};
       const holds = (segment: Segment) => buildingsOf(buildings, segment).some(({ id }) => sameId(id, building?.id));
@@ -155,8 +160,8 @@ export const drawingField = ({ feature, info: { bill } }: FieldSource, createExt
 const written = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 
 /**
- * An element of the model. Its building becomes the bill's, and another building takes the element away; it stays
- * where the bill has no building.
+ * An element of the model. It sets the building of the bill, and choosing another building removes the element. It
+ * stays if the bill has no building.
  */
 export const modelField = ({ feature, info, form }: FieldSource, createExtra: CreateExtra): Field => {
   const { bill, segments, buildings } = info;
@@ -171,7 +176,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: Cr
     const { selectedBuilding: earlier, selectedUnit, selectedFloor } = (form.find('site')?.value ?? {}) as Site;
     const site = siteOf(element as BillPlace);
     if (sameId(earlier?.id, element.buildingId)) {
-      // Nobody has said more than the building yet, and the model knows the floor.
+      // So far only the building is chosen, and the model knows the floor.
       if (!selectedUnit && !selectedFloor && site.selectedFloor) form.setValue('site', { ...site, selectedBuilding });
       return;
     }
@@ -195,7 +200,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: Cr
       : undefined,
     convertProps: (field, { buildingId, buildingName, segmentId }) => {
       const element = field.value as ModelElement | undefined;
-      // An element that names no building is that of the first one chosen.
+      // An element without a building belongs to the first one that is chosen.
       if (element && buildingId && !element.buildingId) field.value = { ...element, buildingId };
       else if (element && buildingId && !sameId(element.buildingId, buildingId as Id)) field.value = undefined;
       field.props = { buildingId, buildingName, segmentId };
@@ -232,7 +237,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: Cr
   };
 };
 
-/** A second place, where the tenant has such a list. */
+/** A second place, if the tenant has a list for it. */
 export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[] => {
   const { siteExt } = feature.config().form;
   if (!siteExt.enable) return [];

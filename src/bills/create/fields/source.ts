@@ -2,17 +2,17 @@ import { t } from '#/core/i18n';
 import type { Form, Values } from '#/forms/engine';
 import type { BillFeature, CreateInfo } from '../..';
 
-/** What the fields of a bill are made from. */
+/** The data from which the fields of a bill are made. */
 export interface FieldSource {
   feature: BillFeature;
   info: CreateInfo;
-  /** The form that the fields belong to, for those that follow each other. */
+  /** The form of the fields, for those that depend on each other. */
   form: Form;
 }
 
-/** A check that tells the user what to do when one of the field's values is missing. */
+/** Returns a check that shows the message if a value of the field is missing. */
 export const needs = (key: string, message: string) => (converted: Values | null) =>
   converted?.[key] ? undefined : message;
 
-/** What the user reads when nothing is chosen, under the name that the tenant has for the field. */
+/** The message if nothing is chosen, with the tenant's name for the field. */
 export const notChosen = (title: string): string => t('您还未选择{{title}}！', { title: title.trim() });

@@ -11,9 +11,9 @@ interface TextOptions {
   title: string;
   placeholder: string;
   value?: string;
-  /** What the user is told when the text is missing but needed. */
+  /** The message if the text is missing. Undefined if it is optional. */
   needed?: string;
-  /** Where the phrases to choose from are told, and where the chosen ones. */
+  /** The topics for the phrases that are offered, and for those that are chosen. */
   offered: string;
   chosen: string;
 }
@@ -42,11 +42,11 @@ export const textFields = ({ dataKey, title, placeholder, value, needed, offered
 ];
 
 interface DescriptionOptions {
-  /** No setting takes the text away. */
+  /** The settings cannot remove this field. */
   isFixed?: boolean;
 }
 
-/** What was found on site. */
+/** The description of what was found on site. */
 export const descriptionFields = ({ feature, info }: FieldSource, { isFixed }: DescriptionOptions = {}): Field[] => {
   const { enable, title, placeholder, require: isRequired } = feature.config().form.description;
   if (!enable && !isFixed) return [];
@@ -61,7 +61,7 @@ export const descriptionFields = ({ feature, info }: FieldSource, { isFixed }: D
   });
 };
 
-/** What has to be done. */
+/** What has to be done about the problem. */
 export const requirementFields = ({ feature: { topics }, info }: FieldSource): Field[] =>
   textFields({
     dataKey: 'rectificationDescription',

@@ -2,7 +2,7 @@ import { type Id, sameId } from '#/core/ids';
 import type { Field, Values } from '#/forms/engine';
 import type { BillBody, BillPlace } from '#/services/bills';
 
-/** Who stands on the bills of a place, as the tenant has settled it. */
+/** The people on the bills of a place, as set by the tenant. */
 export type UsualPeople = Pick<BillPlace, 'segmentId' | 'buildingId'> &
   Pick<
     BillBody,
@@ -15,7 +15,7 @@ export type UsualPeople = Pick<BillPlace, 'segmentId' | 'buildingId'> &
     | 'notificationUsers'
   >;
 
-/** Settings may stand in one list, or in one for each kind of bill. */
+/** The settings are a single list, or one for each type of bill. */
 interface Group {
   inspectionType?: string;
   list?: UsualPeople[];
@@ -25,7 +25,7 @@ type Place = Pick<BillPlace, 'segmentId' | 'buildingId'>;
 
 const isGroup = (entry: Group | UsualPeople): entry is Group => 'list' in entry;
 
-/** The people of the building, else those of the whole section. */
+/** The people of the building or, if there are none, those of the section. */
 export function usualPeopleAt(settings: unknown, type: string, place: Place): UsualPeople | undefined {
   const entries = Array.isArray(settings) ? (settings as (Group | UsualPeople)[]) : [];
   const people = entries.flatMap((entry) => {
@@ -39,10 +39,10 @@ export function usualPeopleAt(settings: unknown, type: string, place: Place): Us
   );
 }
 
-/** Who usually stands on a bill, by what its form holds now. */
+/** Returns the people who are usually named on a bill with these values. */
 export type UsualAt = (values: Values) => UsualPeople | undefined;
 
-/** Fills a field with what is usual at the chosen place, as long as nobody has said anything else. */
+/** Fills a field with the usual value at the chosen place, until the user has chosen another one. */
 export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => ({
   ...field,
   follows: (values) => {
