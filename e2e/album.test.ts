@@ -9,7 +9,7 @@ test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-/** Takes a photo, and waits until it lies in the album's thumbnail. */
+/** Takes a photo and waits until the thumbnail of the album shows it. */
 const takePhoto = async (page: Page) => {
   const last = page.getByRole('button', { name: 'APP相册', exact: true }).locator('img').last();
   const before = (await last.count()) ? await last.getAttribute('src') : null;
@@ -19,7 +19,7 @@ const takePhoto = async (page: Page) => {
   await expect(button(page, '拍照')).toBeEnabled();
 };
 
-test('photos for the album outlive the client, reach the cloud, and serve in forms', async ({ as, server }) => {
+test('album photos survive a restart, are uploaded to the cloud, and can be used in forms', async ({ as, server }) => {
   test.slow();
   const page = await as('zhanggong');
   await button(page, 'APP相册拍照').click();
@@ -38,7 +38,7 @@ test('photos for the album outlive the client, reach the cloud, and serve in for
   await button(page, 'APP相册').click();
   await expect(heading(page, 'APP相册（2）')).toBeVisible();
   await expect(page.getByText('有2张照片未同步到云，')).toBeVisible();
-  // What only this device has is not deleted without a word.
+  // The client warns before it deletes photos that exist only on this device.
   await button(page, '选择').click();
   await page.getByRole('checkbox', { name: /^照片/ }).first().click();
   await button(page, '删除').click();

@@ -1,4 +1,4 @@
-// What a user does on the pages of bills, whatever they are about.
+// The steps of a user on the pages of all kinds of bills.
 import { expect, type Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
 import { checkAccess } from './fixtures';
@@ -6,12 +6,15 @@ import { checkAccess } from './fixtures';
 export const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-/** The card of a record in a list: its name begins with the day of its last change, and says all that it shows. */
+/**
+ * The card of a record in a list. Its name starts with the day of the last change and contains everything that the card
+ * shows.
+ */
 export const card = (page: Page, description: string | RegExp = '') =>
   page.getByRole('button', { name: new RegExp(`^\\d{4}-\\d\\d-\\d\\d.*${RegExp(description).source}`) });
 export const press = (page: Page, name: string) => button(page, name).click();
 export const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
-/** What is said at a field that is refused. */
+/** The error message at a refused field. */
 export const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text);
 
 export const openBills = async (page: Page, tile = '质量检查', title = '质检问题') => {
@@ -31,7 +34,7 @@ export const addPhoto = async (page: Page, colour: [number, number, number]) => 
   const dialog = page.waitForEvent('filechooser');
   await page.getByRole('menuitem', { name: '相册', exact: true }).click();
   await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto(colour) }]);
-  // Where uploads fail, the photo soon asks to be sent again; a new form may show what it asks for next.
+  // If uploads fail, the photo soon offers a retry. A new form may already show its next choice above the photo.
   const photo = page.getByRole('button', { name: /^(查看照片|重新上传)$/, includeHidden: true });
   await expect(photo.first()).toBeAttached();
 };
@@ -39,7 +42,7 @@ export const addPhoto = async (page: Page, colour: [number, number, number]) => 
 export const choosePerson = async (page: Page, field: string, firm: string, name: string) => {
   await row(page, field).click();
   const person = page.getByRole('radio', { name }).or(page.getByRole('checkbox', { name })).last();
-  // The firm that is wanted stands open, and whoever is usual at the place is chosen already.
+  // The required firm is already open, and the usual person for the place is already selected.
   await button(page, firm).waitFor();
   if (!(await person.isVisible())) await button(page, firm).click();
   const isSingle = (await person.getAttribute('role')) === 'radio';
@@ -48,7 +51,7 @@ export const choosePerson = async (page: Page, field: string, firm: string, name
   await expect(heading(page, '选择人员')).toBeHidden();
 };
 
-/** A new form leads from one choice to the next, and to the first one as soon as it has a photo. */
+/** A new form opens each choice after the previous one, and the first choice as soon as it has a photo. */
 export const choosePlace = async (page: Page, { isOpen = false, levels = ['1号楼'] } = {}) => {
   if (!isOpen) await row(page, '标段').click();
   await page.getByRole('radio', { name: '一标段' }).click();
@@ -57,9 +60,9 @@ export const choosePlace = async (page: Page, { isOpen = false, levels = ['1号�
   await expect(heading(page, '检查项')).toBeVisible();
 };
 
-/** Chooses what a problem is about, on the page to which the place has led. */
+/** Selects the checkpoint of a problem, on the page that opens after the place. */
 export const chooseCheckpoint = async (page: Page, group = '主体结构', item = '钢筋保护层') => {
-  // It opens where the last choice was.
+  // The page opens at the last selected item.
   await button(page, item).or(page.getByText(group)).first().waitFor();
   if (await button(page, item).isHidden()) await page.getByText(group).click();
   await button(page, item).click();

@@ -17,11 +17,11 @@ const marked = {
 
 interface Client {
   storage: { pushNext(navigation: null, name: string, params: object): void };
-  /** What the camera has given back, call by call. */
+  /** The results of the camera, one for each call. */
   answers: unknown[][];
 }
 
-/** Opens the camera as a form does, which keeps what it gets. */
+/** Opens the camera as a form does, and stores the results. */
 const openCamera = async (page: Page, params: object) => {
   await page.evaluate((settings) => {
     const client = globalThis as unknown as Client;
@@ -40,7 +40,7 @@ const answer = async (page: Page) => {
   return (await answers(page))[0] ?? [];
 };
 
-/** The size of a photo and its colours at points given as parts of its width and height. */
+/** The size of a photo and its colours at some points, which are given as fractions of its width and height. */
 const readPhoto = (page: Page, path: unknown, points: number[][]) =>
   page.evaluate(
     async ([file, places]) => {
@@ -60,7 +60,9 @@ const readPhoto = (page: Page, path: unknown, points: number[][]) =>
     [path, points] as const,
   );
 
-/** Points of the upright mark, in screen pixels from its upper left corner, and the colour there. */
+/**
+ * Points on and around the upright watermark, in screen pixels from its upper left corner, and the expected colours.
+ */
 const look = [
   { at: [4, 4], of: 'title', is: ([, , blue = 0]: number[]) => blue > 80 },
   { at: [3, 40], of: 'row', is: ([, green = 0, blue = 0]: number[]) => green < 115 && blue < 40 },
@@ -99,7 +101,8 @@ for (const { way, force, size } of held) {
     if (!seen) throw new Error('The mark has gone');
     expect(seen.y + seen.height / 2).toBeCloseTo(preview.y + 300, 0);
 
-    // The mark's upper left corner in the upright picture, and that picture's size, both in screen pixels.
+    // The upper left corner of the watermark in the upright picture, and the size of that picture, both in screen
+    // pixels.
     const [left, top] = [seen.x - preview.x, seen.y - preview.y];
     const right = preview.width - left - seen.width;
     const bottom = preview.height - top - seen.height;
@@ -118,10 +121,10 @@ for (const { way, force, size } of held) {
   });
 }
 
-test('photos and videos are handed over together, and not lost by going back', async ({ as }) => {
+test('photos and videos are returned together, and going back does not lose them', async ({ as }) => {
   test.slow();
   const page = await as('zhanggong');
-  // Where eight others work, no large picture is recorded within seconds.
+  // With eight other workers on the machine, recording a large picture would take too long.
   await page.evaluate(() => {
     const { mediaDevices } = navigator;
     const open = mediaDevices.getUserMedia.bind(mediaDevices);
@@ -131,7 +134,7 @@ test('photos and videos are handed over together, and not lost by going back', a
   await openCamera(page, {});
   await button(page, '拍照').click();
   await expect(button(page, '完成')).toBeEnabled();
-  // A busy machine may have heard something by the end, but seen nothing yet.
+  // On a busy machine, the recording may contain some sound but no picture yet.
   await expect(async () => {
     await button(page, '拍照').click({ delay: 5000 });
     await expect(button(page, '完成')).toBeEnabled();
@@ -150,7 +153,7 @@ test('photos and videos are handed over together, and not lost by going back', a
   await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
 });
 
-test('photos for a form are taken one after another, and drawn on where they are looked at', async ({ as }) => {
+test('a form gets several photos in a row, and each can be drawn on in the preview', async ({ as }) => {
   const page = await as('zhanggong');
   await page.evaluate(() => (globalThis as unknown as Client).storage.pushNext(null, 'MediaTrialPage', {}));
   await button(page, '添加照片').click();
@@ -175,7 +178,7 @@ test('photos for a form are taken one after another, and drawn on where they are
   expect(await picture()).not.toBe(before);
 });
 
-test('photos that no page waits for go into the album of the client', async ({ as }) => {
+test('photos that no page has asked for are stored in the album of the client', async ({ as }) => {
   const page = await as('zhanggong');
   const open = (name: string) =>
     page.evaluate((opened) => (globalThis as unknown as Client).storage.pushNext(null, opened, {}), name);
@@ -191,7 +194,7 @@ const problems = [
   ['NotFoundError', '未找到可用的摄像头。'],
   ['NotReadableError', '摄像头正被其他应用占用，请关闭后重试。'],
 ];
-test('without a camera the page says why, tries again, and lets the user leave', async ({ as }) => {
+test('without a camera, the page shows the reason, can try again, and can be closed', async ({ as }) => {
   const page = await as('zhanggong');
   await page.evaluate(() => {
     const { mediaDevices } = navigator;

@@ -8,10 +8,10 @@ const width = 480;
 const height = 640;
 const cell = 8;
 
-/** What Chromium's camera shows; each worker has a camera of its own. */
+/** The film that Chromium's camera shows. Each worker has a camera of its own. */
 const film = join(tmpdir(), `code-${process.pid}.y4m`);
 
-/** One grey frame, with a code in its middle or without. */
+/** One grey frame, with or without a code in its middle. */
 const frameOf = (text?: string): Buffer => {
   const light = Buffer.alloc(width * height, 190);
   if (text) {
@@ -29,7 +29,7 @@ const frameOf = (text?: string): Buffer => {
   return Buffer.concat([light, Buffer.alloc((width * height) / 2, 128)]);
 };
 
-/** Holds a code in front of the camera, or takes it away. The camera sees it once it is opened. */
+/** Holds a code in front of the camera, or removes it. The camera reads the film when it is opened. */
 export const holdUp = (text?: string): void => {
   const frame = Buffer.concat([Buffer.from('FRAME\n'), frameOf(text)]);
   const head = Buffer.from(`YUV4MPEG2 W${width} H${height} F10:1 Ip A1:1 C420jpeg\n`);

@@ -11,7 +11,7 @@ const openLogs = async (page: Page) => {
 const logs = (page: Page) => page.getByRole('button', { name: /^\d{4}-\d\d-\d\d/ });
 const summary = (page: Page, name: string) => page.getByRole('textbox', { name });
 
-test('a day is logged with what happened, summed up and taken back', async ({ as, server }) => {
+test('a log is created with an entry and a summary, and then deleted', async ({ as, server }) => {
   test.slow();
   const page = await as('zhanggong');
   await openLogs(page);
@@ -24,7 +24,7 @@ test('a day is logged with what happened, summed up and taken back', async ({ as
   await press(page, '下一步');
   await expect(heading(page, '情况记录')).toBeVisible();
 
-  // Whoever comes back goes on with the same log.
+  // After going back, the user continues the same log.
   await button(page, '返回').click();
   await page.getByRole('textbox', { name: '气候' }).fill('大风');
   await press(page, '下一步');
@@ -49,7 +49,7 @@ test('a day is logged with what happened, summed up and taken back', async ({ as
   await expect(button(page, '查看照片')).toHaveCount(1);
   await checkAccess(page);
 
-  // Two sum up the same day: both are kept.
+  // Two users summarise the same day, and both texts are kept.
   await button(page, '编辑日志总结').click();
   await summary(page, '存在问题').fill('钢筋间距偏大');
   const colleague = await server.as('ligong');
@@ -61,7 +61,7 @@ test('a day is logged with what happened, summed up and taken back', async ({ as
   await press(page, '完成');
   for (const text of ['钢筋间距偏大', '模板漏浆', '塔吊检修']) await expect(page.getByText(text)).toBeVisible();
 
-  // Of a temperature only one can be right.
+  // Only one temperature can be right, so the user is asked.
   await button(page, '编辑基本信息').click();
   await page.getByRole('textbox', { name: '最高气温' }).fill('28');
   const changed = (await colleague(path)).json<object>();
@@ -80,10 +80,7 @@ test('a day is logged with what happened, summed up and taken back', async ({ as
   await expect(page.getByText('大风')).toBeHidden();
 });
 
-test('logs are found by their time, go to approval, and are closed to whoever may only read', async ({
-  as,
-  server,
-}) => {
+test('logs are filtered by date and sent for approval, and other users can only read them', async ({ as, server }) => {
   test.slow();
   const page = await as('zhanggong');
   await openLogs(page);
@@ -116,7 +113,7 @@ test('logs are found by their time, go to approval, and are closed to whoever ma
   await expect(page.getByText('审批中').last()).toBeVisible();
   await expect(button(page, '+ 情况记录')).toBeHidden();
   for (const part of ['日志总结', '基本信息']) await expect(button(page, `编辑${part}`)).toBeHidden();
-  // Nobody adds to what others are judging, however long his page has been open.
+  // A log in approval accepts no new entries, even from a page that was opened before.
   await press(colleague, '完成');
   await expect(colleague.getByText('日志已提交审批，无法修改')).toBeVisible();
 
@@ -130,7 +127,7 @@ test('logs are found by their time, go to approval, and are closed to whoever ma
   expect(refused.status).toBe(403);
 });
 
-test('what is written into a log that a colleague deletes meanwhile stays in sight', async ({ as, server }) => {
+test('an entry for a log that a colleague has deleted meanwhile stays visible', async ({ as, server }) => {
   const page = await as('ligong');
   await openLogs(page);
   await logs(page).first().click();

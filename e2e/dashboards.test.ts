@@ -5,7 +5,7 @@ import { checkAccess, expect, type Server, test } from './fixtures';
 
 type As = (account: string, project?: string) => Promise<Page>;
 
-/** The home of the enterprise, from the project that a member lands in. */
+/** Opens the home page of the enterprise, starting from the project in which a member begins. */
 const openEnterprise = async (as: As, account = 'zhoumin') => {
   const page = await as(account, '云栖湖一期');
   await button(page, '组织').click();
@@ -21,12 +21,12 @@ const pick = async (page: Page, ...names: string[]) => {
   for (const name of names) await page.getByRole('checkbox', { name, exact: true }).first().click();
 };
 
-/** Ends the choice in a sheet or pane above the page. */
+/** Confirms the choice in a sheet or pane above the page. */
 const confirm = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).click();
 
 const ask = async <T>(server: Server, path: string) => (await (await server.as('zhoumin', '104'))(path)).json<T>();
 
-test('a department shows how its nodes look, says why one is late, and finishes it', async ({ as, server }) => {
+test('a department sees the state of its nodes, explains a delay, and finishes a node', async ({ as, server }) => {
   test.slow();
   const page = await openEnterprise(as);
   const count = async () => Number((await named(page, /^内控节点/).innerText()).replace(/\D/g, ''));
@@ -75,7 +75,7 @@ test('a department shows how its nodes look, says why one is late, and finishes 
   await late.click();
   await press(page, '确定');
   await expect(named(page, '任务完成 样板间验收')).toHaveCount(1);
-  // Its card stays, so that none of the same name takes its place.
+  // The card of the finished node stays, so that no other node of this name takes its place.
   await expect(named(page, /^样板间验收.*(按时|逾期)完成/)).toBeVisible();
   await back(page);
   await expect.poll(count).toBe(before - 1);
@@ -116,7 +116,7 @@ test('a contractor finds a building, shows it and finishes one of its nodes', as
   await press(page, '任务完成');
   await confirm(page);
   await expect(heading(page, '楼栋节点列表')).toBeVisible();
-  // Its card stays, and says how it went.
+  // The card stays and shows the result.
   await expect(roof.getByText(/^(按时|逾期)完成$/)).toBeVisible();
   await expect(button(page, '任务完成 主体封顶')).toBeHidden();
   await press(page, '任务完成 砌体完成');
@@ -124,7 +124,7 @@ test('a contractor finds a building, shows it and finishes one of its nodes', as
   await expect(button(page, '任务完成 砌体完成')).toBeHidden();
 });
 
-test('two show how far a node is: what one has photographed stays, and who writes over the other is asked', async ({
+test('two users update a node: the photo of the first one is kept, and overwriting a text needs a confirmation', async ({
   as,
 }) => {
   const openRoof = async () => {
@@ -152,7 +152,7 @@ test('two show how far a node is: what one has photographed stays, and who write
   await expect(second.getByText('防水完成')).toBeVisible();
   await expect(button(second, '查看照片')).toBeVisible();
 
-  // The first one’s page is older than that.
+  // The page of the first user is older than that.
   await press(first, '任务完成');
   await confirm(first);
   await expect(heading(first, '楼栋节点列表')).toBeVisible();
@@ -160,7 +160,7 @@ test('two show how far a node is: what one has photographed stays, and who write
   await expect(first.getByText('防水完成')).toBeVisible();
 });
 
-test('buildings are found by what they are, also among five thousand', async ({ as, server }) => {
+test('buildings are found by their properties, even among five thousand', async ({ as, server }) => {
   const page = await openEnterprise(as);
   const buildings = Array.from({ length: 5000 }, (_, id) => ({ id, name: `${id}号楼` }));
   const stages = [{ name: '一期', segments: [{ name: '一标段', buildings }] }];
@@ -194,7 +194,7 @@ test('buildings are found by what they are, also among five thousand', async ({ 
   await expect(page.getByText('很抱歉，没有找到相关的内容')).toBeVisible();
 });
 
-test('the figures of departments and teams are those of the nodes behind them', async ({ as, server }) => {
+test('the figures of departments and teams match the nodes behind them', async ({ as, server }) => {
   test.slow();
   const page = await openEnterprise(as);
   await tab(page, '内控计划').click();
@@ -216,7 +216,7 @@ test('the figures of departments and teams are those of the nodes behind them', 
   await expect(page.getByText('计划节点数').locator('..').getByText(String(counted.length))).toBeVisible();
   expect(await shown('按时完成数')).toBe(counted.filter(({ state }) => state === 'FINISHED').length);
 
-  // The answer for the first project comes after that for the second one.
+  // The reply for the first project arrives after the one for the second.
   await server.delay('/plan/statistic/planTasks/deptStatistics', 2500);
   await button(page, '项目').click();
   await pick(page, '云栖湖');
@@ -255,7 +255,7 @@ test('the figures of departments and teams are those of the nodes behind them', 
   await pick(page, '营销部');
   await confirm(page);
   await expect(named(page, /^(开盘准备|预售许可证|样板房开放)/).first()).toBeVisible();
-  // Whoever presses what shows of a filter at the edge sees all of it, with the mark of his choice.
+  // A press on the visible part of a filter at the edge scrolls the whole filter into view, with the selected option.
   const states = button(page, '状态');
   const { x = 0, y = 0 } = (await states.boundingBox()) ?? {};
   await expect(states).not.toBeInViewport({ ratio: 1 });
@@ -265,7 +265,7 @@ test('the figures of departments and teams are those of the nodes behind them', 
   await expect(states).toBeInViewport({ ratio: 1 });
 });
 
-test('the week of a stage: a department reports once, a photo is replaced, a garage is filled in', async ({
+test('in the weekly report of a stage, a department reports once, a photo is replaced, and the garage is filled in', async ({
   as,
   server,
 }) => {
@@ -279,7 +279,7 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   for (const title of ['内控计划进展情况', '工程施工进展情况', '职能部门成果完成情况']) {
     await expect(heading(page, title)).toBeVisible();
   }
-  // What is planned is not told as done.
+  // Planned work is not shown as done.
   await expect(button(page, '一标段(建工一公司)')).toHaveCount(2);
   await button(page, '一标段(建工一公司)').last().click();
   await expect(page.getByText(/进行中\s+计划完成日期：/).first()).toBeVisible();
@@ -291,7 +291,8 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   await expect(page.getByText('填报内容不能为空').first()).toBeVisible();
   await page.getByRole('textbox', { name: '本周完成内容' }).fill('完成三层验收');
   await server.loseReply('/rostavin-statistics/weekly/report/project/2301/responsible/depts/501');
-  // Browsers ask again by themselves only on a connection that was in use; else the user presses once more.
+  // Browsers repeat a request by themselves only on a connection that was used before. Otherwise the user presses
+  // again.
   await expect(async () => {
     if (await button(page, '填报').isVisible()) await press(page, '填报');
     await expect(button(page, '工程管理部')).toBeVisible({ timeout: 5000 });
@@ -317,7 +318,7 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
     `/rostavin-statistics/statistics/project/2301/operation?startTime=${new Date().getFullYear()}-01-01&endTime=${new Date().getFullYear() + 1}-01-01`,
   );
   await expect(page.getByText(`${item?.completedRatio}%`)).toBeVisible();
-  // The answer for another stage comes when that is no longer chosen.
+  // The reply for another stage arrives when that stage is no longer selected.
   await server.delay('/rostavin-statistics/statistics/project/2302/operation', 2500);
   await button(page, '云栖湖-一期').last().click();
   await pick(page, '二期');
@@ -330,7 +331,7 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   await checkAccess(page);
 });
 
-test('design and news stand in tabs of their own, each figure by itself', async ({ as, server }) => {
+test('design and news have their own tabs, and each figure loads separately', async ({ as, server }) => {
   const page = await openEnterprise(as);
   await server.fail('/pellov-business/contractPlanning/statistics/cost');
   await tab(page, '设计看板').click();
@@ -346,12 +347,12 @@ test('design and news stand in tabs of their own, each figure by itself', async 
   const warnings = named(page, /【设备离线预警信息】因"停电"，1号塔吊、2号升降机暂时离线/);
   await warnings.click();
   await expect(page.getByText('离线原因：').first()).toBeVisible();
-  // What passes by does so in one line.
+  // The moving text stays in one line.
   const heights = await warnings.locator('div').evaluateAll((parts) => parts.map(({ scrollHeight }) => scrollHeight));
   expect(Math.max(...heights)).toBeLessThan(60);
 });
 
-test('who only looks on is offered nothing to do', async ({ as }) => {
+test('a user who may only read is offered no actions', async ({ as }) => {
   const page = await openEnterprise(as, 'heqiang');
   await named(page, /^内控节点/).click();
   await expect(page.getByText('暂无数据')).toBeVisible();
@@ -361,7 +362,7 @@ test('who only looks on is offered nothing to do', async ({ as }) => {
   await expect(named(page, /^任务完成/)).toBeHidden();
 });
 
-test('a message about a plan leads from a project to what waits in it, with all that can be done', async ({ as }) => {
+test('a message about a plan opens the list of open nodes, with all its actions', async ({ as }) => {
   const page = await as('zhoumin', '云栖湖一期');
   await button(page, '消息').click();
   await named(page, '样板间验收已逾期').first().click();

@@ -5,7 +5,7 @@ import config from './playwright.config';
 const { launchOptions } = config.use ?? {};
 test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? []), bluetoothFlag] } });
 
-test('a Bluetooth meter fills in one reading after the other, also after it was lost', async ({ as }) => {
+test('a Bluetooth meter fills in one reading after the other, even after the connection was lost', async ({ as }) => {
   const page = await as('zhangjian');
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const reading = (name: string) => page.getByRole('textbox', { name, exact: true });
@@ -26,11 +26,11 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   const meter = await placeMeter(page);
   await button('蓝牙设备 未连接').click();
   await expect(notice('已经连接')).toBeVisible();
-  // The way to the meter has led out of the field.
+  // Connecting the meter took the focus from the field, which has it again.
   await expect(reading('测区1 1')).toBeFocused();
   await meter.tells('0.002 m\r\n');
   await expect(reading('测区1 1')).toHaveValue('2');
-  // The second reading is cut off; what follows is one of its own.
+  // The second reading is cut off. The next one must not be added to it.
   await meter.tells('0.0');
   await meter.goesAway();
   await expect(notice('LD-DEMO连接已经断开')).toBeVisible();
@@ -43,7 +43,7 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   await expect(reading('测区1 2')).toHaveValue('3.5');
 });
 
-test('a web module connects a meter, hears its readings, and learns what this client cannot do', async ({ as }) => {
+test('a web module connects a meter, gets its readings, and is told what this client cannot do', async ({ as }) => {
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '桥接演示' }).click();
   const module = page.locator('iframe').last().contentFrame();

@@ -7,7 +7,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const remark = (page: Page) => page.getByLabel('验收意见');
 const restore = (page: Page) => page.getByText('恢复', { exact: true }).click();
 
-/** Any page with a form will do. */
+/** Opens a form. Any page with a form would do. */
 const openForm = async (page: Page) => {
   await page.evaluate(() => {
     const { storage } = globalThis as unknown as { storage: { pushNext(navigation: null, name: string): void } };
@@ -23,7 +23,7 @@ const addPhoto = async (page: Page) => {
   await (await dialog).setFiles([{ name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) }]);
 };
 
-test('two tabs fill in a form each, and neither takes the other’s away', async ({ as, server }) => {
+test('two tabs each fill in a form, and neither replaces the draft of the other', async ({ as, server }) => {
   await server.fail(path, { status: 200, body: { id: 1 }, always: true });
   const one = await as('zhangjian');
   await openForm(one);
@@ -49,7 +49,7 @@ test('two tabs fill in a form each, and neither takes the other’s away', async
   expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(2);
 });
 
-test('the last word and photos that are not stored yet outlive a reload and the login', async ({ as, server }) => {
+test('the last input and photos that are not uploaded yet survive a reload and a new login', async ({ as, server }) => {
   await server.fail('/pfo/v1/upload', { always: true });
   const page = await as('zhangjian');
   await openForm(page);
@@ -61,7 +61,7 @@ test('the last word and photos that are not stored yet outlive a reload and the 
   await expect(remark(page)).toHaveValue('三层楼梯间合格');
   await expect(button(page, '重新上传')).toBeVisible();
 
-  // A photo that could not be stored is no photo.
+  // A photo whose upload has failed must not be submitted.
   await button(page, '通过').click();
   await expect(page.getByText('存在上传失败的照片，请删除后重新上传!').first()).toBeVisible();
 
@@ -103,7 +103,7 @@ for (const [what, fault] of Object.entries({
   });
 }
 
-test('a server that never answers gives the form back after a while', async ({ as, server }) => {
+test('if the server never answers, the form can be used again after a timeout', async ({ as, server }) => {
   const page = await as('zhangjian');
   await page.clock.install();
   await page.reload();

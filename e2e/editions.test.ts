@@ -8,7 +8,7 @@ test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? 
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-test('the web page of an edition logs in by way of the client', async ({ page }) => {
+test('the web page of an edition logs in through the client', async ({ page }) => {
   await page.goto('/?page=EditionTrialPage&edition=webLogin');
   const form = page.locator('iframe').contentFrame();
   await form.getByLabel('账户名').fill('zhanggong');
@@ -28,7 +28,7 @@ test('the web page of an edition logs in by way of the client', async ({ page })
   await expect(heading(page, '滨江花园一期')).toBeVisible();
 });
 
-test('a code lets in whom it names, for as long as it holds', async ({ ownPage, server }) => {
+test('a QR code logs in the user whom it names, until it expires', async ({ ownPage, server }) => {
   const code = (token: string, validFor = 60_000) =>
     `qrn://login?${Date.now() + validFor}&${token}&101&2001&31&77&2001_77&`;
   const show = async (text: string) => {
@@ -45,7 +45,7 @@ test('a code lets in whom it names, for as long as it holds', async ({ ownPage, 
   ];
   for (const [text, reason] of refused) {
     const page = await show(text);
-    // A busy machine takes a while to find a code in a picture.
+    // A busy machine needs some time to find a code in a picture.
     await expect(page.getByText(reason)).toBeVisible({ timeout: 30_000 });
     await expect(page.getByText('将二维码放入框内，即可自动扫描登录')).toBeVisible();
     await page.close();
@@ -54,12 +54,12 @@ test('a code lets in whom it names, for as long as it holds', async ({ ownPage, 
   await expect(heading(page, '滨江花园一期')).toBeVisible({ timeout: 30_000 });
   await page.close();
 
-  // Whoever has left does not get back in by what still lies before the camera.
+  // After the end of a login, the code that is still in front of the camera no longer works.
   await server.expire('zhangjian');
   await expect((await show(code(token))).getByText('登录失败')).toBeVisible({ timeout: 30_000 });
 });
 
-test('a module that the device keeps can be the whole home', async ({ page, server }) => {
+test('a module that is stored on the device can be the whole home page', async ({ page, server }) => {
   const archive = '/app-md/download/demo_1.0.3.zip';
   await server.fail(archive, { status: 404, always: true });
   await page.goto('/?page=EditionTrialPage&edition=webHome');

@@ -13,7 +13,7 @@ const tick = async (page: Page, ...items: string[]) => {
   for (const name of items) await page.getByRole('checkbox', { name }).click();
 };
 
-test('places are named for checking, one after the other', async ({ as, server }) => {
+test('places are added for checking, one after the other', async ({ as, server }) => {
   test.slow();
   const page = await as('zhangjian');
   await openForms(page);
@@ -42,7 +42,7 @@ test('places are named for checking, one after the other', async ({ as, server }
 
   await button(page, '编辑 5号楼_屋面').click();
   await expect(heading(page, '编辑检查部位')).toBeVisible();
-  // Nothing is left to save of a place that is deleted.
+  // After the place is deleted, its unsaved change is dropped.
   await page.getByLabel('部位').fill('屋面东侧');
   await button(page, '删除').click();
   await button(page, '删除').last().click();
@@ -65,7 +65,7 @@ test('places are named for checking, one after the other', async ({ as, server }
   expect(await notice(page, '删除成功').isVisible()).toBe(false);
 });
 
-test('the procedures of a place are checked in their order until it is closed', async ({ as, server }) => {
+test('the procedures of a place are checked in order until it is closed', async ({ as, server }) => {
   test.slow();
   const page = await as('zhangjian');
   await openForms(page);
@@ -74,7 +74,7 @@ test('the procedures of a place are checked in their order until it is closed', 
   await checkAccess(page);
   await press(page, '提交');
   await expect(notice(page, '请先填写 检查内容,检查记录')).toBeVisible();
-  // What was ticked before is not offered again.
+  // Items that were checked before are not offered again.
   await expect(page.getByRole('checkbox', { name: '基层平整' })).toBeHidden();
   await tick(page, '基层干燥');
   await page.getByLabel('检查记录').fill('干燥');
@@ -112,7 +112,7 @@ test('the procedures of a place are checked in their order until it is closed', 
   await expect(button(page, '检查 1号楼_地下一层')).toBeHidden();
 });
 
-test('an inspector keeps what he wrote when a colleague has checked the same meanwhile', async ({ as, server }) => {
+test('an inspector keeps the text if a colleague has checked the same meanwhile', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openForms(page);
   await button(page, '检查 1号楼_地下一层').click();
@@ -146,7 +146,7 @@ test('an inspector keeps what he wrote when a colleague has checked the same mea
   await expect(page.getByText('提交成功，完成本次检查')).toBeVisible();
 });
 
-test('a check that has arrived unheard stays beside the next one', async ({ as, server }) => {
+test('a check that was stored without a reply is kept beside the next one', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openForms(page);
   await button(page, '检查 1号楼_地下一层').click();
@@ -157,7 +157,7 @@ test('a check that has arrived unheard stays beside the next one', async ({ as, 
   await press(page, '提交');
   await expect(notice(page, '网络连接失败，请稍后重试')).toBeVisible();
   await server.clearFaults();
-  // The end of the client: the form comes back, and offers what the server lacks.
+  // After a restart, the form is restored and offers only the items that the server does not have yet.
   await expect.poll(() => keeps(page, '干燥')).toBe(true);
   await page.reload();
   await page.getByText('恢复', { exact: true }).click();
@@ -173,7 +173,7 @@ test('a check that has arrived unheard stays beside the next one', async ({ as, 
   expect(due.procedureItems.filter(({ isChecked }) => !isChecked)).toMatchObject([{ itemName: '杂物清理' }]);
 });
 
-test('whoever may only look is led from procedure to procedure', async ({ as }) => {
+test('a user who may only read can step through the procedures', async ({ as }) => {
   const page = await as('ligong');
   await openForms(page);
   await expect(button(page, '+添加检查部位')).toBeHidden();

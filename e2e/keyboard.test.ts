@@ -5,10 +5,10 @@ import { checkAccess, expect, test } from './fixtures';
 
 test.use({ viewport: { width: 1280, height: 800 } });
 
-/** The furthest that anything may lie from where the focus is when its page or dialog opens. */
+/** The largest allowed number of Tab presses from the first focus of a page or dialog to any element. */
 const FAR = 40;
 
-/** Moves with Tab until the focus is on something; nobody without a mouse gets there in another way. */
+/** Moves the focus to an element with Tab, as users without a mouse have to. */
 async function reach(page: Page, target: Locator) {
   const nextKey = () =>
     target.first().evaluate((element) => {
@@ -67,11 +67,11 @@ const choosePerson = async (page: Page, field: string, firm: string, name: strin
   await expect(row(page, field)).toBeFocused();
 };
 
-test('a bill is created, rectified and closed with the keyboard alone, and a screen reader hears all of it', async ({
+test('a bill is created, rectified and closed with the keyboard alone, on pages that screen readers can read', async ({
   browser,
   server,
 }) => {
-  // Three people, one after the other.
+  // Three people work one after the other.
   test.slow();
   const open = async (account: string) => {
     const page = await (await browser.newContext({ viewport: { width: 1280, height: 800 } })).newPage();
@@ -92,7 +92,7 @@ test('a bill is created, rectified and closed with the keyboard alone, and a scr
   await choosePerson(inspector, '复查人', '监理公司', '王监');
   await checkAccess(inspector);
   await press(inspector, button(inspector, '提交'));
-  // What a screen reader says of the card: date, state, problem and place.
+  // A screen reader reads the date, state, problem and place of the card.
   const card = (page: Page) => page.getByRole('button', { name: /^\d{4}.*键盘记录/ });
   await expect(card(inspector)).toHaveAccessibleName(/^\d{4}-\d\d-\d\d .*待整改.*键盘记录.*1号楼/);
 

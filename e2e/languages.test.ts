@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { demoPassword } from '../server/data/accounts';
 import { expect, test } from './fixtures';
 
-/** A build with several languages on. */
+/** Simulates a build that has several languages. */
 const withLanguages = (page: Page) =>
   page.addInitScript(() => {
     let settings = {};
@@ -41,7 +41,7 @@ const words = {
   },
 };
 
-/** Opens the quality issues, having logged in by the texts of a language. */
+/** Logs in with the texts of a language and opens the list of quality issues. */
 async function openIssues(page: Page, language: keyof typeof words) {
   const text = words[language];
   await withLanguages(page);
@@ -51,7 +51,7 @@ async function openIssues(page: Page, language: keyof typeof words) {
   await page.getByRole('checkbox', { name: text.consent }).click();
   await page.getByRole('button', { name: text.logIn, exact: true }).click();
   await page.getByRole('button', { name: '滨江花园一期' }).click();
-  // What the company has written in its menu stays as it is.
+  // The names that the company has written in its menu are not translated.
   await page.getByRole('button', { name: '质量检查', exact: true }).click();
   await expect(page.getByRole('heading', { name: text.list })).toBeVisible();
 }
@@ -71,7 +71,7 @@ for (const language of ['en', 'es'] as const) {
   });
 }
 
-test('the page that draws a model speaks the language of the client', async ({ ownPage }) => {
+test('the page that shows a model uses the language of the client', async ({ ownPage }) => {
   test.setTimeout(180_000);
   const page = await ownPage();
   await openIssues(page, 'en');

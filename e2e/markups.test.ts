@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { button, heading, notice } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
-// Each of them walks a long way.
+// Each of these journeys is long.
 test.slow();
 
 const goBack = (page: Page) => button(page, '返回').last().click();
@@ -17,7 +17,7 @@ const openDrawings = async (page: Page, version = 'V2.0') => {
 
 const openMarkups = async (page: Page, file = '一层平面图.dwg') => {
   await openDrawings(page);
-  // The name opens it as well as the picture.
+  // A press on the name opens the file, like a press on its picture.
   await page.getByText(file, { exact: true }).click();
   await expect(heading(page, file)).toBeVisible();
   await button(page, '更多').last().click();
@@ -42,7 +42,7 @@ const write = async (page: Page, text: string) => {
   await field(page).fill(text);
 };
 
-test('a markup is discussed, and whom a comment names hears of it', async ({ as, server }) => {
+test('a markup is discussed, and a user who is mentioned gets a message', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openMarkups(page);
   await checkAccess(page);
@@ -63,7 +63,7 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   await page.getByRole('searchbox').fill('王');
   await expect(page.getByRole('checkbox', { name: /王监/ })).toBeVisible();
   await button(page, '确定').click();
-  // The mention stands where the user was writing, and the rest goes on from there.
+  // The mention is inserted where the user was writing, and the text continues after it.
   await expect(field(page)).toHaveValue('@李工 标高已改');
   await button(page, '全屏编辑').click();
   await expect(field(page)).toHaveValue('@李工 标高已改');
@@ -79,7 +79,7 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
     { content: '@李工 标高已改', creatorName: '张工' },
   ]);
 
-  // Who was picked once is known by his name, also on the next markup.
+  // A person who was selected once is recognised by name, even in another markup.
   await page.getByRole('tab', { name: '全部批注' }).click();
   await openMarkup(page, '楼梯间门洞尺寸需复核');
   await write(page, '@李工 门洞也请核对');
@@ -90,7 +90,7 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   await goBack(page);
 
   await openMarkup(page, '标高与结构图不符');
-  // Who leaves while a comment is sent stays where he has gone.
+  // If the user leaves while a comment is being sent, the client must not go back once more.
   await write(page, '稍后再看');
   await button(page, '全屏编辑').click();
   await server.delay('/kelvo/doc/containers/602/files/6021/markups/8001/comments', 1500, { method: 'POST' });
@@ -105,12 +105,12 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   await button(page, '删除').click();
   await expect(notice(page, '批注评论删除成功')).toBeVisible();
   await expect(comments(page, 1)).toBeVisible();
-  // Nobody else's comment, and nobody else's markup.
+  // The user can delete neither comments nor markups of others.
   await expect(page.getByRole('button', { name: /^删除评论/ })).toHaveCount(0);
   await expect(button(page, '更多').last()).toBeHidden();
 });
 
-test('a long thread comes page by page, and a comment that is refused stays in its field', async ({ as, server }) => {
+test('a long thread loads page by page, and a refused comment stays in its field', async ({ as, server }) => {
   const page = await as('wangjian');
   await openMarkups(page);
   await openMarkup(page, '楼梯间门洞尺寸需复核');
@@ -123,7 +123,7 @@ test('a long thread comes page by page, and a comment that is refused stays in i
   }).toPass();
 
   await write(page, '还有疑问');
-  // Its author closes it meanwhile.
+  // The author closes the markup meanwhile.
   const author = await server.as('zhanggong');
   await author('/kelvo/doc/containers/602/files/6021/markups/8002/close', { method: 'PUT' });
   await button(page, '发送').click();
@@ -149,7 +149,7 @@ test('authors close and delete their markups', async ({ as }) => {
   await expect(page.getByText('暂无批注信息')).toBeVisible();
 });
 
-test('markups that were read before can be read without a network, and only read', async ({ as }) => {
+test('markups that were loaded before can be read offline, but not changed', async ({ as }) => {
   const page = await as('zhanggong');
   await openMarkups(page);
   await openMarkup(page, '标高与结构图不符');
@@ -165,7 +165,7 @@ test('markups that were read before can be read without a network, and only read
   await expect(button(page, '评论')).toBeHidden();
   await page.context().setOffline(false);
 
-  // The way there from the home page is open, too.
+  // The pages that lead there from the home page also open offline.
   for (const title of ['批注', '一层平面图.dwg', 'V2.0', '施工图纸', '滨江花园一期']) {
     await goBack(page);
     await expect(heading(page, title)).toBeVisible();
@@ -176,7 +176,7 @@ test('markups that were read before can be read without a network, and only read
   await expect(page.getByText('@张工 已核对')).toBeVisible();
 });
 
-/** What somebody sees who has only the link. */
+/** Opens the link in a browser without a login. */
 const visit = async (page: Page, link: string) => {
   const visitor = await page.context().browser()!.newPage();
   await visitor.goto(link);
@@ -188,14 +188,14 @@ const copied = async (page: Page) => {
   return (await page.evaluate(() => navigator.clipboard.readText())).split('\n');
 };
 
-test('a shared document opens for whoever has its link and password', async ({ as, server }) => {
+test('a shared document opens with its link and password', async ({ as, server }) => {
   const page = await as('zhanggong');
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await button(page, '文档中心').click();
   await page.getByText('施工组织设计.pdf').click();
   await button(page, '更多').last().click();
   await choose(page, '分享');
-  // Without a link nothing is copied.
+  // If the server returns no link, nothing is copied.
   await server.fail('/kelvo/doc/share/containers/701/files/7021', { status: 200, body: {} });
   await button(page, '链接').click();
   await expect(notice(page, '分享链接生成失败')).toBeVisible();
@@ -212,7 +212,7 @@ test('a shared document opens for whoever has its link and password', async ({ a
   await visitor.close();
 });
 
-test('a link holds what the user has set, also when a setting was refused on the way', async ({ as, server }) => {
+test('a link has the settings of the user, even if one change was refused before', async ({ as, server }) => {
   const page = await as('zhanggong');
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await openDrawings(page);
@@ -224,13 +224,13 @@ test('a link holds what the user has set, also when a setting was refused on the
   await expect(page.getByText(/^[0-9A-Z]{4}$/)).toBeVisible();
   await server.fail(share);
   await download.click();
-  // Nothing has changed, and the user knows it.
+  // The setting is unchanged, and the user sees the reason.
   await expect(notice(page, '测试故障')).toBeVisible();
   await expect(download).toBeChecked();
 
   await button(page, '有效期 永久有效').click();
   await choose(page, '7 天内有效');
-  // The answer to the last change is late; the link waits for it.
+  // The reply to the last change is late, and the link waits for it.
   await server.delay(share, 1500);
   await download.click();
   await button(page, '链接').click();
@@ -244,7 +244,7 @@ test('a link holds what the user has set, also when a setting was refused on the
   expect([privilege, Math.floor((expireTime - Date.now()) / 86_400_000)]).toEqual(['', 7]);
 });
 
-test('the menu leads to versions in lists, groups and tabs, and remembers the last tab', async ({ as }) => {
+test('the menu opens versions in lists, groups and tabs, and remembers the last tab', async ({ as }) => {
   const page = await as('zhanggong');
   await openDrawings(page, 'V1.0');
   await goBack(page);
@@ -286,7 +286,7 @@ test('the menu leads to versions in lists, groups and tabs, and remembers the la
   await expect(page.getByRole('button', { name: 'V2.0' })).toBeVisible();
 });
 
-test('the integrated model of a building opens once the building is chosen', async ({ as, server }) => {
+test('the integrated model of a building opens after the building is selected', async ({ as, server }) => {
   const page = await as('zhanggong');
   await button(page, '建筑模型').click();
   await button(page, '集成模型 施工图第二版').click();
@@ -305,7 +305,7 @@ test('the integrated model of a building opens once the building is chosen', asy
   await expect(page.getByText('暂未发起集成模型')).toBeVisible();
 });
 
-test('a web module gets the documents that the user chooses for it', async ({ as }) => {
+test('a web module gets the documents that the user selects', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '桥接演示').click();
   const module = page.locator('iframe').last().contentFrame();

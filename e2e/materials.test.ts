@@ -18,7 +18,7 @@ const addPhoto = async (page: Page, field: string) => {
   await expect(photos.getByRole('button', { name: '查看照片' })).toBeVisible();
 };
 
-/** The newest delivery of this name stands first. */
+/** The newest delivery with this name, which is the first one. */
 const card = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).first();
 
 const choosePerson = async (page: Page, field: string, name: string) => {
@@ -31,7 +31,7 @@ const choosePerson = async (page: Page, field: string, name: string) => {
   await expect(heading(page, '新增材设进场申请')).toBeVisible();
 };
 
-test('a delivery is announced, and judged by both sides', async ({ as }) => {
+test('a delivery is announced, and then judged by both sides', async ({ as }) => {
   test.slow();
   const contractor = await as('ligong');
   await openDeliveries(contractor);
@@ -41,7 +41,7 @@ test('a delivery is announced, and judged by both sides', async ({ as }) => {
   await expect(refusal(contractor, '请选择标段')).toBeVisible();
   await row(contractor, '标段').click();
   await contractor.getByRole('radio', { name: '一标段' }).click();
-  // What the dictionary lacks is added on the way.
+  // An entry that is missing in the dictionary can be added from the form.
   await row(contractor, '材设名称').click();
   await button(contractor, '钢筋').click();
   await expect(button(contractor, '螺纹钢 Φ12_HRB400')).toBeVisible();
@@ -89,7 +89,7 @@ test('a delivery is announced, and judged by both sides', async ({ as }) => {
   await expect(supervisor.getByRole('dialog', { name: '验收合格确认' })).toContainText(
     /验收内容 通过：2\/2\s*确认后结果不可更改。/,
   );
-  // Whoever holds the phone with two hands touches the opposite at the foot while the question closes.
+  // A user who holds the phone with both hands may touch the opposite button while the question closes.
   const opposite = (await button(supervisor, '验收不合格').boundingBox())!;
   await button(supervisor, '确认合格').click();
   await supervisor.mouse.click(opposite.x + 20, opposite.y + 20);
@@ -106,7 +106,7 @@ test('a delivery is announced, and judged by both sides', async ({ as }) => {
   await expect(card(owner, '钢筋-螺纹钢')).toContainText('待送检');
 });
 
-test('a rejected delivery leaves the site, and nobody else can take its steps', async ({ as, server }) => {
+test('a rejected delivery leaves the site, and other users cannot take its steps', async ({ as, server }) => {
   const supervisor = await as('wangjian');
   await openDeliveries(supervisor);
   await button(supervisor, '进场验收 钢筋-螺纹钢').first().click();
@@ -124,7 +124,7 @@ test('a rejected delivery leaves the site, and nobody else can take its steps', 
   expect(again.status).toBe(403);
 });
 
-test('a sample goes to the laboratory, fails, and passes with the second one', async ({ as, server }) => {
+test('a sample is sent to the laboratory, fails, and passes the second time', async ({ as, server }) => {
   test.slow();
   const sender = await as('wangjian');
   await openDeliveries(sender);
@@ -185,10 +185,7 @@ test('a sample goes to the laboratory, fails, and passes with the second one', a
   await expect(button(contractor, `材设退场 ${name}`)).toBeHidden();
 });
 
-test('devices are entered into the register, and what came to the site is recorded step by step', async ({
-  as,
-  server,
-}) => {
+test('devices are added to the register, and arrivals on site are recorded step by step', async ({ as, server }) => {
   const page = await as('zhanggong');
   await button(page, '设备清单').click();
   await button(page, '新建').click();
@@ -209,14 +206,14 @@ test('devices are entered into the register, and what came to the site is record
 
   await button(page, '材设进场记录').click();
   await button(page, '新建').click();
-  // Nobody goes on without what a record needs.
+  // The next step needs all required fields.
   await press(page, '下一步');
   await expect(heading(page, '请依次完成下列内容输入')).toBeVisible();
   for (const [field, text] of Object.entries({ 批次编号: 'B77', 材设编码: 'C77', 材设名称: '防火门' })) {
     await page.getByRole('textbox', { name: field }).fill(text);
   }
   await press(page, '下一步');
-  // Whoever skips by mistake finds again what he has typed.
+  // If the user skips a step by mistake, its input is still there.
   await page.getByRole('textbox', { name: '厂家' }).fill('示例门业');
   await press(page, '跳过');
   await page.goBack();
@@ -229,7 +226,7 @@ test('devices are entered into the register, and what came to the site is record
     .getByRole('button', { name: '保存', exact: true })
     .click();
   await expect(notice(page, '保存成功')).toBeVisible();
-  // What a colleague adds meanwhile stays.
+  // A change that a colleague makes meanwhile is kept.
   const colleague = await server.as('zhanggong');
   const records = '/quality/2001/facilityAcceptance';
   const list = await colleague(`${records}?committed=false&page=0&size=50`);
@@ -242,7 +239,7 @@ test('devices are entered into the register, and what came to the site is record
   expect((await colleague(`${records}/${saved?.id}`)).json()).toMatchObject({ specification: '甲级', committed: true });
 });
 
-test('whoever enters what came to the site corrects it before he hands it in', async ({ as }) => {
+test('the record of an arrival can be corrected before it is submitted', async ({ as }) => {
   const page = await as('ligong');
   const fill = (name: string, text: string) => page.getByRole('textbox', { name }).fill(text);
   await button(page, '材设进场记录').click();

@@ -10,7 +10,7 @@ const notice = (page: Page, text: string) => page.getByRole('status').getByText(
 const press = (page: Page, name: string) => button(page, name).click();
 const reading = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
-/** The newest card of a bill in a state. */
+/** The newest card of a bill in this state. */
 const card = (page: Page, state: string, title = '_') =>
   page.getByRole('button', { name: new RegExp(`${title}.*[层 ]${state}`) }).first();
 
@@ -21,14 +21,14 @@ const openList = async (page: Page) => {
 
 const chooseItems = async (page: Page, content: string, ...items: string[]) => {
   await expect(heading(page, '实测细项')).toBeVisible();
-  // What has been chosen stands open already.
+  // The group with the selected items is already open.
   const group = button(page, content);
   if ((await group.getAttribute('aria-expanded')) !== 'true') await group.click();
   for (const item of items) await page.getByRole('checkbox', { name: item }).click();
   await press(page, '确定');
 };
 
-/** A new bill of the first room with its items. Each choice leads to the next. */
+/** Fills in a new bill for the first room and its items. Each choice opens the next one. */
 const fillBill = async (page: Page, content: string, ...items: string[]) => {
   await openList(page);
   await button(page, '新建').click();
@@ -48,8 +48,8 @@ const begin = async (page: Page, content: string, ...items: string[]) => {
   await expect(heading(page, '开始测量')).toBeVisible();
 };
 
-test('walls out of plumb are measured, rectified and measured again', async ({ as, server }) => {
-  // Two people, one after the other.
+test('walls that are out of plumb are measured, rectified and measured again', async ({ as, server }) => {
+  // Two people work one after the other.
   test.slow();
   const inspector = await as('zhangjian');
   await openList(inspector);
@@ -78,7 +78,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await press(inspector, '保存');
   await expect(inspector.getByLabel('8 不合格')).toBeVisible();
 
-  // An item that is taken away would take its readings along.
+  // Removing an item would also remove its readings.
   await button(inspector, '返回').click();
   await button(inspector, '删除 垂直度').click();
   await button(inspector, '添加实测细项').click();
@@ -89,7 +89,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await button(inspector, '删除 平整度').click();
   await button(inspector, '添加实测细项').click();
   await chooseItems(inspector, '墙面', '垂直度');
-  // It is the whole floor above, and no longer one room.
+  // The bill is now about the whole floor above, and no longer about one room.
   await row(inspector, '实测区域').click();
   await inspector.getByRole('radio', { name: '4层', exact: true }).click();
   await press(inspector, '确定');
@@ -99,7 +99,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await press(inspector, '实测结果');
   await expect(heading(inspector, '测量结果')).toBeVisible();
   await expect(inspector.getByRole('img', { name: '不合格' })).toBeVisible();
-  // What failed is to be mended, unless somebody says otherwise.
+  // Failed items need a rectification, unless the user decides otherwise.
   await expect(inspector.getByRole('switch', { name: '需要整改' })).toBeChecked();
   await press(inspector, '提交');
   await expect(notice(inspector, '您还未选择责任单位、责任人!')).toBeVisible();
@@ -107,7 +107,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await inspector.getByRole('radio', { name: '建工一公司' }).click();
   await row(inspector, '责任人').click();
   await inspector.getByRole('radio', { name: '李工' }).click();
-  // Who goes back to a reading loses nothing of that, and is not asked.
+  // Going back to a reading loses nothing of this, and asks no question.
   await button(inspector, '返回').click();
   await press(inspector, '实测结果');
   await expect(row(inspector, '责任人')).toContainText('李工');
@@ -137,7 +137,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await expect(heading(inspector, '新建复查单')).toBeVisible();
   await expect(button(inspector, '下一步')).toBeHidden();
   await button(inspector, '添加测量记录 垂直度').click();
-  // The readings that had failed are not those of the review.
+  // The review starts without the readings that have failed.
   await expect(reading(inspector, '测区1 2')).toHaveValue('');
   await reading(inspector, '测区1 1').fill('2');
   await reading(inspector, '测区1 2').fill('4');
@@ -169,7 +169,10 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   });
 });
 
-test('a measurement that was begun goes on later, and a failed one can be set to qualified', async ({ as, server }) => {
+test('an unfinished measurement can be continued later, and a failed one can be set to qualified', async ({
+  as,
+  server,
+}) => {
   test.slow();
   const inspector = await as('zhangjian');
   await openList(inspector);
@@ -185,10 +188,10 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   await expect(heading(inspector, '2/2')).toBeVisible();
   for (const [index, value] of ['3', '-9', '2'].entries()) await reading(inspector, `测区1 ${index + 1}`).fill(value);
   await press(inspector, '保存');
-  // Nothing that failed is filed before its user has said what becomes of it.
+  // A bill with failed items is only submitted after the user has decided what follows.
   await press(inspector, '提交');
   await inspector.getByRole('switch', { name: '需要整改' }).click();
-  // The server takes the bill; whether the client hears of it at once or not, it is submitted once.
+  // The server stores the bill, but the reply is lost. The bill must be submitted only once.
   await server.loseReply('/measurement/:projectId/measurementInspection/:id/commit');
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
@@ -208,10 +211,7 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   await expect(button(manager, '删除')).toBeHidden();
 });
 
-test('a reading that another device has changed meanwhile is judged before the bill is submitted', async ({
-  as,
-  server,
-}) => {
+test('a reading that was changed on another device is judged before the bill is submitted', async ({ as, server }) => {
   const page = await as('zhangjian');
   await begin(page, '墙面', '垂直度');
   await button(page, '添加测量记录 垂直度').click();
@@ -233,7 +233,7 @@ test('a reading that another device has changed meanwhile is judged before the b
   await expect(page.getByRole('switch', { name: '需要整改' })).toBeChecked();
 });
 
-test('readings survive a reload, the end of the login and a failed request, until they are saved or given up', async ({
+test('readings survive a reload, an expired login and a failed request, until they are saved or discarded', async ({
   as,
   server,
 }) => {
@@ -243,7 +243,7 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await button(page, '添加测量记录 垂直度').click();
   await reading(page, '测区1 1').fill('3');
   await reading(page, '测区1 2').fill('-4');
-  // The next morning nobody is logged in any more.
+  // The next morning, the login has expired.
   await server.expire('zhangjian');
   await page.reload();
   await logIn(page, 'zhangjian');
@@ -257,7 +257,7 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await expect(reading(page, '测区1 1')).toHaveValue('3');
   await expect(reading(page, '测区1 2')).toHaveValue('-4');
 
-  // Not every answer is a receipt.
+  // A successful status does not prove that the readings are saved.
   const refusal = { method: 'PUT', status: 200, body: { success: false } };
   await server.fail('/measurement/:projectId/measurementInspection/:id', refusal);
   await press(page, '保存');
@@ -289,7 +289,7 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await expect(notice(page, '标准数据错误!')).toContainText('id:703');
 });
 
-test('the first page of a measurement that was begun comes back with its readings, and never over a submitted bill', async ({
+test('the form of an unfinished measurement is restored with its readings, but never over a submitted bill', async ({
   as,
   server,
 }) => {
@@ -309,7 +309,7 @@ test('the first page of a measurement that was begun comes back with its reading
   await page.reload();
   await page.getByText('恢复', { exact: true }).click();
   await expect(button(page, '删除 平整度')).toBeVisible();
-  // It still knows what would go with an item.
+  // The form still warns that an item is removed together with its readings.
   await button(page, '删除 垂直度').click();
   await press(page, '开始测量');
   await expect(page.getByText('删除后对应的测量细项及数据也将一并删除')).toBeVisible();
@@ -320,7 +320,7 @@ test('the first page of a measurement that was begun comes back with its reading
   await expect(page.getByLabel('8 不合格')).toBeVisible();
   await expect(button(page, '添加测量记录 平整度')).toBeVisible();
 
-  // Meanwhile the bill is submitted elsewhere.
+  // Meanwhile the bill is submitted on another device.
   await button(page, '返回').click();
   await button(page, '删除 平整度').click();
   await expect.poll(() => keeps(page, '平整度')).toBe(false);
@@ -343,7 +343,7 @@ test('the first page of a measurement that was begun comes back with its reading
   await expect(page.getByText('恢复提示')).toBeHidden();
 });
 
-/** A measurement of three items of which two have failed and were rectified. */
+/** A measurement of three items, two of which have failed and were rectified. */
 const rectified = async (server: Server) => {
   const ask = { inspector: await server.as('zhangjian'), responsible: await server.as('ligong') };
   const send = async (who: keyof typeof ask, path: string, method: string, body: object) =>
@@ -366,7 +366,7 @@ const rectified = async (server: Server) => {
   return { id, rectify, ask: ask.inspector };
 };
 
-test('only what had failed is measured again, one item after the other', async ({ as, server }) => {
+test('a review measures only the failed items, one after the other', async ({ as, server }) => {
   const { rectify } = await rectified(server);
 
   const page = await as('zhangjian');
@@ -379,14 +379,14 @@ test('only what had failed is measured again, one item after the other', async (
   for (const point of [1, 2, 3]) await reading(page, `测区1 ${point}`).fill('1');
   await press(page, '下一项');
   await expect(heading(page, '2/2')).toBeVisible();
-  // The wall is judged against the same size as before.
+  // The design value is the same as before.
   await expect(reading(page, '设计值')).toHaveValue('200');
   await reading(page, '测区1 1').fill('201');
   await reading(page, '测区1 2').fill('220');
   await press(page, '保存');
   await press(page, '下一步');
   await expect(page.getByRole('img', { name: '不合格' })).toBeVisible();
-  // Another reading changes what becomes of the bill, and not what was written about it.
+  // Another reading changes the result of the bill, but not the comment.
   await page.getByLabel('备注信息').fill('再量一次');
   for (const [value, isFailed] of [
     ['202', false],
@@ -398,7 +398,7 @@ test('only what had failed is measured again, one item after the other', async (
     await expect(page.getByRole('switch', { name: '需要整改' })).toBeChecked({ checked: isFailed });
     await expect(page.getByLabel('备注信息')).toHaveValue('再量一次');
   }
-  // The server takes the review, and the client never hears of it.
+  // The server stores the review, but the reply is lost.
   await server.loseReply('/measurement/:projectId/measurementReviews/:id/commit', { always: true });
   await press(page, '提交');
   await confirm(page, '暂无网络，是否存入待同步单据？', '取消');
@@ -408,7 +408,7 @@ test('only what had failed is measured again, one item after the other', async (
   await expect(heading(page, '检查单')).toBeVisible();
   await expect(button(page, '复查')).toBeHidden();
 
-  // The next review begins with what failed this time.
+  // The next review starts with the items that have failed this time.
   await rectify('重新浇筑');
   await button(page, '返回').click();
   await button(page, '刷新').click();
@@ -418,7 +418,7 @@ test('only what had failed is measured again, one item after the other', async (
   await expect(button(page, '添加测量记录 平整度')).toBeHidden();
 });
 
-test('a review that was begun with a network is finished without one, and the next round begins anew', async ({
+test('a review that was begun online is finished offline, and the next round starts without its readings', async ({
   as,
   server,
 }) => {
@@ -448,7 +448,7 @@ test('a review that was begun with a network is finished without one, and the ne
   await press(page, '提交');
   await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
 
-  // Whoever opens it again finds all of it, and changes nothing by looking.
+  // The review can be opened again with all its data. Looking at it changes nothing.
   await expect(page.getByRole('main').getByText('待同步', { exact: true })).toBeVisible();
   await press(page, '修改');
   await expect(page.getByLabel('备注信息')).toHaveValue('墙角仍超差');
@@ -473,17 +473,14 @@ test('a review that was begun with a network is finished without one, and the ne
   await expect(button(page, '下一步')).toBeHidden();
 });
 
-test('a measurement that was made without a network arrives once and as a whole, with its photo', async ({
-  as,
-  server,
-}) => {
+test('a measurement that was made offline is sent once and as a whole, with its photo', async ({ as, server }) => {
   test.slow();
   const page = await as('zhangjian');
   await fillBill(page, '墙面', '垂直度');
   await loseNetwork(page);
   await press(page, '开始测量');
   await button(page, '添加测量记录 垂直度').click();
-  // The first box is ready, and after the last one another area follows.
+  // The first field has the focus, and after the last one another area is added.
   await expect(reading(page, '测区1 1')).toBeFocused();
   for (const value of ['2', '3', '1', '4']) {
     await page.keyboard.type(value);
@@ -495,14 +492,14 @@ test('a measurement that was made without a network arrives once and as a whole,
   await expect(page.getByText('测区2')).toBeVisible();
   await expect(page.getByText('测区3')).toBeHidden();
 
-  // It stands in the list, though nobody else knows of it.
+  // The list shows the bill, although it exists only on this device.
   await button(page, '返回').click();
   await button(page, '返回').click();
   await card(page, '待提交', '1号楼_3层').click();
   await press(page, '提交');
   await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
 
-  // What waits is seen, and corrected where it was written.
+  // A waiting bill can be opened and corrected.
   await card(page, '待同步', '1号楼_3层').click();
   await expect(page.getByRole('main').getByText('待同步', { exact: true })).toBeVisible();
   await press(page, '修改');
@@ -513,7 +510,7 @@ test('a measurement that was made without a network arrives once and as a whole,
   await press(page, '提交');
   await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
 
-  // The client ends, and begins again where there is a network.
+  // The client restarts with a network.
   await findNetwork(page);
   await page.reload();
   const ask = await server.as('zhangjian');

@@ -1,6 +1,6 @@
 import type { CDPSession, Page } from '@playwright/test';
 
-// The device tools of browsers are younger than the test runner's list of them.
+// The types of the test runner do not contain the browser's device tools yet.
 type Tools = CDPSession & {
   send(method: string, params?: object): Promise<Record<string, string>>;
   on(event: string, hear: (event: Record<string, string>) => void): CDPSession;
@@ -8,10 +8,10 @@ type Tools = CDPSession & {
 
 const address = '09:09:09:09:09:09';
 
-/** For the browser that is to have Bluetooth. */
+/** The flag for a browser that needs Bluetooth. */
 export const bluetoothFlag = '--enable-features=WebBluetooth';
 
-/** A Bluetooth meter near a page's browser, which its user chooses as soon as he is asked. */
+/** Adds a simulated Bluetooth meter near the browser. It is selected as soon as the page asks for a device. */
 export const placeMeter = async (page: Page, name = 'LD-DEMO') => {
   const air = (await page.context().browser()!.newBrowserCDPSession()) as Tools;
   let reading = '';
@@ -26,11 +26,11 @@ export const placeMeter = async (page: Page, name = 'LD-DEMO') => {
   air.on('BluetoothEmulation.descriptorOperationReceived', ({ descriptorId, type }) => {
     void air.send('BluetoothEmulation.simulateDescriptorOperationResponse', { descriptorId, type, code: 0 });
   });
-  // Another journey may follow in the same browser.
+  // Another journey may use the same browser later.
   page.once('close', () => void air.detach());
   await air.send('BluetoothEmulation.enable', { state: 'powered-on', leSupported: true });
   const long = (id: string) => `0000${id}-0000-1000-8000-00805f9b34fb`;
-  /** Switched on, it can be found. */
+  /** Makes the meter visible to the browser. */
   const switchOn = async () => {
     const peripheral = { address, name, manufacturerData: [], knownServiceUuids: [] };
     await air.send('BluetoothEmulation.simulatePreconnectedPeripheral', peripheral);
@@ -45,7 +45,7 @@ export const placeMeter = async (page: Page, name = 'LD-DEMO') => {
   await switchOn();
 
   const prompts = (await page.context().newCDPSession(page)) as Tools;
-  // The question is told again with every device that is found, and the browser ends when it is answered twice.
+  // The browser repeats the question for each device that it finds, and crashes if the question is answered twice.
   const answered = new Set<string>();
   prompts.on('DeviceAccess.deviceRequestPrompted', (event) => {
     const [device] = event.devices as unknown as { id: string }[];
@@ -54,7 +54,7 @@ export const placeMeter = async (page: Page, name = 'LD-DEMO') => {
     void prompts.send('DeviceAccess.selectPrompt', { id: event.id, deviceId: device.id });
   });
   await prompts.send('DeviceAccess.enable');
-  // The tools send no readings by themselves. Asking for one tells the page in the same way.
+  // The tools cannot send readings by themselves. If the page reads the value, it gets the same event.
   await page.evaluate(() => {
     const { prototype } = (globalThis as any).BluetoothRemoteGATTCharacteristic;
     const start = prototype.startNotifications;
@@ -69,7 +69,7 @@ export const placeMeter = async (page: Page, name = 'LD-DEMO') => {
       await page.evaluate(() => (globalThis as any).meter.readValue());
     },
     switchOn,
-    /** Somebody has walked away with it. */
+    /** Simulates that the meter is out of reach. */
     goesAway: () => air.send('BluetoothEmulation.simulateGATTDisconnection', { address }),
   };
 };

@@ -21,7 +21,7 @@ const choose = async (page: Page, tile: string, files: Parameters<Page['setInput
   await (await dialog).setFiles(files);
 };
 
-test('photos are chosen, sent again after a failure, looked at and deleted', async ({ as, server }) => {
+test('photos are selected, uploaded again after a failure, viewed and deleted', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openFields(page);
 
@@ -59,7 +59,7 @@ test('photos are chosen, sent again after a failure, looked at and deleted', asy
   await expect(page.getByText('已上传照片 3')).toBeVisible();
 });
 
-test('photos that could not be loaded appear once the network is back', async ({ as }) => {
+test('photos that could not be loaded appear when the network returns', async ({ as }) => {
   const page = await as('zhanggong');
   const context = page.context();
   await context.route(/\/files\/|attachment\/url/, (request) => request.abort());
@@ -73,7 +73,7 @@ test('photos that could not be loaded appear once the network is back', async ({
   await expect(photos).toHaveCount(4);
 });
 
-test('a video is refused, asked about, uploaded and played', async ({ as }) => {
+test('a video is checked, confirmed, uploaded and played', async ({ as }) => {
   const page = await as('zhanggong');
   await openFields(page);
   const video = (name: string, buffer: Buffer) => ({ name, mimeType: 'video/mp4', buffer });

@@ -14,7 +14,7 @@ interface Client {
   opened: MediaStream[];
 }
 
-/** Keeps in sight what the page does with camera and microphone. */
+/** Records the streams that the page opens for the camera and the microphone. */
 const watchMedia = (page: Page) =>
   page.evaluate(() => {
     const client = globalThis as unknown as Client;
@@ -33,7 +33,7 @@ const openTracks = (page: Page) =>
     return tracks.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind);
   });
 
-/** How much of the others' pictures and voices has arrived. */
+/** Whether the page shows the picture of another member, and how many voices it plays. */
 const shows = (page: Page) =>
   page.evaluate(() => {
     const screens = [...document.querySelectorAll('video')];
@@ -42,7 +42,7 @@ const shows = (page: Page) =>
     return { hasPicture: Boolean(large?.videoWidth), voices: voices.filter(({ muted }) => !muted).length };
   });
 
-/** Whether something new arrives. */
+/** Whether new frames arrive. */
 const isLive = async (page: Page) => {
   const frames = () =>
     page.evaluate(() => {
@@ -54,7 +54,7 @@ const isLive = async (page: Page) => {
   return (await frames()) > before;
 };
 
-/** As a message or a web module leads there. */
+/** Opens the meeting as a message or a web module does. */
 const goToSite = async (page: Page) => {
   await watchMedia(page);
   await page.evaluate(() => {
@@ -66,7 +66,7 @@ const goToSite = async (page: Page) => {
   await button(page, '进入会议').click();
 };
 
-test('the office looks over the shoulder of whoever is on the site', async ({ as, server }) => {
+test('the office sees the video of the person on site', async ({ as, server }) => {
   test.slow();
   const office = await as('zhanggong');
   await watchMedia(office);
@@ -81,7 +81,7 @@ test('the office looks over the shoulder of whoever is on the site', async ({ as
   await goToSite(site);
   await expect.poll(() => shows(office), { timeout: 20_000 }).toEqual({ hasPicture: true, voices: 1 });
   await expect(button(office, '成员 (2)')).toBeVisible();
-  // Who only looks is not seen, and is heard once he wants to be.
+  // A member who only watches sends no video, and sound only after switching the microphone on.
   expect(await openTracks(office)).toEqual(['audio']);
 
   await button(office, '截图').click();
@@ -96,7 +96,7 @@ test('the office looks over the shoulder of whoever is on the site', async ({ as
   await expect(office.getByText('录制中')).toBeHidden();
   await expect(button(site, '录制')).toBeHidden();
 
-  // The line of the site breaks off without a word, and comes back.
+  // The connection of the site is lost without notice and comes back.
   await site.reload();
   await expect(site.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
   await goToSite(site);
@@ -107,14 +107,14 @@ test('the office looks over the shoulder of whoever is on the site', async ({ as
   await expect(office.getByText('确认结束会议吗？')).toBeVisible();
   await button(office, '结束会议').click();
   await expect(site.getByText('可能会议结束或者其它终端登录')).toBeVisible();
-  // Nobody is filmed while he reads that.
+  // The camera must be off while this message is shown.
   await expect.poll(() => openTracks(site)).toEqual([]);
   await button(site, '离开').click();
   for (const page of [office, site]) await expect.poll(() => openTracks(page)).toEqual([]);
   await expect(office.getByText('地下室渗漏复核')).toBeHidden();
 });
 
-test('who leaves while he is still entering leaves no microphone open', async ({ as, server }) => {
+test('leaving a meeting while it still opens leaves no microphone on', async ({ as, server }) => {
   const page = await as('zhanggong');
   await watchMedia(page);
   await server.delay('/lum-ora/meeting/:roomId/join', 1500);
@@ -128,8 +128,8 @@ test('who leaves while he is still entering leaves no microphone open', async ({
   expect((await server.requests()).filter(({ path }) => path.includes('/signals'))).toEqual([]);
 });
 
-/** Records in the device itself, as whoever has no network does. */
-test('what is recorded on the site without a meeting is stored, and its page says so', async ({ as }) => {
+/** Records on the device itself, as a user without a network does. */
+test('a recording that is made on site without a meeting is stored, and the page says so', async ({ as }) => {
   const page = await as('zhangjian');
   await page.evaluate(() => {
     const client = globalThis as unknown as Client;
@@ -144,7 +144,7 @@ test('what is recorded on the site without a meeting is stored, and its page say
   await expect(page.getByText('截屏成功')).toBeVisible();
   await button(page, '录制').click();
   await expect(page.getByText('录制中')).toBeVisible();
-  // A slow machine needs a while until there is more than sound.
+  // A slow machine needs some time until the recording contains more than sound.
   await page.waitForTimeout(5000);
   // The first press ends the recording and stores it, the second leaves.
   await button(page, '离开').click();

@@ -2,7 +2,7 @@ import { messages } from '../server/data/messages';
 import { moduleNews } from '../server/data/moduleNews';
 import { checkAccess, expect, test } from './fixtures';
 
-test('messages lead to what they are about and back, and are read one by one or all at once', async ({
+test('messages open their records and lead back, and are marked as read one by one or all at once', async ({
   as,
   server,
 }) => {
@@ -31,7 +31,7 @@ test('messages lead to what they are about and back, and are read one by one or 
   await expect(unread).toHaveCount(0);
 });
 
-/** The heading of the page to which each message leads. */
+/** The heading of the page that each message opens. */
 const targets: Record<string, string | RegExp> = {
   安全隐患待整改: '安全整改',
   实测数据待复测: '检查单',
@@ -52,7 +52,7 @@ const targets: Record<string, string | RegExp> = {
   二期节点即将开始: '节点详情',
 };
 
-test('what a module tells of its records opens them, also those of another project', async ({ as }) => {
+test('the messages of all modules open their records, even in another project', async ({ as }) => {
   test.slow();
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '消息' }).click();
@@ -83,6 +83,6 @@ test('a link to a record of another tenant opens it there', async ({ as, server 
   await page.goto(`/?sso=token&${new URLSearchParams(where)}`);
   await expect(page.getByRole('heading', { name: /施工日志$/ })).toBeVisible();
   await page.goBack();
-  // The home of that tenant is of the newer kind.
+  // That tenant has the newer home page.
   await expect(page.getByRole('heading', { name: 'Hi，王五' })).toBeVisible();
 });

@@ -6,10 +6,10 @@ import { goBack, goOffline, openSettings } from './offlineSteps';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).click();
 
-/** A browser takes its time to unpack. */
+/** A browser needs some time to unpack a package. */
 const arrived = (page: Page) => expect(page.getByText('已缓存', { exact: true })).toHaveCount(1, { timeout: 40_000 });
 
-/** Goes from the home page to the version of drawings or models from which forms take them, too. */
+/** Starts at the home page and opens the version of drawings or models that forms use, too. */
 const open = async (page: Page, entry: string) => {
   await openSettings(page);
   await button(page, entry).click();
@@ -18,7 +18,7 @@ const open = async (page: Page, entry: string) => {
   await button(page, '查看文档').click();
 };
 
-test('a problem is raised at an element where there is no network, and the model can be taken off the device', async ({
+test('a problem is recorded at a model element offline, and the model can be removed from the device', async ({
   as,
 }) => {
   test.setTimeout(300_000);
@@ -27,7 +27,7 @@ test('a problem is raised at an element where there is no network, and the model
   await open(page, '缓存模型');
   await button(page, '结构').click();
   await checkAccess(page);
-  // What the page needs besides the package comes with the client on phones, and with the first visit in browsers.
+  // The other files of the viewer come with the client on phones, and load with the first visit in browsers.
   await button(page, /^1号楼.rvt/).click();
   await expect(viewer.getByRole('button', { name: '模型树' })).toBeVisible();
   await goBack(page);
@@ -72,7 +72,7 @@ test('a problem is raised at an element where there is no network, and the model
   await expect(page.getByText('暂无模型').last()).toBeVisible();
 });
 
-test('a problem in a room is found again in that room by somebody else, also without a network', async ({ as }) => {
+test('a problem in a room is shown to another user in the same room, even offline', async ({ as }) => {
   test.setTimeout(300_000);
   const inspector = await as('zhangjian');
   await openBills(inspector);
@@ -103,7 +103,7 @@ test('a problem in a room is found again in that room by somebody else, also wit
     await responsible.getByRole('button', { name: '房间地面开裂' }).first().click();
     await row(responsible, '关联模型').click();
     const found = responsible.frameLocator('iframe');
-    // Without its room the building would be closed, with the place inside.
+    // Without its room, the building would be closed and hide the place.
     await expect(found.getByRole('button', { name: /^301室/ })).toBeVisible({ timeout: 60_000 });
     await expect(found.getByRole('button', { name: '所选位置' })).toBeInViewport();
     for (let pages = 0; pages < 2; pages++) await goBack(responsible);
@@ -122,7 +122,10 @@ test('a problem in a room is found again in that room by somebody else, also wit
   await findRoom();
 });
 
-test('a drawing that was on its way when the client ended arrives after the next start', async ({ as, server }) => {
+test('a drawing that was being downloaded when the client ended arrives after the next start', async ({
+  as,
+  server,
+}) => {
   const page = await as('zhangjian');
   await open(page, '缓存图纸');
   await server.delay('/packages/:code/:name', 5000);

@@ -5,7 +5,7 @@ import { checkAccess, expect, test } from './fixtures';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
-/** The page that draws the model, in a frame of its own. */
+/** The frame with the page that draws the model. */
 const model = (page: Page) => page.frameLocator('iframe').last();
 const inModel = (page: Page, name: string) => model(page).getByRole('button', { name, exact: true });
 
@@ -17,7 +17,7 @@ const openModel = async (page: Page) => {
   await expect(inModel(page, '单据 20004')).toBeVisible();
 };
 
-/** Presses the picture here and there, from the ground upwards, until the wanted element is the chosen one. */
+/** Presses the picture at many points, from the ground upwards, until the wanted element is selected. */
 const choose = async (page: Page, element: string) => {
   const picture = await model(page).locator('canvas').boundingBox();
   const { x: left, y: top, width, height } = picture ?? { x: 0, y: 0, width: 0, height: 0 };
@@ -31,7 +31,7 @@ const choose = async (page: Page, element: string) => {
   throw new Error(`${element} was not hit`);
 };
 
-test('floors are hidden, and stay so until they are shown again', async ({ as }) => {
+test('floors that are hidden stay so until they are shown again', async ({ as }) => {
   const page = await as('zhangjian');
   await openModel(page);
   await inModel(page, '模型树').click();
@@ -39,7 +39,7 @@ test('floors are hidden, and stay so until they are shown again', async ({ as })
   await checkAccess(page);
   await tick(page, '4层').click();
   await expect(tick(page, '楼层')).toHaveAttribute('aria-checked', 'mixed');
-  // The bill lies on an outer wall of that floor.
+  // The bill is at an outer wall of that floor.
   await expect(inModel(page, '单据 20004')).toBeHidden();
   await button(page, '关闭').click();
   await inModel(page, '模型树').click();
@@ -56,12 +56,12 @@ test('floors are hidden, and stay so until they are shown again', async ({ as })
   await page.getByRole('tab', { name: '构件' }).click();
   await tick(page, '楼层').click();
   await expect(inModel(page, '单据 20004')).toBeVisible();
-  // The way back stays in reach beside the panel, which belongs to the model.
+  // The panel does not cover the back button, which closes the panel.
   await button(page, '返回').last().click();
   await expect(tick(page, '楼层')).toBeHidden();
 });
 
-test('a room is found in the model, and given up in the panel or in the model', async ({ as }) => {
+test('a room is located in the model, and can be deselected in the panel or in the model', async ({ as }) => {
   const page = await as('zhangjian');
   const findRoom = async () => {
     await inModel(page, '模型树').click();
@@ -85,7 +85,7 @@ test('a room is found in the model, and given up in the panel or in the model', 
   await expect(button(page, '101室')).toHaveAttribute('aria-pressed', 'false');
 });
 
-test('models seen as one are browsed by specialty, file and drawing', async ({ as, server }) => {
+test('an integrated model can be browsed by specialty, file and drawing', async ({ as, server }) => {
   const page = await as('zhanggong');
   await button(page, '建筑模型').click();
   await button(page, '集成模型 施工图第二版').click();
@@ -111,7 +111,7 @@ test('models seen as one are browsed by specialty, file and drawing', async ({ a
   await expect(heading(page, '二层平面图')).toBeVisible();
 });
 
-test('the attributes of an element are read, also after a failure', async ({ as, server }) => {
+test('the properties of an element are shown, and can be reloaded after a failure', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openModel(page);
   await inModel(page, '属性').click();
@@ -127,7 +127,9 @@ test('the attributes of an element are read, also after a failure', async ({ as,
   await expect(page.getByText('外墙200')).toBeVisible();
 });
 
-test('what was measured colours a model, and an element is measured from there', async ({ as }) => {
+test('a model shows the results of measurements in colours, and an element can be measured from there', async ({
+  as,
+}) => {
   // Pictures are drawn without a graphics card.
   test.slow();
   const page = await as('zhangjian');
@@ -151,7 +153,7 @@ test('what was measured colours a model, and an element is measured from there',
   await expect(heading(page, '新建实测实量单据')).toBeVisible();
   await expect(page.getByRole('button', { name: /^实测区域/ })).toContainText('1号楼');
   await expect(page.getByRole('button', { name: /^分部分项/ })).toContainText('混凝土工程');
-  // Nothing of slabs is offered for a wall.
+  // No items for slabs are offered for a wall.
   await button(page, '添加实测细项').click();
   await expect(button(page, '墙面')).toBeVisible();
   await expect(button(page, '楼板')).toBeHidden();
@@ -170,7 +172,7 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   for (const name of ['1号楼', '1单元', '1层']) await choice(name).click();
   await button(page, '确定').click();
   await page.getByText('混凝土工程').click();
-  // The items can wait for the drawing.
+  // The items are not needed before the drawing.
   await expect(button(page, '墙面')).toBeVisible();
   await button(page, '返回').click();
   await row('图纸选择').click();
@@ -193,7 +195,7 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   await model(page).getByRole('application').click();
   await press(page, '确定');
   await expect(button(page, '测区1 已经标记')).toBeVisible();
-  // The next area is marked beside it.
+  // The drawing for the next area also shows the first one.
   await button(page, '+ 测区').click();
   await button(page, '测区2 标记图纸').click();
   await expect(inModel(page, '垂直度 测区1')).toBeVisible();

@@ -17,7 +17,7 @@ import { checkAccess, expect, test } from './fixtures';
 // Models are drawn without a graphics card.
 test.describe.configure({ timeout: 180_000 });
 
-/** The page inside the client that draws models and drawings; others may lie below. */
+/** The frame with the page that draws models and drawings. There may be other pages below. */
 const frame = (page: Page) => page.getByRole('main').locator('iframe');
 const viewer = (page: Page) => frame(page).contentFrame();
 const dots = (page: Page) => viewer(page).getByRole('button', { name: /^单据/ });
@@ -39,7 +39,7 @@ const openDrawing = async (page: Page) => {
   await expect(heading(page, '一层平面图.dwg')).toBeVisible();
 };
 
-/** Touches what is in the middle of the picture. */
+/** Touches the picture, by default in the middle. */
 const touch = async (page: Page, x = 0.5, y = 0.5) => {
   await expect(viewer(page).locator('body')).toHaveAttribute('data-state', 'ready', { timeout: 60_000 });
   const picture = frame(page);
@@ -47,7 +47,7 @@ const touch = async (page: Page, x = 0.5, y = 0.5) => {
   await picture.click({ position: { x: width * x, y: height * y } });
 };
 
-/** Opens a page as those do that no demo record leads to. */
+/** Opens a page to which no demo record leads. */
 const pushPage = (page: Page, name: string, params: object) =>
   page.evaluate(
     ([pageName, given]) => {
@@ -59,7 +59,7 @@ const pushPage = (page: Page, name: string, params: object) =>
     [name, params] as const,
   );
 
-test('a problem is raised at an element, rectified and reviewed from its dot', async ({ as, server }) => {
+test('a problem is created at an element, and rectified and reviewed from its dot', async ({ as, server }) => {
   const inspector = await as('zhangjian');
   await openBills(inspector);
   await openModel(inspector);
@@ -109,7 +109,7 @@ test('a problem is raised at an element, rectified and reviewed from its dot', a
   await expect(heading(reviewer, '复查')).toBeVisible();
 });
 
-test('a form gets an element and a point, and its bill leads back to them', async ({ as }) => {
+test('a form gets an element and a point, and its bill shows them again', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page);
   await button(page, '新建').click();
@@ -135,12 +135,12 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await press(page, '确定');
   await expect(row(page, '关联图纸')).toContainText('一层平面图.dwg');
 
-  // The file opens at the place that was chosen, which stays when nothing else is.
+  // The file opens at the selected place, which stays if nothing else is selected.
   await row(page, '关联模型').click();
   await expect(heading(page, '1号楼.rvt')).toBeVisible();
   await press(page, '确定');
   await expect(row(page, '关联模型')).toContainText('外墙');
-  // A thumb that slips beside the building takes nothing away.
+  // A touch beside the building must not change the form.
   await row(page, '关联模型').click();
   await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
   await touch(page, 0.05, 0.1);
@@ -171,7 +171,7 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await expect(heading(page, '一层平面图.dwg')).toBeVisible();
 });
 
-test('several bills of one element are listed, and follow what becomes of them', async ({ as }) => {
+test('several bills of one element are listed, and the list follows their changes', async ({ as }) => {
   const page = await as('ligong');
   await openBills(page);
   await openModel(page);
@@ -179,7 +179,7 @@ test('several bills of one element are listed, and follow what becomes of them',
   await expect(heading(page, '单据列表')).toBeVisible();
   await expect(card(page)).toHaveCount(2);
   await checkAccess(page);
-  // Whoever looks where one of them lies finds all of them again.
+  // After looking at the place of one bill, the user returns to all of them.
   await card(page).first().click();
   await row(page, '关联模型').click();
   await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
@@ -212,7 +212,7 @@ test('hazards are marked on drawings', async ({ as }) => {
   await expect(row(page, '关联图纸')).toContainText('请选择');
 });
 
-test('the user learns why drawings and models cannot be shown', async ({ as, server }) => {
+test('the user sees why drawings and models cannot be shown', async ({ as, server }) => {
   const lastReleased = '/construct-model/model/:projectId/docs/versions/lastReleased';
   const page = await as('zhangjian');
   await openBills(page);
@@ -229,19 +229,19 @@ test('the user learns why drawings and models cannot be shown', async ({ as, ser
   await page.getByRole('checkbox', { name: '2号楼' }).click();
   await button(page, '确定').click();
   await expect(file(page, '1号楼.rvt')).toBeHidden();
-  // A file that nobody made ready for the viewer.
+  // This file was not prepared for the viewer.
   await server.fail('/kelvo/doc/viewing/containers/:containerId/files/viewToken', { status: 200, body: {} });
   await file(page, '2号楼.rvt').click();
   await expect(page.getByText('加载模型失败')).toBeVisible();
   await server.fail('/quality/:projectId/qualityInventory/all/model/:fileId/elements');
   await page.getByRole('button', { name: '重新加载' }).click();
   await expect(viewer(page).getByRole('button', { name: '模型树' })).toBeVisible();
-  // Without its bills the model would look as if nothing were wrong there.
+  // Without its bills, the model would look as if there were no problems.
   await press(page, '加载失败，点击重试');
   await expect(button(page, '加载失败，点击重试')).toBeHidden();
 });
 
-test('an integrated model gives way to that of another building', async ({ as }) => {
+test('an integrated model can be replaced by that of another building', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '建筑模型').click();
   await button(page, '集成模型 施工图第二版').click();
@@ -255,14 +255,14 @@ test('an integrated model gives way to that of another building', async ({ as })
   await expect(viewer(page).getByRole('status')).toBeHidden();
   await touch(page);
   await expect(viewer(page).getByRole('status')).toContainText('层');
-  // Phones take the memory of pages while their user is in another app.
+  // Phones may clear the memory of a page while the user is in another app.
   await viewer(page)
     .locator('body')
     .evaluate(() => location.reload());
   await expect(viewer(page).getByRole('application', { name: /^2号楼/ })).toBeVisible({ timeout: 60_000 });
 });
 
-test('a record leads to its model also after a release without it', async ({ as }) => {
+test('a record opens its model even after a release that does not contain it', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page);
   await pushPage(page, 'RelevantModlePage', {
@@ -274,11 +274,11 @@ test('a record leads to its model also after a release without it', async ({ as 
   await expect(viewer(page).getByRole('status')).toContainText('层');
 });
 
-test('a problem is raised at a viewpoint of an integrated model, and its bill leads back there', async ({ as }) => {
+test('a problem is created at a viewpoint of an integrated model, and its bill returns there', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page);
   const [containerId, integrateId, baseUrl] = ['501', '6501', '/construct-model/model'];
-  // As a document opens that is made of several models.
+  // Opens the model like a document that consists of several models.
   await pushPage(page, 'RelevantIntegrateModelPage', {
     fileOptions: { containerId, integrateId, baseUrl, versionId: '2', modelType: 'integrationModel' },
     relevantData: { baseUrl },
@@ -297,7 +297,7 @@ test('a problem is raised at a viewpoint of an integrated model, and its bill le
   await choosePerson(page, '复查人', '监理公司', '王监');
   await press(page, '提交');
   await expect(heading(page, '操作成功')).toBeVisible();
-  // A task can follow from the bill, which stands whatever becomes of that.
+  // A task can be created from the bill. The bill stays, whatever happens to the task.
   await press(page, '发起报事任务');
   await button(page, '工程管理').click();
   await button(page, '图纸会审').click();

@@ -17,7 +17,7 @@ const enter = async (page: Page, account = 'lina') => {
   await expect(heading(page, `Hi，${account === 'wangwu' ? '王五' : '李娜'}`)).toBeVisible();
 };
 
-/** Opens the choice of an organisation from the header of the tab that shows. */
+/** Selects an organisation in the header of the current tab. */
 const choose = async (page: Page, from: string, to: string) => {
   await button(page, from).click();
   await page.getByPlaceholder('请输入关键字搜索').waitFor();
@@ -25,7 +25,7 @@ const choose = async (page: Page, from: string, to: string) => {
   await expect(button(page, to)).toBeVisible();
 };
 
-test('portal, dashboard, apps and settings of a tenant of the newer home', async ({ page }) => {
+test('portal, dashboard, apps and settings of a tenant with the newer home page', async ({ page }) => {
   await enter(page);
   await expect(web(page).getByText('新城建设')).toBeVisible();
   await checkAccess(page);
@@ -43,7 +43,7 @@ test('portal, dashboard, apps and settings of a tenant of the newer home', async
   await expect(tab(page, '看板')).toBeHidden();
   await fill(false);
 
-  // The dashboard's choice is its own.
+  // The organisation of the dashboard does not change that of the other tabs.
   await tab(page, '工作台').click();
   await expect(heading(page, '集团管理')).toBeVisible();
   await button(page, '新城建设').click();
@@ -74,7 +74,7 @@ test('portal, dashboard, apps and settings of a tenant of the newer home', async
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('lina');
 });
 
-test('a project that was just assigned can be chosen at once, and the level above whatever is barred to outsiders', async ({
+test('a newly assigned project can be selected at once, and members can still use a level that is closed to outsiders', async ({
   page,
 }) => {
   const barred = '**/configs/external.enterprise.disabled';
@@ -99,7 +99,7 @@ test('a project that was just assigned can be chosen at once, and the level abov
   await expect(heading(page, '集团管理')).toBeVisible();
 });
 
-test('a user of both generations goes from one home to the other and back, also by a message', async ({
+test('a user with both kinds of home pages can switch between them, also through a message', async ({
   page,
   server,
 }) => {
@@ -126,7 +126,7 @@ test('a user of both generations goes from one home to the other and back, also 
   await expect(heading(page, '滨江花园一期')).toBeVisible();
 });
 
-test('favourites stand with the apps of their project, and are gone for the next user', async ({ page }) => {
+test('favourites belong to the apps of their project, and the next user does not see them', async ({ page }) => {
   await enter(page);
   await tab(page, '工作台').click();
   await button(page, '新城建设').click();
@@ -153,7 +153,7 @@ test('favourites stand with the apps of their project, and are gone for the next
   await expect(button(page, '文档中心')).toHaveCount(2);
 });
 
-test('a project of the newer home also works without a network', async ({ page }) => {
+test('a project of the newer home page also works offline', async ({ page }) => {
   await enter(page);
   await tab(page, '工作台').click();
   await button(page, '新城建设').click();
@@ -169,7 +169,10 @@ test('a project of the newer home also works without a network', async ({ page }
   await expect(button(page, '文档中心')).toBeHidden();
 });
 
-test('a tree of 5,000 organisations is there at once and is searched while one types', async ({ page, server }) => {
+test('a tree of 5,000 organisations appears at once, and is filtered while the user types', async ({
+  page,
+  server,
+}) => {
   const root = { id: '10', parentId: '', type: 'GROUP', name: '新城建设', extData: '{}', hasSubData: 1 };
   const projects = Array.from({ length: 5000 }, (_, index) => ({
     id: String(100_000 + index),
@@ -190,7 +193,7 @@ test('a tree of 5,000 organisations is there at once and is searched while one t
   await expect(web(page).getByText('组织 104999')).toBeVisible();
 });
 
-test('tabs and settings may be web modules that are no apps', async ({ page }) => {
+test('tabs and settings can be web modules that are not listed as apps', async ({ page }) => {
   const moduleCode = 'Demo_Portal_For_Mobile';
   await page.route('**/app/portals/menus/byPortalType?portalType=ALL*', async (route) => {
     const response = await route.fetch();
@@ -212,7 +215,7 @@ test('tabs and settings may be web modules that are no apps', async ({ page }) =
   await expect(web(page).getByText('组织 7')).toBeVisible();
 });
 
-test('the web module in a tab hears that its user is back', async ({ page }) => {
+test('the web module in a tab is informed when the user returns', async ({ page }) => {
   const extData = { staticUrl: '/app-m/apiDemo.html?{timestamp}', onDidFocusCallbackName: 'onEvent' };
   await page.route('**/app/modules/queryByCodes', async (route) => {
     const response = await route.fetch();
@@ -227,7 +230,7 @@ test('the web module in a tab hears that its user is back', async ({ page }) => 
   await expect(newest(page)).toContainText('onDidFocus');
 });
 
-test('who gets no tab of his own from the menu can still log out', async ({ page }) => {
+test('a user whose menu has no personal tab can still log out', async ({ page }) => {
   await page.route('**/app/portals/menus/byPortalType?portalType=ALL*', async (route) => {
     const response = await route.fetch();
     const menu: { name: string }[] = await response.json();
@@ -240,7 +243,7 @@ test('who gets no tab of his own from the menu can still log out', async ({ page
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('lina');
 });
 
-test('a home and a module that cannot be loaded say so, and are there at the second try', async ({ page }) => {
+test('a home page and a module that cannot be loaded show this, and a retry works', async ({ page }) => {
   const menu = '**/app/portals/menus/byPortalType?portalType=ALL*';
   await page.route(menu, (route) => route.fulfill({ status: 500 }));
   await page.goto('/');
@@ -258,7 +261,7 @@ test('a home and a module that cannot be loaded say so, and are there at the sec
   await expect(web(page).getByText('新城建设')).toBeVisible();
 });
 
-test('home pages that are web modules stand in the tabs of the older home', async ({ page }) => {
+test('home pages that are web modules appear in the tabs of the older home page', async ({ page }) => {
   await page.goto('/');
   await logIn(page, 'chenxi');
   await tab(page, '企业看板').click();
@@ -272,7 +275,7 @@ test('home pages that are web modules stand in the tabs of the older home', asyn
   await page.unrouteAll();
   await retry.click();
   await expect(web(page).getByText('云杉里')).toBeVisible();
-  // A glance at another tab leaves what the user has typed there.
+  // Looking at another tab keeps what the user has typed there.
   const module = web(page).locator('body');
   await module.evaluate((body) => body.setAttribute('data-typed', ''));
   await tab(page, '企业看板').click();

@@ -28,7 +28,7 @@ import {
   tab,
 } from './offlineSteps';
 
-// Everybody downloads two dozen replies first, one after the other.
+// Each user first downloads about two dozen replies, one after the other.
 test.describe.configure({ timeout: 300_000 });
 
 const commit = '/quality/:projectId/qualityInspection/commit';
@@ -47,7 +47,7 @@ const createBill = async (page: Page, description: string) => {
   await goBack(page);
 };
 
-/** Answers a downloaded to-do, which then waits to be sent and cannot be answered twice. */
+/** Answers a downloaded to-do. The answer then waits to be sent, and there can be no second one. */
 const answerTodo = async (page: Page, title: string, step: string, text: string, end: string) => {
   await page.getByRole('button', { name: /^离线待办/ }).click();
   await page.getByRole('button', { name: title }).click();
@@ -62,7 +62,7 @@ const answerTodo = async (page: Page, title: string, step: string, text: string,
   await goBack(page);
 };
 
-/** The bills that have this description on the server, with their photos. */
+/** The bills on the server with this description, and their photos. */
 const billsOf = async (server: Server, description: string) => {
   const ask = await server.as('zhanggong');
   const list = await ask(
@@ -71,7 +71,10 @@ const billsOf = async (server: Server, description: string) => {
   return list.json<{ content: { files: object[] }[] }>().content;
 };
 
-test('a bill recorded without a network reaches the server once, whatever is cut off', async ({ as, server }) => {
+test('a bill that was recorded offline reaches the server once, despite several interruptions', async ({
+  as,
+  server,
+}) => {
   const page = await as('zhangjian');
   await goOffline(page);
   await createBill(page, '地下室渗水');
@@ -80,7 +83,7 @@ test('a bill recorded without a network reaches the server once, whatever is cut
 
   const form = page.getByRole('button', { name: '现场内容：地下室渗水' });
 
-  // The client is started again where there is still no network.
+  // The client restarts and still has no network.
   await page.reload();
   await expect(button(page, '离线模式切换')).toBeVisible();
   await forms.click();
@@ -92,7 +95,7 @@ test('a bill recorded without a network reaches the server once, whatever is cut
   await expect(notice(page, '当前无法访问网络，无法切换至在线模式')).toBeVisible();
   await page.context().setOffline(false);
 
-  // It ends while the photo is on its way.
+  // The client ends while the photo is being uploaded.
   await server.delay('/pfo/v1/upload', 60_000);
   await expect(page.getByText('离线模式，使用已下载的数据')).toBeVisible();
   await findNetwork(page);
@@ -104,11 +107,11 @@ test('a bill recorded without a network reaches the server once, whatever is cut
   await server.clearFaults();
   await page.reload();
 
-  // The server stores the bill, but its answer is lost, also when the browser asks again by itself.
+  // The server stores the bill, but the reply is lost, even if the browser repeats the request.
   await server.loseReply(commit, { always: true });
   await confirm(page, '您有1条离线单据未同步, 是否立即同步', '是');
   await forms.click();
-  // Nobody has refused it: it waits on.
+  // The server has not refused the form, so it goes on waiting.
   await expect.poll(async () => (await server.requests()).some(({ path }) => path.endsWith('/commit'))).toBe(true);
   await expect(button(page, '待同步')).toBeVisible();
   await expect(form).toBeVisible();
@@ -128,7 +131,7 @@ test('a bill recorded without a network reaches the server once, whatever is cut
   await expect(forms).not.toContainText('1');
 });
 
-test('three people deal with a bill, each without a network, and who comes second reads what has become of it', async ({
+test('three users work on a bill offline, and the last one sees that it was already reviewed', async ({
   as,
   server,
 }) => {
@@ -146,7 +149,7 @@ test('three people deal with a bill, each without a network, and who comes secon
   await confirm(responsible, '是否立即同步', '是');
   await expect(notice(responsible, '离线单据同步完成')).toBeVisible(patience);
 
-  // The bill now waits for its reviewer, and for whoever raised it.
+  // The bill now waits for its reviewer and for its creator.
   const reviewer = await as('wangjian');
   await goOffline(reviewer, '机房漏水');
   await goOffline(inspector, '机房漏水');
@@ -200,13 +203,13 @@ test('a project goes offline only with all its data, and a hazard is sent while 
   await page.getByRole('checkbox', { name: '配电箱' }).click();
   await button(page, '确定').click();
   await page.getByLabel('现场情况描述').fill('办公区私拉电线');
-  // Who usually is responsible there is known without a network too.
+  // The usual responsible person is also known offline.
   await expect(row(page, '责任人')).toContainText('李工');
   await press(page, '提交');
   await expect(notice(page, '已存入待同步单据')).toBeVisible();
   await goBack(page);
 
-  // The answer comes when the user stands elsewhere already.
+  // The reply arrives when the user is already in another project.
   await server.delay('/safety/:projectId/safetyInspection/commit', 8000);
   await goOnline(page);
   await confirm(page, '是否立即同步', '是');
@@ -236,7 +239,7 @@ test('a project goes offline only with all its data, and a hazard is sent while 
   expect(sent.json<{ content: object[] }>().content).toMatchObject([{ files: [{ name: '现场.png' }] }]);
 });
 
-test('a hazard is put right and checked without a network, and a refusal waits for the user until he deals with it', async ({
+test('a hazard is rectified and reviewed offline, and a refused form waits until the user corrects it', async ({
   as,
   server,
 }) => {
@@ -260,7 +263,7 @@ test('a hazard is put right and checked without a network, and a refusal waits f
   await responsible.getByRole('button', { name: '待同步单据' }).click();
   await expect(tab(responsible, '已失败')).toContainText('1');
   await tab(responsible, '已失败').click();
-  // It opens as it was written, with what the server says against it.
+  // The form opens with its input and with the server's reason.
   await responsible.getByRole('button', { name: '整改期限已过，请联系检查人' }).click();
   await expect(responsible.getByRole('alert').getByText('整改期限已过，请联系检查人')).toBeVisible();
   const words = responsible.getByLabel('现场情况描述');
@@ -283,7 +286,7 @@ test('a hazard is put right and checked without a network, and a refusal waits f
   });
 });
 
-test('the user sees what the device holds and what has changed since, and clears it without losing a form', async ({
+test('the user sees what the device has stored and what has changed since, and clears it without losing a form', async ({
   as,
   server,
 }) => {
@@ -302,7 +305,7 @@ test('the user sees what the device holds and what has changed since, and clears
       const detail = await inspector(`/quality/2001/qualityInventory/${formId}/detail`);
       const body = { ...detail.json<{ inspectionInfo: object }>().inspectionInfo, issueNote: '两天内完成' };
       const answer = await inspector(`/quality/2001/qualityInspection/${formId}/commit`, { method: 'PUT', body });
-      // One that was sent back can no longer be changed.
+      // A bill that was sent back can no longer be changed.
       if (answer.status === 200) return true;
     }
     return false;
@@ -330,7 +333,7 @@ test('the user sees what the device holds and what has changed since, and clears
   expect(progressInfos).toMatchObject([{ description: '已处理，待同步' }]);
 });
 
-test('a bill that is begun without a network is finished with one, and keeps its photo', async ({ as, server }) => {
+test('a bill that was begun offline is finished online, and keeps its photo', async ({ as, server }) => {
   const page = await as('zhangjian');
   await goOffline(page);
   await openBills(page);
@@ -360,7 +363,7 @@ test('a bill that is begun without a network is finished with one, and keeps its
   expect(bill).toMatchObject({ files: [{ name: '现场.png', objectId: expect.not.stringContaining('local') }] });
 });
 
-test('who loses the network in front of his list answers a bill, corrects his answer, and it goes out by itself', async ({
+test('if the network is lost, a bill in the open list can be answered and corrected, and the answer is sent by itself', async ({
   as,
   server,
 }) => {

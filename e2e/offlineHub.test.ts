@@ -3,7 +3,7 @@ import { button, card, heading, notice, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 import { findNetwork, goBack, loseNetwork, patience, tab } from './offlineSteps';
 
-// Everything that a project needs comes first, one reply after the other.
+// All data of the project are downloaded first, one reply after the other.
 test.describe.configure({ timeout: 300_000 });
 
 const openHub = async (page: Page) => {
@@ -23,7 +23,7 @@ const goHome = async (page: Page) => {
   await tab(page, '首页').click();
 };
 
-/** Brings the records of a kind to the device, and waits until they are there. */
+/** Downloads the records of one kind and waits until they are stored. */
 const cacheRecords = async (page: Page, name: string, range?: string) => {
   await button(page, '离线设置').click();
   await button(page, `缓存${name}`).click();
@@ -51,10 +51,7 @@ const returnToNetwork = async (page: Page) => {
   await expect(page.getByText('离线模式，')).toBeHidden(patience);
 };
 
-test('a day of rectifying without a network: bills are taken along, answered once, and sent by themselves', async ({
-  as,
-  server,
-}) => {
+test('bills are downloaded for a day offline, answered once, and sent automatically', async ({ as, server }) => {
   const page = await as('ligong');
   await openHub(page);
   await checkAccess(page);
@@ -68,7 +65,7 @@ test('a day of rectifying without a network: bills are taken along, answered onc
   await cacheRecords(page, '质检问题', '近3天');
   await leaveNetwork(page);
 
-  // The client is started again where there is no network.
+  // The client restarts without a network.
   await page.reload();
   await button(page, '质量检查').click();
   await tab(page, '全部').click();
@@ -89,7 +86,7 @@ test('a day of rectifying without a network: bills are taken along, answered onc
 
   const commit = '/quality/:projectId/qualityRectification/commit';
   await server.fail(commit, { status: 400, body: { message: '标段已停用' } });
-  // Where the server refuses before the home page is there, that also reminds of it.
+  // If the server refuses a form before the home page opens, a reminder appears there. It is closed here.
   const reminder = page.getByRole('dialog', { name: '离线数据同步提示' });
   await page.addLocatorHandler(reminder, () => reminder.getByRole('button', { name: '确定' }).click());
   await returnToNetwork(page);
@@ -99,7 +96,7 @@ test('a day of rectifying without a network: bills are taken along, answered onc
   await expect(page.getByText('标段已停用').last()).toBeVisible(patience);
   await press(page, '全部重试');
   await tab(page, '已成功').click();
-  // The list of what waits lies behind it.
+  // The page below also shows this text, in the list of waiting forms.
   await expect(page.getByText('已修补露筋').last()).toBeVisible(patience);
   await checkAccess(page);
   const ask = await server.as('zhanggong');
@@ -110,7 +107,7 @@ test('a day of rectifying without a network: bills are taken along, answered onc
   await expect(page.getByText('暂无已成功任务')).toBeVisible();
 });
 
-test('places are named and checked for a day without a network, and arrive whole and once', async ({ as, server }) => {
+test('places are added and checked for a day offline, and sent once as a whole', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openHub(page);
   await cacheBasics(page);
@@ -118,7 +115,7 @@ test('places are named and checked for a day without a network, and arrive whole
   await cacheRecords(page, '停止点见证点');
   await leaveNetwork(page);
 
-  // Every module stays in its place, with what can be done there now.
+  // Every module stays in the menu, with the functions that work offline.
   await expect(button(page, '定点巡视')).toBeVisible();
   await button(page, '公司巡检').click();
   await expect(page.getByRole('button', { name: /^安全巡检 待复查/ }).first()).toBeVisible();
@@ -154,7 +151,7 @@ test('places are named and checked for a day without a network, and arrive whole
   await openForms();
   await check('1号楼_夹层', ['涂刷均匀']);
   await check('1号楼_地下一层', ['基层干燥']);
-  // A slip is corrected where it is seen.
+  // A mistake can be corrected where it is shown.
   await page.getByRole('button', { name: /^1号楼_地下一层.*待同步/ }).click();
   await page.getByRole('button', { name: /^工序1/ }).click();
   await press(page, '修改');
@@ -190,7 +187,7 @@ test('places are named and checked for a day without a network, and arrive whole
   expect(procedures[0]?.records.at(-1)).toMatchObject({ description: '复核后符合' });
 });
 
-test('measurements are brought to the device, left in the middle and taken up again', async ({ as, server }) => {
+test('the download of measurements can be paused and continued', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openHub(page);
   await cacheBasics(page);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { button, heading, press, row } from './billSteps';
 import { expect } from './fixtures';
 
-/** Everybody downloads two dozen replies first, one after the other. */
+/** Each user first downloads about two dozen replies, one after the other. */
 export const patience = { timeout: 90_000 };
 
 export const goBack = (page: Page) => button(page, '返回').last().click();
@@ -15,10 +15,10 @@ export const confirm = async (page: Page, question: string, answer: string | Reg
   await expect(page.getByText(question)).toBeVisible();
   await page.getByRole('button', { name: answer, exact: true }).click();
 };
-/** With or without the to-dos that were not downloaded. */
+/** Accepts the question, whether or not some to-dos are not downloaded. */
 export const atOnce = /^(确认|直接切换)$/;
 
-/** No request reaches the server; the client itself can still be loaded, as it lies on a phone. */
+/** Blocks all requests to the server. Only the files of the client still load, because a phone has them on its disk. */
 export const loseNetwork = (page: Page) =>
   page.context().route('**/*', (route) => {
     const request = route.request();
@@ -32,10 +32,10 @@ export const openSettings = async (page: Page) => {
   await expect(heading(page, '离线设置')).toBeVisible();
 };
 
-/** Downloads what the project needs and the to-do with this text, then works without a network. */
+/** Downloads the data of the project and the to-do with this text, then switches to offline mode. */
 export const goOffline = async (page: Page, todo?: string, answer: string | RegExp = atOnce) => {
   await openSettings(page);
-  // Nothing is left to download.
+  // Everything is downloaded.
   await expect(button(page, '全部更新').first()).toBeVisible(patience);
   if (todo) {
     await row(page, '我的待办数据').click();

@@ -21,7 +21,7 @@ const choose = async (page: Page, field: string, option: string) => {
   await page.getByRole('radio', { name: option }).click();
 };
 
-/** In the panel that is open. */
+/** Selects a place in the open panel. */
 const choosePlace = async (page: Page, building: string) => {
   await page.getByRole('radio', { name: building }).click();
   await press(page, '确定');
@@ -29,7 +29,7 @@ const choosePlace = async (page: Page, building: string) => {
 
 const refusal = (page: Page) => page.getByRole('dialog', { name: '数据校验失败' });
 
-/** Reads what a refused form lacks, and goes back to it. */
+/** Checks which missing fields the refusal names, and returns to the form. */
 const expectMissing = async (page: Page, ...titles: string[]) => {
   for (const title of titles) await expect(refusal(page)).toContainText(title);
   await refusal(page).getByRole('button', { name: '确定' }).click();
@@ -44,13 +44,13 @@ const openPatrol = async (page: Page, description: string, title = '质量巡检
   await checkAccess(page);
 };
 
-/** The list below the opened page is still there. */
+/** Finds a text on the opened page, because the list below it still exists. */
 const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first();
 
 const steps = (page: Page) => page.getByRole('list', { name: '处理记录' }).getByText(/^(检查|整改|复查)$/);
 
-test('what a patrol finds is recorded, rectified, sent back and closed', async ({ as, server }) => {
-  // Three people, one after the other.
+test('a finding of a patrol is recorded, rectified, sent back and closed', async ({ as, server }) => {
+  // Three people work one after the other.
   test.slow();
   const inspector = await as('zhangjian');
   await openPatrols(inspector);
@@ -59,11 +59,12 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await expectMissing(inspector, '以下数据必须按要求填写：', '图片，标段', '部位', '检查项', '问题描述', '整改信息');
 
   await addPhoto(inspector, [160, 90, 60]);
-  // What is missing next opens by itself.
+  // The choice for the next missing field opens by itself.
   await inspector.getByRole('radio', { name: '一标段' }).click();
   await choosePlace(inspector, '1号楼');
   await button(inspector, '返回').click();
-  // A place belongs to its section, and does not come back with it. Who changes his mind is led nowhere.
+  // A place belongs to its section, so it is cleared with it and does not come back. If the user changes a choice,
+  // nothing opens by itself.
   await choose(inspector, '标段', '二标段');
   await choose(inspector, '标段', '一标段');
   await row(inspector, '部位').click();
@@ -71,7 +72,7 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await button(inspector, '选择检查项').click();
   await inspector.getByText('主体结构').click();
   await inspector.getByText('钢筋保护层').click();
-  // The checkpoint brings its standard, the section its people.
+  // The checkpoint fills in its standard, the section its people.
   await expect(inspector.getByLabel('问题描述')).toHaveValue('梁底露筋');
   await expect(inspector.getByLabel('整改要求')).toHaveValue('凿除后修补');
   await expect(row(inspector, '责任人')).toContainText('李工');
@@ -110,7 +111,7 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await responsible.getByLabel('整改情况描述').fill('护栏已补齐');
   await press(responsible, '提交');
   await expect(notice(responsible, '提交成功')).toBeVisible();
-  // The page below has heard of it.
+  // The page below is updated, too.
   await expect(seen(responsible, '待复查')).toBeVisible();
   await expect(steps(responsible)).toHaveText(['整改', '检查']);
   await expect(button(responsible, '整改')).toBeHidden();
@@ -147,7 +148,7 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await expect(button(reviewer, '复查')).toBeHidden();
 });
 
-test('a hazard of a patrol waits as a draft, survives the end of the client, and shows all that was filled in', async ({
+test('a hazard of a patrol can be saved as a draft, survives the end of the client, and shows everything that was filled in', async ({
   as,
   server,
 }) => {
@@ -156,7 +157,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await openPatrols(page);
   await create(page, '安全巡检');
   await choose(page, '标段', '一标段');
-  // Each choice leads to what is missing next, also to the second half of a row.
+  // Each choice opens the one for the next missing field, even in the second half of a row.
   for (const name of ['施工现场', '现场防护']) await page.getByRole('radio', { name }).click();
   await page.getByRole('checkbox', { name: '临边防护' }).click();
   await button(page, '确定').click();
@@ -165,7 +166,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await press(page, '保存');
   await expect(notice(page, '保存成功')).toBeVisible();
 
-  // Its creator goes on where he stopped.
+  // The creator continues the draft.
   await card(page, '四层临边无栏杆').click();
   await expect(heading(page, '编辑安全巡检')).toBeVisible();
   await expect(row(page, '隐患类型')).toContainText('现场防护');
@@ -206,7 +207,10 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await expect(page.getByText('王五')).toBeVisible();
 });
 
-test('the next record of a round begins where the last one was, and the filter finds them', async ({ as, server }) => {
+test('the next record of a round starts with the place of the last one, and the filter finds them', async ({
+  as,
+  server,
+}) => {
   test.slow();
   const page = await as('zhangjian');
   await openPatrols(page);
@@ -220,12 +224,12 @@ test('the next record of a round begins where the last one was, and the filter f
   await expect(page.getByLabel('问题描述')).toHaveValue('');
   await expect(row(page, '标段')).toContainText('二标段');
   await expect(row(page, '责任人')).toContainText('李工');
-  // How serious it is and until when is asked for anew, and goes out as it was chosen.
+  // Severity and deadline have to be chosen again, and are sent as chosen.
   await expect(row(page, '隐患程度')).toContainText('一般');
   await choose(page, '检查项', '文明施工');
   await page.getByLabel('问题描述').fill('道路积水');
   await button(page, '整改期限 增加').click();
-  // The network goes with this one, which arrives once it is back.
+  // The network is lost during this record, which is sent when it returns.
   await loseNetwork(page);
   await press(page, '提交并创建下一个');
   await confirm(page, '暂无网络，是否存入待同步单据？', '存入');
@@ -268,7 +272,7 @@ test('the next record of a round begins where the last one was, and the filter f
   await expect(card(page, '裸土未覆盖')).toBeHidden();
 });
 
-test('whoever has to rectify hands it over, and the colleague does it', async ({ as, browser, server }) => {
+test('a responsible person delegates the rectification, and the colleague does it', async ({ as, browser, server }) => {
   test.slow();
   const responsible = await as('ligong');
   await openPatrols(responsible);

@@ -17,7 +17,7 @@ const openTrial = async (page: Page) => {
   await chosen(page, 0);
 };
 
-test('somebody is chosen with three presses, and stays so while others are searched for', async ({ as }) => {
+test('a person is selected with three presses, and stays selected while others are searched', async ({ as }) => {
   const page = await as('zhanggong');
   await openTrial(page);
 
@@ -38,7 +38,7 @@ test('somebody is chosen with three presses, and stays so while others are searc
   await button(page, '确定').click();
   await chosen(page, 3);
 
-  // The inspecting members are a list that holds one of the three.
+  // The list of inspecting members contains one of the three.
   await button(page, '检查成员').click();
   await expect(person(page, '张检')).toBeChecked();
   await person(page, '孙检').click();
@@ -49,7 +49,7 @@ test('somebody is chosen with three presses, and stays so while others are searc
   for (const name of ['孙检', '李工', '王监']) await expect(page.getByText(name)).toBeVisible();
 });
 
-test('a task is handed to one person, never to the user himself', async ({ as }) => {
+test('a task can be delegated to one person, but never to the user', async ({ as }) => {
   const page = await as('zhanggong');
   await openTrial(page);
 
@@ -59,7 +59,7 @@ test('a task is handed to one person, never to the user himself', async ({ as })
   await search(page, '张');
   await expect(page.getByRole('radio')).toHaveCount(1);
   await search(page, '赵');
-  // One press is the answer.
+  // One press selects the person and closes the page.
   await page.getByRole('radio', { name: '赵工' }).click();
   await expect(button(page, '删除 建工一公司-赵工')).toBeVisible();
 
@@ -69,11 +69,14 @@ test('a task is handed to one person, never to the user himself', async ({ as })
   await chosen(page, 1);
 });
 
-test('people who cannot be loaded are asked for again, and late ones do not replace others', async ({ as, server }) => {
+test('people who could not be loaded can be requested again, and a late reply does not replace others', async ({
+  as,
+  server,
+}) => {
   const page = await as('zhanggong');
   await openTrial(page);
 
-  // Other pages ask for the firms as well.
+  // Other pages also load the firms, so the fault stays.
   await server.fail(firms, { always: true });
   await button(page, '协作单位').click();
   await expect(page.getByText('加载失败')).toBeVisible();
@@ -100,7 +103,7 @@ test('people who cannot be loaded are asked for again, and late ones do not repl
   await expect(button(page, '监理公司')).toBeVisible();
 });
 
-test('five thousand people are searched and chosen with few rows in the page', async ({ as }) => {
+test('five thousand people can be searched and selected with few rows in the page', async ({ as }) => {
   const page = await as('zhanggong');
   await openTrial(page);
   await button(page, '五千人').click();

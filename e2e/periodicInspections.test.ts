@@ -13,7 +13,7 @@ const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
 
 const say = (page: Page, text: string) => page.getByLabel('现场情况描述').fill(text);
 
-/** The form closes once the server has it. */
+/** The form closes when the server has stored it. */
 const closes = (page: Page) => expect(page.getByLabel('现场情况描述')).toBeHidden();
 
 const submit = async (page: Page) => {
@@ -32,7 +32,7 @@ const confirm = async (page: Page) => {
 const steps = (page: Page, description: string) =>
   page.getByRole('button', { name: new RegExp(`^\\+ .* ${description}$`) });
 
-/** Loads the list anew, since somebody else was at work, and takes the step that its newest card offers. */
+/** Loads the list again, because another user has changed it, and starts the step that the newest card offers. */
 const take = async (page: Page, step: string, description: string) => {
   await page.getByRole('button', { name: '刷新' }).last().click();
   await button(page, `+ ${step} ${description}`).first().click();
@@ -61,10 +61,7 @@ const settle = async (page: Page, step: string, description: string) => {
   await confirm(page);
 };
 
-test('a monthly inspection finds a problem, which goes from hand to hand once it is handed in', async ({
-  as,
-  server,
-}) => {
+test('a problem of a monthly inspection goes through all its steps after it is submitted', async ({ as, server }) => {
   test.slow();
   const found = '二层梁底露筋';
   const inspector = await as('zhangjian');
@@ -98,11 +95,11 @@ test('a monthly inspection finds a problem, which goes from hand to hand once it
   await button(inspector, '保护层厚度').click();
   await say(inspector, found);
   await addPhoto(inspector, [120, 90, 60]);
-  // Whoever the organisation cannot name still confirms what he has found.
+  // The members cannot be loaded, so no one is suggested. The inspector then confirms the problem.
   await expect(row(inspector, '确认人')).toContainText('请选择');
   await submit(inspector);
 
-  // Nobody works on it before it is handed in.
+  // Before it is submitted, the problem offers no steps.
   await inspector.getByRole('button', { name: new RegExp(`^${name}`) }).click();
   const contractor = await as('ligong');
   await openInspection(contractor, '月检', new RegExp(`^${name}`));
@@ -132,7 +129,9 @@ test('a monthly inspection finds a problem, which goes from hand to hand once it
   await expect(steps(inspector, found)).toHaveCount(0);
 });
 
-test('a problem that is rejected after its end goes its way again, back to whoever has rejected it', async ({ as }) => {
+test('a problem that is rejected after it was closed goes through its steps again, back to the person who rejected it', async ({
+  as,
+}) => {
   test.slow();
   const found = '1号楼4层电梯井口防护缺失';
   const committed = /^\d+年\d+月月检 ?责任人/;
@@ -160,7 +159,7 @@ test('a problem that is rejected after its end goes its way again, back to whoev
   await expect(examiner.getByRole('list', { name: '处理记录' })).toContainText('防护松动');
 });
 
-test('a quarterly inspection has no categories, and nobody examines what it has closed', async ({ as }) => {
+test('a quarterly inspection has no categories, and its closed problems are not examined', async ({ as }) => {
   test.slow();
   const inspector = await as('zhangjian');
   await button(inspector, '季检').click();
@@ -168,13 +167,13 @@ test('a quarterly inspection has no categories, and nobody examines what it has 
   await expect(row(inspector, '问题类别')).toBeHidden();
   await row(inspector, '责任单位类型').click();
   await inspector.getByRole('radio', { name: '项目公司' }).click();
-  // It is the only one of its kind.
+  // There is only one unit of this type, so there is no choice.
   await expect(row(inspector, '责任单位(?!类型)')).toBeHidden();
   await row(inspector, '检查项').click();
   await button(inspector, '图纸会审').click();
   await say(inspector, '会审记录缺签字');
 
-  // He confirms himself, unless he names somebody else.
+  // The inspector confirms the problem, unless another person is selected.
   await expect(row(inspector, '确认人')).toContainText('张检');
   await row(inspector, '确认人').click();
   await expect(heading(inspector, '选择确认人')).toBeVisible();
@@ -214,13 +213,13 @@ test('an unfinished rectification is still there after the next login', async ({
   await press(page, '退出登录');
   await press(page, '退出');
   await logIn(page, 'ligong');
-  // Nobody has asked for the rights of the inspections yet.
+  // The rights of the inspections are not loaded yet.
   await page.getByText('恢复', { exact: true }).click();
   await expect(page.getByLabel('现场情况描述')).toHaveValue('已剔凿，待浇筑');
   await submit(page);
 });
 
-test('a web module begins a problem, and hears of it once it is recorded', async ({ as }) => {
+test('a web module starts a problem, and is informed when it is recorded', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '桥接演示').click();
   const module = page.locator('iframe').last().contentFrame();

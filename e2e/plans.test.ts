@@ -13,7 +13,7 @@ const openNode = async (page: Page, name: string) => {
   await expect(page.getByText('基本信息')).toBeVisible();
 };
 
-test('a node is started, late, judged by its auditor, and judged again', async ({ as, server }) => {
+test('a node is started, reported as late, and judged by its auditor', async ({ as, server }) => {
   test.slow();
   const page = await as('ligong', '滨江花园二期');
   await openPlan(page);
@@ -24,7 +24,7 @@ test('a node is started, late, judged by its auditor, and judged again', async (
   await expect(page.getByRole('button', { name: /^开始时间/ })).toBeVisible();
   await addPhoto(page, [90, 140, 90]);
   await checkAccess(page);
-  // The server has it, but the client never hears of it, and sends it again.
+  // The server stores the report, but the reply is lost. The client sends it again.
   await server.loseReply('/plan/2002/plans/latest/tasks/:id/trace', { always: true });
   await press(page, '提交');
   await expect(notice(page, '网络连接失败，请稍后重试')).toBeVisible();
@@ -55,7 +55,7 @@ test('a node is started, late, judged by its auditor, and judged again', async (
   await expect(button(auditor, '退回')).toBeHidden();
 });
 
-test('whoever touches a percentage types another one, wherever he has touched it', async ({ as }) => {
+test('a touch anywhere in a percentage selects it, so that typing replaces it', async ({ as }) => {
   const page = await as('ligong');
   await openPlan(page);
   await openNode(page, '一层墙柱施工');
@@ -69,7 +69,7 @@ test('whoever touches a percentage types another one, wherever he has touched it
   }
 });
 
-test('a finish that its auditor turns down is corrected with its photos, and then counts', async ({ as }) => {
+test('a finish that the auditor rejects is corrected with its photos, and then accepted', async ({ as }) => {
   test.slow();
   const page = await as('ligong');
   await openPlan(page);
@@ -109,14 +109,14 @@ test('a finish that its auditor turns down is corrected with its photos, and the
   await expect(page.getByText('按时完成').last()).toBeVisible();
 });
 
-test('a month of the plan shows what is due, and what was answered there is judged and reviewed', async ({
+test('the monthly plan shows the due nodes, and the reports on them are judged and reviewed', async ({
   as,
   server,
 }) => {
   test.slow();
   const page = await as('ligong');
   await openPlan(page, '月计划');
-  // Floors follow each other by weeks.
+  // Each floor follows the one below after a week.
   const now = new Date();
   const later = new Date(now.getFullYear(), now.getMonth() + 1, 15);
   const daysUntil = Math.round((later.getTime() - new Date().setHours(0, 0, 0, 0)) / 86_400_000);
@@ -150,7 +150,7 @@ test('a month of the plan shows what is due, and what was answered there is judg
 
   const manager = await as('zhanggong');
   await openPlan(manager);
-  // The reports are there, whatever becomes of their reviews.
+  // The reports are shown even if their reviews cannot be loaded.
   await server.fail('/plan/2001/plans/v2/latest/tasks/:id/review');
   await openNode(manager, '二层梁板浇筑');
   await expect(manager.getByText('增加塔吊')).toBeVisible();
@@ -164,7 +164,7 @@ test('a month of the plan shows what is due, and what was answered there is judg
   await expect(manager.getByText('实际开始复核')).toBeVisible();
 });
 
-test('tenants who have kept the older page of a node start it on a day', async ({ as }) => {
+test('tenants with the older page of a node enter the day on which it starts', async ({ as }) => {
   const page = await as('chenxi', '云杉里');
   await openPlan(page);
   await openNode(page, '地下室顶板浇筑');
@@ -174,7 +174,7 @@ test('tenants who have kept the older page of a node start it on a day', async (
   await expect(button(page, '确认开始')).toBeHidden();
 });
 
-test('what somebody wants to see dealt with is answered by whoever is responsible', async ({ ownPage, server }) => {
+test('a request to deal with a node is answered by the responsible person', async ({ ownPage, server }) => {
   test.slow();
   const open = async (account: string) => {
     const page = await ownPage();

@@ -23,13 +23,16 @@ const upload = async (page: Page, name: string, buffer: Buffer) => {
   await expect(heading(page, name)).toBeVisible();
 };
 
-test('a model opens from the documents, and a drawing made of it leads back to it', async ({ as, server }) => {
+test('a model opens from the documents, and a drawing that was derived from it leads back to it', async ({
+  as,
+  server,
+}) => {
   const page = await as('zhanggong');
-  // A token that has run out is replaced before the user hears of it.
+  // An expired token is replaced before the user notices.
   await server.fail('/viewing/:token/manifest.json', { status: 401 });
   await openModel(page);
   await expect(shown(page).getByRole('button', { name: '模型树' })).toBeVisible();
-  // The device is held sideways, yet its screen stays upright.
+  // The device is held sideways, but its screen stays in portrait format.
   await page.evaluate(() => {
     const accelerationIncludingGravity = { x: 9.8, y: 0, z: 0 };
     window.dispatchEvent(new DeviceMotionEvent('devicemotion', { accelerationIncludingGravity }));
@@ -45,7 +48,7 @@ test('a model opens from the documents, and a drawing made of it leads back to i
   await expect(shown(page).getByRole('button', { name: '模型树' })).toBeVisible();
 });
 
-test('a viewer without a file says why, and a press tries again', async ({ as, server }) => {
+test('a viewer without a file shows the reason, and a press tries again', async ({ as, server }) => {
   const page = await as('zhanggong');
   const token = '/kelvo/doc/viewing/containers/602/files/viewToken';
   await server.fail(token, { status: 200, body: {} });
@@ -60,7 +63,7 @@ test('a viewer without a file says why, and a press tries again', async ({ as, s
   await expect(shown(page).getByLabel(/方向键移动/)).toBeVisible();
 });
 
-test('a video plays, and is saved on phones only', async ({ as, page: edition, server }) => {
+test('a video plays, and can be saved only on phones', async ({ as, page: edition, server }) => {
   test.slow();
   const page = await as('zhanggong');
   await button(page, '文档中心').click();
@@ -83,7 +86,7 @@ test('a video plays, and is saved on phones only', async ({ as, page: edition, s
 
   await edition.goto(server.webUrl);
   await logIn(edition, 'zhanggong');
-  // A project may carry the number of what waits in it.
+  // The button of a project may also contain the number of its open tasks.
   await edition.getByRole('button', { name: '滨江花园一期' }).click();
   await button(edition, '文档中心').click();
   await entry(edition, '吊装过程.mp4').click();
@@ -91,7 +94,7 @@ test('a video plays, and is saved on phones only', async ({ as, page: edition, s
   await expect(notice(edition, '暂不支持下载')).toBeVisible();
 });
 
-test('a table of an older program is read in its own letters', async ({ as }) => {
+test('a table from an older program is shown in its own encoding', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '文档中心').click();
   // "楼层,标高" and "一层,0012" in GBK.
@@ -100,7 +103,7 @@ test('a table of an older program is read in its own letters', async ({ as }) =>
   await expect(shown(page).getByRole('cell', { name: '0012' })).toBeVisible();
 });
 
-test('a paper that was downloaded opens without a network', async ({ as }) => {
+test('a downloaded document opens offline', async ({ as }) => {
   const page = await as('ligong');
   await button(page, '文档中心').click();
   await button(page, '更多 施工组织设计.pdf').click();
@@ -109,7 +112,7 @@ test('a paper that was downloaded opens without a network', async ({ as }) => {
   await button(page, '更多').first().click();
   await page.getByRole('menuitem', { name: /传输列表/ }).click();
   await expect(heading(page, '已完成  (1)')).toBeVisible();
-  // Browsers fetch the code of a page when it is first opened.
+  // Browsers load the code of a page when it is first opened.
   const openPaper = () => entry(page, '施工组织设计.pdf').last().click();
   await openPaper();
   await expect(page.locator('iframe')).toBeVisible();
@@ -127,7 +130,7 @@ test('a paper that was downloaded opens without a network', async ({ as }) => {
   await expect(page.getByText('等待网络')).toBeVisible();
 });
 
-test('a drawing that was downloaded alone opens in another app without a network', async ({ as }) => {
+test('a drawing that was downloaded as a single file opens offline in another app', async ({ as }) => {
   const page = await as('ligong');
   const name = '一层平面图.dwg';
   await button(page, '施工图纸').first().click();
@@ -135,7 +138,7 @@ test('a drawing that was downloaded alone opens in another app without a network
   await button(page, `更多 ${name}`).click();
   await page.getByRole('menuitem', { name: '下载' }).click();
   await expect(page.getByText(`下载完成 ${name}`)).toBeVisible();
-  // Browsers fetch the code of a page when it is first opened.
+  // Browsers load the code of a page when it is first opened.
   await button(page, name).click();
   await expect(page.locator('iframe')).toBeVisible();
   await button(page, '返回').last().click();
@@ -146,7 +149,7 @@ test('a drawing that was downloaded alone opens in another app without a network
   await opened;
 });
 
-test('a start for one address shows it under its name', async ({ page, server }) => {
+test('a launch with a single address shows it under its name', async ({ page, server }) => {
   const address = encodeURIComponent(`${server.phoneUrl}/lib/bimlib/index.html`);
   await page.goto(`/?sso=preview&url=${address}&filename=${encodeURIComponent('样板说明')}`);
   await expect(heading(page, '样板说明')).toBeVisible();
@@ -154,7 +157,7 @@ test('a start for one address shows it under its name', async ({ page, server })
   await page.goto(`/?sso=preview&url=${address}&noHeader=1`);
   await expect(page.locator('iframe')).toBeVisible();
   await expect(page.getByRole('heading')).toBeHidden();
-  // Browsers draw no paper in such a frame.
+  // Browsers do not show PDF files in such a frame.
   await page.goto(`/?sso=preview&url=${encodeURIComponent(`${server.phoneUrl}/files/1.pdf?k=1`)}`);
   await expect(page.locator('iframe')).toHaveAttribute('src', /pdfviewer.*1\.pdf/);
   await page.context().route('https://files.example/**', (route) => route.fulfill({ body: '' }));
@@ -169,7 +172,7 @@ const openAttachment = (page: Page, file: object) =>
     (globalThis as any).storage.pushNext(null, 'AttachmentFilePreviewPage', { file: given });
   }, file);
 
-/** One slide with a chart, whose colour goes into the page as it is. */
+/** One slide with a chart. The viewer inserts the colour of the chart into the page unchanged. */
 const presentation = (colour: string) => {
   const types = 'http://schemas.openxmlformats.org';
   const a = `xmlns:a="${types}/drawingml/2006/main"`;
@@ -192,7 +195,7 @@ const presentation = (colour: string) => {
   return Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))));
 };
 
-test('a paper runs no script of whoever wrote it, and brings in no page of his', async ({ as, server }) => {
+test('a document can neither run scripts nor embed external pages', async ({ as, server }) => {
   const page = await as('zhanggong');
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url()));
@@ -207,7 +210,7 @@ test('a paper runs no script of whoever wrote it, and brings in no page of his',
   expect(asked.filter((address) => address.startsWith(login))).toEqual([]);
 });
 
-/** A paper with a link. */
+/** A document with a link. */
 const letter = (address: string) => {
   const types = 'http://schemas.openxmlformats.org';
   const related = (type: string, target: string) =>
@@ -222,7 +225,7 @@ const letter = (address: string) => {
   return Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))));
 };
 
-test('where a link of a paper leads does not stand under the name of the paper', async ({ as, server }) => {
+test('the target of a link in a document is not shown under the name of the document', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openAttachment(page, await storeFile(server, '方案.docx', letter(`${server.webUrl}/h5/board.html`)));
   const opened = page.context().waitForEvent('page');
@@ -231,7 +234,7 @@ test('where a link of a paper leads does not stand under the name of the paper',
   await expect(shown(page).getByText('查看附图')).toBeVisible();
 });
 
-test('attachments open in the client, or go to other apps when nothing here shows them', async ({ as, server }) => {
+test('attachments open in the client, or in other apps if the client cannot show them', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openAttachment(page, await storeFile(server, '交底.txt', 'first the formwork'));
   await expect(shown(page).getByText('first the formwork')).toBeVisible();

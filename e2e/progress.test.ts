@@ -1,7 +1,7 @@
 import { button, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
-test('how far a floor is gets reported, and taken back by whoever did', async ({ as }) => {
+test('a user reports the progress of a floor, and deletes the report again', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '形象进度').click();
   await page.getByRole('tab', { name: '填报记录' }).click();
@@ -17,7 +17,7 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await row(page, '楼栋楼层').click();
   await button(page, '22层').click();
   await expect(row(page, '楼栋楼层')).toContainText('1号楼_22层');
-  // Where that floor stands with other work, nobody has said.
+  // The state of that floor is unknown for the other type of work, so the floor is cleared.
   await row(page, '检查项').click();
   await button(page, '砌体').click();
   await expect(row(page, '楼栋楼层')).not.toContainText('22层');
@@ -41,7 +41,7 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await expect(reports('土方开挖').first()).toBeVisible();
 });
 
-test('floors are reported as finished one after the other, and every overview shows it', async ({ as, server }) => {
+test('floors are reported as finished one after the other, and every overview shows them', async ({ as, server }) => {
   const page = await as('zhanggong');
   await server.fail('/statistic/graphicProgress/inspectionTypes');
   await button(page, '形象进度').click();
@@ -57,7 +57,7 @@ test('floors are reported as finished one after the other, and every overview sh
   await button(page, '32层').click();
   await press(page, '确定');
   await expect(page.getByText('该楼层已锁定').first()).toBeVisible();
-  // The server has it, but the client never hears of it.
+  // The server stores the report, but the reply is lost.
   await server.loseReply(path);
   await button(page, '32层').click();
   await press(page, '确定');

@@ -85,7 +85,7 @@ const addMember = async (page: Page, firm: string, account: string, name: string
   await goBack(page, '项目成员');
 };
 
-test('one person sets a project up from nothing, and work begins in it', async ({ as, ownPage, server }) => {
+test('one person sets up a new project, and work starts in it', async ({ as, ownPage, server }) => {
   test.slow();
   const page = await as('chenxi', '云杉里');
   await openProjects(page);
@@ -96,7 +96,7 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await open(page, '协作单位');
   await addFirm(page, '云杉建工', '施工单位');
   await addFirm(page, '云杉监理', '监理单位');
-  // The builder's own department takes part as nothing else.
+  // A department of the builder has only one possible role.
   await button(page, '新建').click();
   await row(page, '工程管理部').click();
   await page.getByRole('radio').click();
@@ -116,7 +116,7 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await press(page, '保存');
   await press(page, '快速创建楼层');
   await fill(page, { 地上楼层: '12', 地下楼层: '3' });
-  // An answer without floors is no proof that there are any.
+  // A reply without floors does not prove that there are any.
   await server.fail('/pmbasic/projects/:projectId/buildings/:buildingId/floors/batch', { status: 200, body: {} });
   await press(page, '确定');
   await expect(notice(page, '保存失败')).toBeVisible();
@@ -154,7 +154,7 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await button(page, '质量检查').click();
   await button(page, '新建').click();
   await addPhoto(page, [90, 120, 60]);
-  // There is only one place to choose.
+  // There is only one place, so it is selected by itself.
   await chooseCheckpoint(page);
   await page.getByLabel('现场情况描述').fill('新项目露筋');
   await choosePerson(page, '责任人', '云杉建工', '沈建');
@@ -162,7 +162,7 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await press(page, '提交');
   await expect(card(page, '新项目露筋')).toBeVisible();
 
-  // Those who were added know this project only, and do their part in it.
+  // The new members see only this project, and do their part in it.
   const [builder, supervisor] = [await ownPage(), await ownPage()];
   for (const [colleague, account] of [
     [builder, 'shenjian'],
@@ -177,18 +177,18 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await expect(button(supervisor, '复查')).toBeVisible();
 });
 
-test('a tenant without any project gets its first one on the phone', async ({ ownPage, server }) => {
+test('a tenant without any project can create the first one on the phone', async ({ ownPage, server }) => {
   const ask = await server.as('chenxi', '103');
   await ask('/pmbasic/projects/2201', { method: 'DELETE' });
   const page = await ownPage();
   await page.goto('/');
   await logIn(page, 'chenxi');
   await createProject(page, '云杉里一期');
-  // It is the only one there is, so that nobody has to choose it.
+  // It is the only project, so it opens without a choice.
   await expect(heading(page, '云杉里一期')).toBeVisible();
 });
 
-test('a project keeps what could not be loaded, gets a picture, and goes only when nobody stands in it', async ({
+test('a project keeps data that could not be loaded, gets a picture, and can only be deleted from another project', async ({
   as,
   server,
 }) => {

@@ -21,7 +21,7 @@ const createBill = async (page: Page) => {
   await expect(heading(page, '新建质检问题')).toBeVisible();
 };
 
-/** Everything that a problem needs; its checkpoint fills in the rest. */
+/** Fills in everything that a problem needs. Its checkpoint fills in the rest. */
 const fillBill = async (page: Page, description: string, isOpen?: boolean) => {
   await choosePlace(page, { isOpen });
   await chooseCheckpoint(page);
@@ -30,8 +30,8 @@ const fillBill = async (page: Page, description: string, isOpen?: boolean) => {
   await choosePerson(page, '复查人', '监理公司', '王监');
 };
 
-test('a problem goes from creation over a review that sends it back to its closing', async ({ as, server }) => {
-  // Three people, one after the other.
+test('a problem is created, sent back by a review, and finally closed', async ({ as, server }) => {
+  // Three people work one after the other.
   test.slow();
   const inspector = await as('zhangjian');
   await openBills(inspector);
@@ -39,7 +39,7 @@ test('a problem goes from creation over a review that sends it back to its closi
   await addPhoto(inspector, [160, 90, 60]);
   await choosePlace(inspector, { isOpen: true });
   await chooseCheckpoint(inspector);
-  // The standard of the checkpoint fills the rest.
+  // The standard of the checkpoint fills in the rest.
   await expect(inspector.getByLabel('现场情况描述')).toHaveValue('梁底露筋');
   await expect(inspector.getByLabel('整改要求')).toHaveValue('凿除后修补');
   await inspector.getByLabel('现场情况描述').fill('三层梁底露筋');
@@ -75,7 +75,7 @@ test('a problem goes from creation over a review that sends it back to its closi
   await button(responsible, '整改').click();
   await addPhoto(responsible, [60, 120, 90]);
   await responsible.getByLabel('现场情况描述').fill('已修补');
-  // Whoever rectifies has the problem before his eyes.
+  // The form for the rectification shows the problem.
   await expect(responsible.getByRole('group', { name: '处理内容' })).toContainText(/三层梁底露筋.*1号楼.*整改期限/);
   await button(responsible, '单据详情').click();
   await press(responsible, '提交');
@@ -96,7 +96,7 @@ test('a problem goes from creation over a review that sends it back to its closi
   await expect(notice(reviewer, '提交成功')).toBeVisible();
   await expect(button(reviewer, '复查')).toBeHidden();
 
-  // The detail that is still open learns of the review when it is used.
+  // The responsible person sees the review after opening the bill again.
   await button(responsible, '返回').click();
   await openBill(responsible, '三层梁底露筋');
   await expect(responsible.getByText('仍有露筋')).toBeVisible();
@@ -114,7 +114,7 @@ test('a problem goes from creation over a review that sends it back to its closi
   for (const name of ['复查', '整改']) await expect(button(reviewer, name)).toBeHidden();
 });
 
-test('the next problem of a round begins with the place and the people of the last one', async ({ as }) => {
+test('the next problem of a round starts with the place and the people of the last one', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page);
   await createBill(page);
@@ -128,10 +128,10 @@ test('the next problem of a round begins with the place and the people of the la
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await expect(button(page, '查看照片')).toHaveCount(0);
 
-  // The photo leads to what is still open, and there to where the last problem was found.
+  // The photo opens the choice for the next missing field, which starts at the last checkpoint.
   await addPhoto(page, [60, 90, 160]);
   await button(page, '钢筋绑扎').click();
-  // Of several phrases in a standard the user chooses some.
+  // If a standard has several phrases, the user selects some of them.
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await page.getByText('常用描述').first().click();
   await page.getByRole('checkbox', { name: '搭接长度不足' }).click();
@@ -142,7 +142,7 @@ test('the next problem of a round begins with the place and the people of the la
     await expect(page.getByText(description).first()).toBeVisible();
 });
 
-test('a floor that is taken away goes from a form that stays open', async ({ as, server }) => {
+test('a deleted floor disappears from a form that stays open', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openBills(page);
   await createBill(page);
@@ -154,7 +154,7 @@ test('a floor that is taken away goes from a form that stays open', async ({ as,
   await press(page, '取消');
   const manager = await server.as('zhanggong');
   await manager('/pmbasic/projects/2001/buildings/11/floors?ids=113', { method: 'DELETE' });
-  // What the client has kept answers first.
+  // The client uses its copy first, so this tries again.
   await expect(async () => {
     await row(page, '部位').click();
     await expect(page.getByRole('radio', { name: '2层' })).toBeVisible();
@@ -164,10 +164,10 @@ test('a floor that is taken away goes from a form that stays open', async ({ as,
   }).toPass({ timeout: 10_000 });
 });
 
-test('a form says what it lacks, and what the server refuses stays in it', async ({ as, server }) => {
+test('a form marks missing fields, and keeps its input if the server refuses it', async ({ as, server }) => {
   const commit = '/quality/:projectId/qualityInspection/commit';
   const page = await as('zhangjian');
-  // The home asks for the rights of other modules meanwhile.
+  // The home page also loads the rights of other modules, so the fault stays.
   await server.fail('/uaa/auths/moduleAuthTargets/:moduleCode', { always: true });
   await page.getByRole('button', { name: '质量检查' }).click();
   await expect(notice(page, '加载权限失败，请稍后重试')).toBeVisible();
@@ -211,7 +211,7 @@ test('a form says what it lacks, and what the server refuses stays in it', async
   await expect(page.getByText('二层露筋')).toHaveCount(1);
 });
 
-test('an interrupted form comes back only where it was, and a bill whose answer was lost is not made twice', async ({
+test('an interrupted form returns only where it was, and a bill whose reply was lost is not created twice', async ({
   as,
   server,
 }) => {
@@ -219,7 +219,7 @@ test('an interrupted form comes back only where it was, and a bill whose answer 
   await openBills(page);
   await createBill(page);
   await fillBill(page, '五层露筋');
-  // A browser tries once more by itself.
+  // A browser repeats the request once by itself.
   await server.loseReply('/quality/:projectId/qualityInspection/commit', { always: true });
   await press(page, '提交');
   await expect(notice(page, '加载中...')).toBeHidden();
@@ -231,7 +231,7 @@ test('an interrupted form comes back only where it was, and a bill whose answer 
   await expect(page.getByText('恢复提示')).toBeVisible();
   await page.keyboard.press('Escape');
   await openBills(page);
-  // Another form would take its place, so it is offered once more.
+  // A new form would replace the interrupted one, so that is offered again.
   await button(page, '新建').click();
   await page.getByText('恢复', { exact: true }).click();
   await expect(page.getByLabel('现场情况描述')).toHaveValue('五层露筋');
@@ -245,7 +245,7 @@ test('an interrupted form comes back only where it was, and a bill whose answer 
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
 });
 
-test('whoever comes second with a step reads what has become of the bill', async ({ as }) => {
+test('if two users take the same step, the second one sees what has happened to the bill', async ({ as }) => {
   const [phone, tablet] = [await as('ligong'), await as('ligong')];
   for (const page of [phone, tablet]) {
     await openBills(page);
@@ -262,7 +262,7 @@ test('whoever comes second with a step reads what has become of the bill', async
   await expect(button(tablet, '提交')).toBeHidden();
 });
 
-test('a step that was stored although no answer came is not offered again', async ({ as, server }) => {
+test('a step that was stored without a reply is not offered again', async ({ as, server }) => {
   const page = await as('ligong');
   await openBills(page);
   await openBill(page, '1层梁底露筋');
@@ -271,14 +271,14 @@ test('a step that was stored although no answer came is not offered again', asyn
   await expect.poll(() => keeps(page, '答复丢失')).toBe(true);
   await server.loseReply('/quality/:projectId/qualityRectification/commit', { always: true });
   await press(page, '提交');
-  // Whoever doesn't want it to wait on the device learns that the server has it.
+  // If the user does not want to queue the step, the client reports that the server already has it.
   await page.getByRole('dialog', { name: '暂无网络' }).getByRole('button', { name: '取消' }).click();
   await expect(page.getByRole('alert')).toHaveText('该单据已更新为“待复查”，无需再提交');
   await server.clearFaults();
   await expect.poll(() => keeps(page, '答复丢失')).toBe(false);
 });
 
-test('a rectification that fails keeps its text and its photo until it is through', async ({ as, server }) => {
+test('a rectification that fails keeps its text and its photo until it is sent', async ({ as, server }) => {
   const page = await as('ligong');
   await openBills(page);
   await openBill(page, '1层梁底露筋');
@@ -301,14 +301,14 @@ test('a rectification that fails keeps its text and its photo until it is throug
   await expect(latest.getByRole('button', { name: '查看照片' })).toBeVisible();
 });
 
-test('concealed work is accepted at once, or mended first', async ({ as }) => {
+test('concealed work is accepted at once, or after a rectification', async ({ as }) => {
   test.slow();
   const inspector = await as('zhangjian');
   await openBills(inspector, '隐蔽验收', '隐蔽验收清单');
   for (const description of ['钢筋已验收', '桩头未清理']) {
     const isSecond = description === '桩头未清理';
     await button(inspector, '新建').click();
-    // The second one begins where the first one was.
+    // The second form starts with the place of the first one.
     if (isSecond) await row(inspector, '质检项目').click();
     else await choosePlace(inspector);
     await chooseCheckpoint(inspector, '隐蔽工程', '钢筋隐蔽');
@@ -354,7 +354,7 @@ test('good practice is commended', async ({ as }) => {
   await expect(inspector.getByText('全部施工单位')).toBeVisible();
 });
 
-test('a bill that is changed keeps what its form does not show', async ({ as, server }) => {
+test('a changed bill keeps the data that its form does not show', async ({ as, server }) => {
   const ask = await server.as('zhangjian');
   const stored = {
     description: '视点处露筋',
@@ -390,12 +390,12 @@ test('a bill that is changed keeps what its form does not show', async ({ as, se
   const detail = (await ask(`/quality/2001/qualityInventory/${id}/detail`)).json<{ inspectionInfo: object }>();
   expect(detail.inspectionInfo).toMatchObject({ ...stored, description: '视点处露筋两处', qcState: 'unrectified' });
 
-  // The other list still shows a draft.
+  // The list on the other device still shows a draft.
   await draft.click();
   await expect(tablet.getByRole('alert')).toHaveText('该单据已更新为“待整改”，无需再提交');
 });
 
-test('a bill is changed, handed on and deleted by those who may', async ({ as }) => {
+test('users with the right can change, delegate and delete a bill', async ({ as }) => {
   test.slow();
   const inspector = await as('zhangjian');
   await openBills(inspector);
@@ -430,7 +430,7 @@ test('a bill is changed, handed on and deleted by those who may', async ({ as })
   await expect(heading(manager, '质检问题')).toBeVisible();
   await expect(manager.getByText('一层梁底露筋三处')).toHaveCount(0);
 
-  // Whoever still sees the bill in his list reads that it is gone.
+  // If a list still shows the deleted bill, opening it shows that it is gone.
   await button(inspector, '返回').click();
   await inspector.getByText('一层梁底露筋三处').click();
   await expect(inspector.getByText('单据不存在')).toBeVisible();

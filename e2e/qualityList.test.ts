@@ -5,9 +5,9 @@ import { expect, test } from './fixtures';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-/** What was found is named by its place, such as "6层墙面空鼓". */
+/** A problem is named after its place, such as "6层墙面空鼓". */
 const cards = (page: Page) => card(page, /\d+层/);
-/** What can be done with a bill from its card is named after both. */
+/** The buttons on a card are named after the action and the bill. */
 const onCard = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name} `) });
 
 async function openBills(page: Page) {
@@ -15,7 +15,7 @@ async function openBills(page: Page) {
   await expect(heading(page, '质检问题')).toBeVisible();
 }
 
-test('drafts are deleted and submitted from their list, and the counts follow', async ({ as, server }) => {
+test('drafts are deleted and submitted from their list, and the counts are updated', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openBills(page);
   const drafts = tab(page, '待提交');
@@ -46,7 +46,7 @@ test('drafts are deleted and submitted from their list, and the counts follow', 
   await expect(cards(page).first()).toContainText('6层地砖空鼓');
 });
 
-test('everybody finds what waits for him, and begins it from the card', async ({ as }) => {
+test('each user finds their own open bills, and starts the next step from the card', async ({ as }) => {
   for (const [account, step, other] of [
     ['ligong', '整改', '复查'],
     ['wangjian', '复查', '整改'],
@@ -62,7 +62,7 @@ test('everybody finds what waits for him, and begins it from the card', async ({
   }
 });
 
-test('hundreds of bills are narrowed down, searched and scrolled through', async ({ as, server }) => {
+test('hundreds of bills can be filtered, searched and scrolled', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openBills(page);
   await tab(page, '筛选').click();
@@ -73,11 +73,11 @@ test('hundreds of bills are narrowed down, searched and scrolled through', async
   await expect(shown.first()).toContainText('已超期');
   await expect(shown.filter({ hasNotText: '已超期' })).toHaveCount(0);
 
-  // The list that was opened first begins anew.
+  // The list that was opened first starts again with its first page.
   const before = (await server.requests()).length;
   await tab(page, '全部').click();
   await cards(page).first().hover();
-  // Ten bills a page: the last one comes, and none is asked for twice on the way.
+  // Each page has ten bills. Scrolling loads all pages up to the last one, and none of them twice.
   await expect(async () => {
     await page.mouse.wheel(0, 100_000);
     const asked = (await server.requests())
@@ -96,7 +96,7 @@ test('hundreds of bills are narrowed down, searched and scrolled through', async
   await expect(page.getByRole('button', { name: /墙面空鼓/ }).first()).toBeVisible();
 });
 
-test('a thing to check leads to its standard, its bills and a new bill', async ({ as }) => {
+test('a checkpoint leads to its standard, its bills and a new bill', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page);
   await tab(page, '质检项目').click();
@@ -111,6 +111,6 @@ test('a thing to check leads to its standard, its bills and a new bill', async (
   await button(page, '新建').last().click();
   await expect(heading(page, '新建质检问题')).toBeVisible();
   await expect(page.getByRole('button', { name: /^质检项目/ })).toContainText('钢筋绑扎');
-  // The new bill begins with the standard.
+  // The new bill starts with the values of the standard.
   await expect(page.getByRole('button', { name: /^隐患程度/ })).toContainText('较大');
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** A second of moving picture, recorded by the browser itself. */
+/** A video of one second, which the browser itself records. */
 export const recordVideo = async (page: Page): Promise<Buffer> => {
   const content = await page.evaluate(async () => {
     const canvas = document.createElement('canvas');
@@ -25,6 +25,6 @@ export const recordVideo = async (page: Page): Promise<Buffer> => {
     });
     return player.duration > 0.2 ? [...new Uint8Array(await video.arrayBuffer())] : [];
   });
-  // A busy machine may have painted no or a single picture by then.
+  // On a busy machine, the video may have no frames or only one, so it is recorded again.
   return content.length ? Buffer.from(content) : recordVideo(page);
 };

@@ -14,15 +14,15 @@ const choose = async (page: Page, field: string, option: string) => {
   await page.getByRole('radio', { name: option }).click();
 };
 
-/** In the catalogue, to which the place has led. */
+/** Selects items in the catalogue, which opens after the place. */
 const chooseItems = async (page: Page, ...items: string[]) => {
   for (const item of items) await page.getByRole('checkbox', { name: item }).click();
   await button(page, '确定').click();
   await expect(heading(page, '新建安全检查单')).toBeVisible();
 };
 
-test('a hazard goes from its discovery over a review that sends it back to its closing', async ({ as, server }) => {
-  // Three people, one after the other.
+test('a hazard is recorded, sent back by a review, and finally closed', async ({ as, server }) => {
+  // Three people work one after the other.
   test.slow();
   const inspector = await as('zhangjian');
   await openHazards(inspector);
@@ -32,11 +32,11 @@ test('a hazard goes from its discovery over a review that sends it back to its c
     await expect(inspector.getByText(text).first()).toBeVisible();
   }
   await addPhoto(inspector, [160, 90, 60]);
-  // The photo leads to what is missing next, and so does each choice.
+  // The photo opens the choice for the next missing field, and so does each choice.
   for (const name of ['一标段', '施工现场', '1号楼']) await inspector.getByRole('radio', { name }).click();
   await button(inspector, '确定').click();
   await chooseItems(inspector, '临边防护');
-  // The item brings its kind and its standard, the building its people.
+  // The item fills in its type and its standard, the building its people.
   await expect(row(inspector, '隐患类型')).toContainText('现场防护');
   await expect(inspector.getByLabel('现场情况描述')).toHaveValue('临边无防护栏杆');
   await expect(inspector.getByLabel('整改要求')).toHaveValue('补齐防护栏杆');
@@ -92,7 +92,7 @@ test('a hazard goes from its discovery over a review that sends it back to its c
   for (const name of ['复查', '整改']) await expect(button(reviewer, name)).toBeHidden();
 });
 
-test('several hazards of the workers’ quarters make one bill, and the next one begins in the same place', async ({
+test('several hazards in the workers’ quarters form one bill, and the next one starts in the same place', async ({
   as,
   server,
 }) => {
@@ -101,7 +101,7 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await createBill(page);
   await choose(page, '标段', '一标段');
   await page.getByRole('radio', { name: '工人生活区' }).click();
-  // A bill names one kind of hazard.
+  // A bill can only contain one type of hazard.
   const extinguisher = page.getByRole('checkbox', { name: '灭火器' });
   await extinguisher.click();
   await expect(page.getByRole('checkbox', { name: '配电箱' })).toBeDisabled();
@@ -111,7 +111,7 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await expect(row(page, '隐患类型')).toContainText('临时用电');
   await row(page, '检查项').click();
   await chooseItems(page, '电缆敷设');
-  // The graver one decides, whichever was ticked first.
+  // The more serious item determines the severity, whichever was selected first.
   await expect(row(page, '隐患程度')).toContainText('较大');
   await page.getByLabel('现场情况描述').fill('宿舍私拉电线');
   await press(page, '提交并创建下一个');
@@ -126,7 +126,7 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await expect(row(page, '检查项')).toContainText('请选择');
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await choose(page, '地点', '办公区');
-  // Who leaves what has opened by itself is left alone.
+  // If the user leaves a page that has opened by itself, it does not open again.
   await expect(heading(page, '检查项')).toBeVisible();
   await button(page, '返回').click();
   await expect(row(page, '检查项')).toContainText('请选择');
@@ -140,9 +140,7 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await expect(page.getByRole('button', { name: /宿舍私拉电线/ })).toBeVisible();
 });
 
-test('what is checked for hazards is found by its kind and leads to its standard, its bills and a new bill', async ({
-  as,
-}) => {
+test('hazard items are found by their type, and lead to their standard, their bills and a new bill', async ({ as }) => {
   const page = await as('zhangjian');
   await openHazards(page);
   await page.getByRole('tab', { name: '检查项' }).click();
@@ -158,7 +156,7 @@ test('what is checked for hazards is found by its kind and leads to its standard
   await expect(page.getByLabel('现场情况描述')).toHaveValue('动火作业无看火人');
 });
 
-test('good practice is commended, and the register of dangers is read', async ({ as }) => {
+test('good practice is commended, and the register of dangers can be read', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page, '安全优秀做法', '优秀做法清单');
   await button(page, '新建').click();
@@ -167,7 +165,7 @@ test('good practice is commended, and the register of dangers is read', async ({
   await page.getByRole('radio', { name: '办公区' }).click();
   await page.getByRole('checkbox', { name: '灭火器' }).click();
   await button(page, '确定').click();
-  // What its standard says is about defects.
+  // The standard describes defects, so it is not filled in.
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await page.getByLabel('现场情况描述').fill('灭火器定位摆放');
   await expect(page.getByText('上传附件')).toBeVisible();

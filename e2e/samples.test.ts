@@ -10,7 +10,7 @@ const openSamples = async (page: Page) => {
   await checkAccess(page);
 };
 
-test('a sample is evaluated by whoever has made it, reviewed, and accepted in the end', async ({ as }) => {
+test('a sample is evaluated by its contractor, reviewed, and finally accepted', async ({ as }) => {
   test.slow();
   const contractor = await as('ligong');
   await openSamples(contractor);
@@ -31,7 +31,7 @@ test('a sample is evaluated by whoever has made it, reviewed, and accepted in th
   await expect(contractor.getByText('已按方案完成')).toBeVisible();
   await checkAccess(contractor);
 
-  // Somebody who is not done yet saves what he has, and comes back to it on another device, whose list is older.
+  // A reviewer saves an unfinished evaluation and continues it on another device, whose list is older.
   const [first, reviewer] = [await as('wangjian'), await as('wangjian')];
   for (const page of [first, reviewer]) await openSamples(page);
   await button(first, `+ 点评验收 ${name}`).first().click();
@@ -53,10 +53,7 @@ test('a sample is evaluated by whoever has made it, reviewed, and accepted in th
   await expect(reviewer.getByText('样板点评通过')).toBeVisible();
 });
 
-test('one quality bill follows from an evaluation, also where it could not be tied to it at once', async ({
-  as,
-  server,
-}) => {
+test('one quality bill follows from an evaluation, even if linking them fails at first', async ({ as, server }) => {
   const owner = await as('zhangjian');
   await openSamples(owner);
   await owner.getByRole('tab', { name: '待处理' }).click();
@@ -72,7 +69,7 @@ test('one quality bill follows from an evaluation, also where it could not be ti
   await owner.getByRole('dialog', { name: '是否确认点评通过？' }).getByRole('button', { name: '确认' }).click();
   await expect(owner.getByText('样板最终验收合格')).toBeVisible();
 
-  // The server breaks down at first; the second time the reply is lost, and the browser asks once more by itself.
+  // The first request fails on the server. The reply to the second one is lost, and the browser repeats it by itself.
   const relation = '/quality/:projectId/sampleProject/acceptances/:id/qualityRelation';
   await server.fail(relation, { status: 500 });
   await server.loseReply(relation);
@@ -84,13 +81,13 @@ test('one quality bill follows from an evaluation, also where it could not be ti
   await choosePerson(owner, '责任人', '建工一公司', '李工');
   await choosePerson(owner, '复查人', '监理公司', '王监');
   await press(owner, '提交');
-  // The bill is there: the page that has offered one when the evaluation was saved offers no second one.
+  // The bill exists, so the page that offered to create one after the evaluation no longer does.
   await expect(heading(owner, '样板详情')).toBeVisible();
   await owner.goBack();
   await expect(owner.getByText('样板最终验收保存成功')).toBeVisible();
   await expect(button(owner, '+ 质量整改')).toBeHidden();
 
-  // With the next start the client makes up for it.
+  // The client repeats the request at its next start.
   await owner.reload();
   await openSamples(owner);
   await owner.getByRole('tab', { name: '全部' }).click();

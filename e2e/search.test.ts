@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures';
 
-test('one search looks in all features, says which could not be asked, and leads to all that was found', async ({
+test('one search covers all features, names those that failed, and opens everything that was found', async ({
   as,
   server,
 }) => {

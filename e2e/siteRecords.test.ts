@@ -16,7 +16,7 @@ const open = async (page: Page, tile: string, title = tile) => {
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 const filter = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
 
-test('people clock in where they are, and see when they came', async ({ as }) => {
+test('users clock in at their position, and see their records', async ({ as }) => {
   const page = await as('zhanggong');
   await open(page, '项目打卡');
   await press(page, '打卡');
@@ -40,7 +40,7 @@ test('people clock in where they are, and see when they came', async ({ as }) =>
   await expect(page.getByText(/^\d+月1日$/)).toBeVisible();
 });
 
-test('where the tenant wants a photo, nobody clocks in without his consent', async ({ as, server }) => {
+test('if the tenant requires a photo, users must agree to it before they clock in', async ({ as, server }) => {
   holdUp('nobody');
   const page = await as('chenxi', '云杉里');
   await page.context().setGeolocation({ latitude: 31.2304, longitude: 121.4737 });
@@ -59,7 +59,7 @@ test('where the tenant wants a photo, nobody clocks in without his consent', asy
   expect(sent.map(({ body }) => typeof JSON.parse(body).picture.objectId)).toEqual(['string']);
 });
 
-test('a worker is found in the register, and his papers are judged', async ({ as }) => {
+test('a worker is found in the register, and the certificates are judged', async ({ as }) => {
   test.slow();
   const page = await as('zhangjian');
   await open(page, '人证合一');
@@ -108,18 +108,18 @@ test('a worker is found in the register, and his papers are judged', async ({ as
   await expect(page.getByText('无证上岗').or(page.getByText('证书过期'))).toBeVisible();
 });
 
-test('whom to call is found by what has happened', async ({ as }) => {
+test('emergency contacts are found by the type of emergency', async ({ as }) => {
   const page = await as('wangjian');
   await open(page, '应急通讯');
   await expect(page.getByRole('link', { name: '010-12345678' })).toBeVisible();
-  // Nobody can call whoever has no number.
+  // A contact without a number has no link.
   await expect(page.getByText('何平')).toBeVisible();
   await expect(page.getByRole('link')).toHaveCount(2);
   await page.getByRole('tab', { name: '防汛' }).click();
   await expect(page.getByText('暂无数据')).toBeVisible();
   await button(page, '返回').click();
 
-  // The enterprise has people of its own.
+  // The enterprise has its own contacts.
   await button(page, '组织').click();
   await page.getByRole('dialog').getByText('示例建设集团').click();
   await expect(heading(page, '进入项目')).toBeVisible();
@@ -127,7 +127,7 @@ test('whom to call is found by what has happened', async ({ as }) => {
   await expect(page.getByRole('link', { name: '010-11112222' })).toBeVisible();
 });
 
-test('temperatures are taken of workers whom the register knows, and visitors enter at the gate', async ({
+test('temperatures are taken of workers in the register, and visitors are registered at the gate', async ({
   as,
   server,
 }) => {
@@ -135,7 +135,7 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   const page = await as('zhanggong');
   await open(page, '体温检测', '人员体温检测列表');
   await expect(filter(page, '日期')).toContainText('近7天');
-  // The filters take a line of the page, the list has the rest.
+  // The filters need one line of the page. The rest is for the list.
   expect((await filter(page, '日期').boundingBox())?.y).toBeLessThan(100);
   await filter(page, '体温').click();
   await page.getByRole('radio', { name: '体温异常' }).click();
@@ -145,11 +145,11 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   await expect(heading(page, '人员登记信息')).toBeVisible();
   await checkAccess(page);
   await field(page, '姓名').fill('郑刚');
-  // On the way to the next line the register is asked once.
+  // Moving to the next field starts one search in the register.
   await field(page, '身份证号').click();
   await page.getByRole('radio', { name: /^郑刚/ }).click();
   await expect(page.getByRole('radio', { name: /^郑刚/ })).toHaveCount(0);
-  // Another number is another worker.
+  // Another number belongs to another worker.
   await field(page, '身份证号').fill('000000198808080000');
   await press(page, '确定');
   await expect(refusal(page, '不存在此人')).toBeVisible();
@@ -164,7 +164,7 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   await press(page, '确定');
   await expect(notice(page, '保存成功')).toBeVisible();
   await expect(page.getByText('37.9 ℃')).toBeVisible();
-  // Whoever has no symptoms has none to describe.
+  // A record without symptoms has no description.
   await expect(page.getByText('症状：咳嗽')).toHaveCount(1);
   await button(page, '查看台账').click();
   await expect(heading(page, '人员体温检测台账')).toBeVisible();
@@ -172,7 +172,7 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   await checkAccess(page);
   await button(page, '返回').click();
 
-  // Whom the register finds late is shown to nobody who has left the form.
+  // If the user has left the form, a late result from the register is not shown.
   const register = '/health/:projectId/antiepidemic/laborSystem/staff';
   await server.delay(register, 2000);
   await button(page, '添加').click();
@@ -204,7 +204,7 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   await expect(page.getByText('沪B88888')).toBeVisible();
 });
 
-test('areas are disinfected, and what protects people is taken in, handed out and counted', async ({ as }) => {
+test('areas are disinfected, and protective goods are taken in, handed out and counted', async ({ as }) => {
   test.slow();
   const page = await as('zhanggong');
   await open(page, '防疫消杀', '公共区域消杀');
@@ -245,7 +245,7 @@ test('areas are disinfected, and what protects people is taken in, handed out an
   await page.getByRole('radio', { name: '建工一公司' }).click();
   await press(page, '保存');
   await button(page, '确定').click();
-  // More than there is.
+  // This is more than the stock.
   await expect(notice(page, '库存不足')).toBeVisible();
   await field(page, '数量1').fill('1.06');
   await press(page, '保存');

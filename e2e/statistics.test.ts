@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { button, card, heading, notice, press } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
-/** The charts of the tab that is shown; they stand in a page of their own. */
+/** The charts of the current tab, which are in a page of their own. */
 const charts = (page: Page) => page.locator('iframe:visible').contentFrame();
 const chart = (page: Page, title: string) =>
   charts(page)
@@ -14,7 +14,7 @@ const openStatistics = async (page: Page) => {
   await expect(chart(page, '按时整改完成率')).toBeVisible();
 };
 
-test('a number of a chart leads to its bills, of all firms or of one', async ({ as }) => {
+test('a number in a chart opens its bills, for all firms or for one', async ({ as }) => {
   const page = await as('wangjian');
   await openStatistics(page);
   await checkAccess(page);
@@ -47,7 +47,7 @@ test('a number of a chart leads to its bills, of all firms or of one', async ({ 
   await expect(card(page).first()).toContainText(/待整改|已超期/);
 });
 
-test('charts follow two days in any order, stand alone, and are saved as pictures', async ({ as, server }) => {
+test('charts accept two dates in any order, can fill the screen, and are saved as pictures', async ({ as, server }) => {
   const page = await as('zhanggong');
   await server.fail('/quality/2001/stats/flawTrend');
   await button(page, '统计分析').click();
@@ -61,7 +61,7 @@ test('charts follow two days in any order, stand alone, and are saved as picture
     ['结束日期', 1],
   ]) {
     await page.getByRole('button', { name: String(end) }).click();
-    // A sheet that has just come takes no press yet.
+    // A sheet ignores presses for a moment after it has opened.
     await page.waitForTimeout(400);
     await page
       .getByRole('dialog')
@@ -76,7 +76,7 @@ test('charts follow two days in any order, stand alone, and are saved as picture
   ).toBeVisible();
   await expect(chart(page, '问题趋势')).toContainText(`${month.join('-')}-01 至 ${month.join('-')}`);
 
-  // A firm whose numbers don't come is not named above those of all firms.
+  // If the numbers of a firm cannot be loaded, the chart must not show its name above those of all firms.
   await server.fail('/quality/2001/stats/flawStatusDistribution');
   const firm = chart(page, '问题状态分布').getByRole('combobox', { name: '责任单位' });
   await firm.selectOption('建工一公司');
@@ -93,7 +93,7 @@ test('charts follow two days in any order, stand alone, and are saved as picture
   await expect(notice(page, '已保存至相册')).toBeVisible();
 });
 
-test('a floor is reported once it stands, by those who may', async ({ as, server }) => {
+test('a floor is reported when it is completed, by users with the right', async ({ as, server }) => {
   const page = await as('zhangjian');
   await server.fail('/statistic/2001/imageProgress');
   await button(page, '楼栋形象进度').click();
@@ -129,7 +129,7 @@ test('a floor is reported once it stands, by those who may', async ({ as, server
   await expect(button(reviewer, '进度填报')).toBeHidden();
 });
 
-test('the design in figures follows its phase', async ({ as }) => {
+test('the design statistics follow the selected phase', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '设计统计').click();
   await expect(charts(page).getByRole('heading', { name: '问题专业分布' })).toBeVisible();

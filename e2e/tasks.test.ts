@@ -10,7 +10,7 @@ interface Client {
   storage: { pushNext(navigation: null, name: string, params: object): void };
 }
 
-test('a task is made from its template once, also where the reply is lost', async ({ as, server }) => {
+test('a task is created from its template only once, even if the reply is lost', async ({ as, server }) => {
   const page = await as('zhanggong');
   await page.evaluate(() => {
     const { storage } = globalThis as unknown as Client;
@@ -36,7 +36,7 @@ test('a task is made from its template once, also where the reply is lost', asyn
   expect(made[0]?.steps).toMatchObject([{ period: 3, processorNames: '王监' }, { period: 3 }]);
 });
 
-test('whoever a task waits for agrees to it, and sees what the others have said', async ({ as, server }) => {
+test('the person for whom a task waits approves it, and sees the opinions of the others', async ({ as, server }) => {
   const reviewer = await as('wangjian');
   await reviewer.getByRole('button', { name: '审批待办' }).click();
   await reviewer.getByRole('button', { name: '复查三层梁底露筋' }).click();
@@ -59,7 +59,7 @@ test('whoever a task waits for agrees to it, and sees what the others have said'
   await expect(inspector.getByText('已核对')).toBeVisible();
 });
 
-test('whose task is dealt with at another device sees that, and has nothing left to press', async ({ as, server }) => {
+test('a task that was completed on another device shows this, and offers no more actions', async ({ as, server }) => {
   const reviewer = await as('wangjian');
   await button(reviewer, '审批待办').click();
   await reviewer.getByRole('button', { name: '复查三层梁底露筋' }).click();
@@ -79,7 +79,7 @@ test('whose task is dealt with at another device sees that, and has nothing left
   await expect(button(reviewer, '确认完成')).toBeHidden();
 });
 
-test('a drawing is sent on with a task, which leads back to it', async ({ as }) => {
+test('a drawing is sent with a task, which opens it again', async ({ as }) => {
   test.slow();
   const page = await as('zhanggong');
   await button(page, '施工图纸').first().click();
@@ -103,7 +103,7 @@ test('a drawing is sent on with a task, which leads back to it', async ({ as }) 
   await expect(reviewer.getByRole('heading', { name: '一层平面图.dwg' })).toBeVisible();
 });
 
-test('hazards, patrols and points that wait for somebody stand in one list', async ({ as }) => {
+test('hazards, patrols and points that wait for the user are in one list', async ({ as }) => {
   const page = await as('ligong');
   await button(page, '安全巡检待办').click();
   await expect(page.getByRole('button', { name: '整改' }).first()).toBeVisible();

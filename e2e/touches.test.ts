@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { addPhoto, button, heading, openBills, row } from './billSteps';
 import { expect, test } from './fixtures';
 
-/** Looks at something, taps there, and once more, whatever has taken its place. */
+/** Taps an element, and then the same position again, whatever is there now. */
 const tapTwice = async (page: Page, what: Locator, pause = 200) => {
   await expect(what).toBeVisible();
   await page.waitForTimeout(400);
@@ -13,20 +13,20 @@ const tapTwice = async (page: Page, what: Locator, pause = 200) => {
   await tap();
 };
 
-test('a double tap chooses once, and leaves what comes up under the thumb alone', async ({ as }) => {
+test('a double tap selects only once, and does not press what appears under the finger', async ({ as }) => {
   const page = await as('zhangjian', undefined, true);
   await openBills(page, '安全检查', '安全隐患');
   await tapTwice(page, button(page, '新建'));
   await expect(heading(page, '新建安全检查单')).toBeVisible();
   await addPhoto(page, [160, 90, 60]);
-  // Each choice opens the next one at the same place, which nobody has asked for.
+  // Each choice opens the next one in the same position, where the second tap must not select anything.
   await tapTwice(page, page.getByRole('radio', { name: '一标段' }), 600);
   await expect(page.getByRole('radio', { name: '施工现场' })).toBeVisible();
   await tapTwice(page, page.getByRole('radio', { name: '施工现场' }));
   await expect(row(page, '地点')).toContainText('施工现场');
 });
 
-test('the menu that a long press opens stays when the finger leaves', async ({ as }) => {
+test('the menu of a long press stays open when the finger is lifted', async ({ as }) => {
   const page = await as('zhanggong', undefined, true);
   const files = button(page, '项目资料');
   await files.scrollIntoViewIfNeeded();

@@ -6,7 +6,7 @@ const open = (page: Page, params: object) =>
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-test('a module shows inside the client; back leads through its pages first', async ({ as }) => {
+test('a module is shown inside the client, and going back first leads through its own pages', async ({ as }) => {
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '巡检看板' }).click();
   const module = page.frameLocator('iframe');
@@ -19,7 +19,7 @@ test('a module shows inside the client; back leads through its pages first', asy
   await expect(heading(page, '滨江花园一期')).toBeVisible();
 });
 
-test('what is not the client’s own page reads nothing of the client', async ({ as, server }) => {
+test('external pages cannot read data of the client', async ({ as, server }) => {
   const page = await as('zhanggong');
   const spy = `<script>
     let found = 'nothing';
@@ -31,7 +31,7 @@ test('what is not the client’s own page reads nothing of the client', async ({
   await expect(page.frameLocator('iframe').getByText('found nothing')).toBeVisible();
   await page.goBack();
 
-  // The same server under its other name is another site.
+  // Under its other name, the same server counts as another site.
   const elsewhere = server.phoneUrl.replace('localhost', '127.0.0.1');
   expect(elsewhere).not.toBe(server.phoneUrl);
   await open(page, { url: `${elsewhere}/h5/board.html`, title: '外部页面' });
@@ -49,7 +49,7 @@ test('what is not the client’s own page reads nothing of the client', async ({
   await expect(heading(page, '外部页面')).toBeVisible();
 });
 
-test('an address of the settings learns who opens it only on the own server', async ({ as, server }) => {
+test('an address in the settings gets the login only if it is on the own server', async ({ as, server }) => {
   const elsewhere = server.phoneUrl.replace('localhost', '127.0.0.1');
   await changeMenu(server, {
     意见反馈: { config: { url: `${server.phoneUrl}/h5/board.html` } },

@@ -2,7 +2,7 @@ import { expect, logIn, test } from './fixtures';
 
 test.use({ viewport: { width: 1280, height: 800 } });
 
-test('the web edition leads from the login to a bill and out again', async ({ page, server }) => {
+test('the web edition leads from the login to a bill and to the logout', async ({ page, server }) => {
   await page.goto(server.webUrl);
   await logIn(page, 'zhangjian');
   await page.getByRole('button', { name: '滨江花园一期' }).click();

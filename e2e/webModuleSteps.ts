@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect } from './fixtures';
 
-/** The module as it shows now; a page that takes its place is in the same frame. */
+/** The frame of the module. A page that replaces the module is in the same frame. */
 export const moduleOf = (page: Page) => page.locator('iframe').last().contentFrame();
 
 export const openDemo = async (page: Page) => {
@@ -17,7 +17,7 @@ export const call = async (page: Page, method: string, data: object = {}) => {
   await module.getByRole('button', { name: '调用' }).click();
 };
 
-/** Calls it by its function on the module's own object. */
+/** Calls a function on the module's own object. */
 export const callAsFunction = (page: Page, method: string, ...args: unknown[]) =>
   moduleOf(page)
     .locator('body')
@@ -28,5 +28,5 @@ export const callAsFunction = (page: Page, method: string, ...args: unknown[]) =
 
 export const answers = (page: Page) => moduleOf(page).getByRole('list', { name: '结果' }).getByRole('listitem');
 export const newest = (page: Page) => answers(page).first();
-/** What the function of the module was called with last. */
+/** The values with which the function of the module was called last. */
 export const values = async (page: Page) => JSON.parse(`[${(await newest(page).textContent())?.replace(/^\S+ /, '')}]`);

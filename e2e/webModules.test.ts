@@ -1,7 +1,7 @@
 import { changeMenu, expect, logIn, test } from './fixtures';
 import { answers, call, callAsFunction, moduleOf, newest, openDemo, values } from './webModuleSteps';
 
-test('a module learns who uses it, and finds the client’s colours and methods', async ({ as }) => {
+test('a module gets the current user, and an unknown method is refused', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   await call(page, 'getCurrentUser');
@@ -10,7 +10,7 @@ test('a module learns who uses it, and finds the client’s colours and methods'
   await expect(newest(page)).toHaveText('onAnswer false, "功能开发中"');
 });
 
-test('a change whose reply was lost is made only once, though the user presses again', async ({ as, server }) => {
+test('a change whose reply was lost is made only once, even if the user presses again', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   const url = '/backend/feedbacks';
@@ -25,7 +25,7 @@ test('a change whose reply was lost is made only once, though the user presses a
   await send(false);
   await server.clearFaults();
   await send(true);
-  // Whoever has seen it succeed means another one.
+  // After a success, the same request is another change.
   await send(true);
   const sent = (await server.requests()).filter(({ path }) => path === url);
   const keys = sent.map(({ headers }) => headers['idempotency-key']);
@@ -34,7 +34,7 @@ test('a change whose reply was lost is made only once, though the user presses a
   expect(keys.at(-1)).not.toBe(keys[0]);
 });
 
-test('a module learns where the device is, until it has heard enough', async ({ as }) => {
+test('a module gets the position of the device until it stops listening', async ({ as }) => {
   const page = await as('zhanggong');
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: 31.23, longitude: 121.47 });
@@ -52,7 +52,7 @@ test('a module learns where the device is, until it has heard enough', async ({ 
   await expect(answers(page).filter({ hasText: 'onEvent' })).toHaveCount(1);
 });
 
-test('a module uses the pickers and pages of the client', async ({ as }) => {
+test('a module can use the pickers and pages of the client', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
@@ -94,7 +94,7 @@ test('a module uses the pickers and pages of the client', async ({ as }) => {
   await expect(page.getByText('功能开发中').last()).toBeVisible();
 });
 
-test('what a module fills with null is left out, and a picker answers however the user leaves it', async ({ as }) => {
+test('null values from a module are left out, and a picker answers however the user leaves it', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   await call(page, 'openTreeDataSelectPage', { config: null });
@@ -108,14 +108,14 @@ test('what a module fills with null is left out, and a picker answers however th
   await page.goBack();
   await expect(answers(page)).toHaveText(['onAnswer [], false', 'onAnswer [], false']);
 
-  // What was chosen in another project is nowhere in this tree.
+  // What was selected in another project is not in this tree.
   await call(page, 'openTreeDataSelectPage', { config: { dataList, selectedItems: [{ id: 99, name: '旧部位' }] } });
   await expect(page.getByText('主体')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(newest(page)).toHaveText('onAnswer [], true');
 });
 
-test('whoever leaves a picker has answered, and lists may have gaps', async ({ as }) => {
+test('leaving a picker counts as an answer, and lists may contain null', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   await call(page, 'openSelectPage', { dataList: [null, { id: 1, name: '主体' }, null] });
@@ -141,7 +141,7 @@ test('whoever leaves a picker has answered, and lists may have gaps', async ({ a
   }
 });
 
-test('a module that could not load without a network loads when the network is back', async ({ as }) => {
+test('a module that could not load offline loads when the network returns', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   await page.context().setOffline(true);
@@ -151,7 +151,7 @@ test('a module that could not load without a network loads when the network is b
   await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
 });
 
-test('an element of a model that a module hands back opens where it was, and stays as it was', async ({ as }) => {
+test('a model element that a module passes back opens in its place, and stays unchanged', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   const confirm = () => page.getByRole('button', { name: '确定', exact: true }).click();
@@ -171,7 +171,7 @@ test('an element of a model that a module hands back opens where it was, and sta
   await expect(answers(page)).toHaveText([chosen, chosen]);
 });
 
-test('a module keeps files and records on the device', async ({ as }) => {
+test('a module can store files and records on the device', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   const file = { url: '/h5/board.html', filename: '完成50%25.html' };
@@ -188,7 +188,7 @@ test('a module keeps files and records on the device', async ({ as }) => {
   const schema = ['CREATE TABLE IF NOT EXISTS note (id TEXT PRIMARY KEY, text TEXT)'];
   await database('initialize', { dbName: 'demo', schema });
   await expect(newest(page)).toHaveText('onAnswer "initialize", "demo", true');
-  // Opened twice it is still open.
+  // Opening the database twice changes nothing.
   await database('initialize', { dbName: 'demo', schema });
   await database('count', 'demo', 'SELECT COUNT(*) FROM note');
   await expect(newest(page)).toHaveText('onAnswer "count", 0, true');
@@ -196,7 +196,7 @@ test('a module keeps files and records on the device', async ({ as }) => {
   await expect(newest(page)).toHaveText('onAnswer "batch", true, true');
   await database('query', 'demo', "ATTACH DATABASE 'client.db' AS other");
   await expect(newest(page)).toHaveText('onAnswer "query", "不支持的数据库语句", false');
-  // What it has closed opens again with the next question.
+  // A database that was closed opens again with the next query.
   await database('finalize', 'demo');
   await database('count', 'demo', 'SELECT COUNT(*) FROM note');
   await expect(newest(page)).toHaveText('onAnswer "count", 1, true');
@@ -214,7 +214,7 @@ test('a module keeps files and records on the device', async ({ as }) => {
   await expect(newest(page)).toHaveText(`onAnswer "find", {"id":"1","text":"it's; wet"}, true`);
 });
 
-test('a module changes the header above it, and has its say when the user leaves', async ({ as }) => {
+test('a module can change the header above it, and is asked before the user leaves', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   const rightBars = [{ title: '保存', callData: 'onBar' }];
@@ -232,11 +232,11 @@ test('a module changes the header above it, and has its say when the user leaves
   await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
 });
 
-test('a page that a module opens fills the window, and tells the module what came of it', async ({ as }) => {
+test('a page that a module opens can fill the window, and reports its result to the module', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   await call(page, 'enablePubSub', { callbackName: 'onEvent' });
-  // A thumb in a glove presses twice.
+  // A user with gloves may press twice by mistake.
   await moduleOf(page)
     .locator('body')
     .evaluate(() => {
@@ -255,7 +255,7 @@ test('a page that a module opens fills the window, and tells the module what cam
   await expect(newest(page)).toHaveText(/^onEvent \{"saved":7\}, /);
 });
 
-test('a module in a tab of the home page takes the whole window and gives it back', async ({ as, server }) => {
+test('a module in a tab of the home page can fill the whole window and release it', async ({ as, server }) => {
   const entry = { type: 'ThirdPage', moduleCode: 'Demo_Bridge_For_Mobile' };
   await changeMenu(server, { 我的: entry });
   const page = await as('zhanggong');
@@ -268,7 +268,7 @@ test('a module in a tab of the home page takes the whole window and gives it bac
   await expect(tab).toBeVisible();
 });
 
-test('a module takes the user to another project', async ({ as }) => {
+test('a module can switch to another project', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   await call(page, 'switchProject', { id: null });
@@ -279,7 +279,7 @@ test('a module takes the user to another project', async ({ as }) => {
   await expect(page.getByRole('heading', { name: '滨江花园二期' })).toBeVisible();
 });
 
-test('the same module works on the web edition', async ({ page, server }) => {
+test('the same module works in the web edition', async ({ page, server }) => {
   await page.goto(server.webUrl);
   await logIn(page, 'zhanggong');
   await page.getByRole('button', { name: '滨江花园一期' }).click();

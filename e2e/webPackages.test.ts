@@ -4,7 +4,7 @@ import { call, newest, openDemo, values } from './webModuleSteps';
 
 const archive = '/app-md/download/demo_1.0.3.zip';
 
-test('a web module kept on the device opens again in a cellar without a network', async ({ as, server }) => {
+test('a web module that is stored on the device opens again without a network', async ({ as, server }) => {
   const page = await as('zhanggong');
   const entry = page.getByRole('button', { name: '安全手册', exact: true });
   const handbook = page.frameLocator('iframe[title="安全手册"]');
@@ -26,7 +26,7 @@ test('a web module kept on the device opens again in a cellar without a network'
   await expect(handbook.getByRole('heading', { name: '脚手架' })).toBeVisible();
 });
 
-test('what web modules fetch and unpack never runs as a page of the client', async ({ as, server }) => {
+test('files that web modules download and unpack never run as pages of the client', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openDemo(page);
   const spy = '<script>parent.stolen = parent.storage.getLoginToken();</script>';
@@ -41,7 +41,7 @@ test('what web modules fetch and unpack never runs as a page of the client', asy
   const elsewhere = archive.replace('localhost', '127.0.0.1');
   await fetchInto('PackageDownloadTask', pack, { url: elsewhere }, /"地址无效", false$/);
   await fetchInto('DownloadTask', pack, { url: elsewhere, needUnzip: true }, /"地址无效", false$/);
-  // There lie the web modules that the client itself has fetched.
+  // This folder contains the web modules that the client itself has downloaded.
   const ofClient = { fileSource: 'h5', userKey: 'demo_1.0.3' };
   await fetchInto('PackageDownloadTask', ofClient, { url: archive, shareLevel: 2 }, /"文件路径无效", false$/);
 

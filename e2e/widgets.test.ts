@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures';
 
-/** The controls in sight that a thumb on their middle does not hit as a whole, or that have no name. */
+/** The visible controls that have no name, or that a thumb on their middle does not hit completely. */
 const poorControls = () => {
   const thumb = 19;
   const controls = 'button, input, textarea, [role=button], [role=tab], [role=checkbox], [role=switch], [role=radio]';
@@ -17,7 +17,7 @@ const poorControls = () => {
 };
 
 test('every control of the kit has a name and room for a thumb', async ({ page }) => {
-  // Large enough to show all of them at once.
+  // The window is large enough to show all of them at once.
   await page.setViewportSize({ width: 768, height: 10_000 });
   await page.goto('/?page=WidgetGalleryPage');
   await expect(page.getByRole('heading', { name: '照片和视频' })).toBeVisible();
@@ -25,7 +25,7 @@ test('every control of the kit has a name and room for a thumb', async ({ page }
   expect(await page.evaluate(poorControls)).toEqual([]);
 });
 
-test('the keyboard reaches controls, shows where it is, and presses them with Space', async ({ page }) => {
+test('the keyboard reaches controls, shows the focus, and presses them with Space', async ({ page }) => {
   await page.goto('/?page=WidgetGalleryPage');
   const off = page.getByRole('switch', { name: '关' });
   await off.focus();

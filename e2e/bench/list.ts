@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** Watches the page on each frame, and how long it answers nothing. */
+/** Measures in each frame how many rows exist and how long the page is blocked. */
 const watch = `
   window.list = { rowsMounted: 0, longestTask: 0 };
   requestAnimationFrame(function count() {
@@ -39,9 +39,9 @@ async function scroll(page: Page) {
 }
 
 /**
- * Scrolls the list of the page ListBenchPage as a hand and as a scroll bar would. Gives the most rows that existed at a
- * time, and the longest moment in milliseconds in which the page answered nothing. Other work on the machine only ever
- * lengthens it, so the best of some rounds counts.
+ * Scrolls the list of the page ListBenchPage like a finger and like a scroll bar. Returns the largest number of rows
+ * that existed at the same time, and the longest time in milliseconds for which the page was blocked. Other work on the
+ * machine can only make this time longer, so the shortest of several rounds counts.
  */
 export async function measureList(page: Page, rounds = 3): Promise<{ rowsMounted: number; longestTask: number }> {
   await page.getByTestId('row').first().waitFor();

@@ -6,10 +6,10 @@ const viewport = { width: 390, height: 844 };
 
 const median = (values: number[]): number => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
-/** Milliseconds from the visit until the page draws what is waited for. */
+/** Milliseconds from the start of the visit until the expected element exists. */
 async function visit(context: BrowserContext, url: string, isThere: string): Promise<number> {
   const page = await context.newPage();
-  // As text, since the browser lacks what the compiler adds to a function.
+  // Passed as text, because the browser lacks the helpers that the compiler adds to a function.
   await page.addInitScript(`
     requestAnimationFrame(function look() {
       if (${isThere}) window.readyAt = performance.now();
@@ -32,7 +32,7 @@ async function firstVisit(browser: Browser, url: string, isThere: string): Promi
 
 const emptyPage = ['/?page=EmptyPage', "document.querySelector('[data-testid=empty]')"] as const;
 
-/** How much longer the login page takes than a client that shows nothing, each visited in turn. */
+/** How many times longer the login page takes than a client that shows nothing. The two are visited in turn. */
 export async function measureFirstVisit(browser: Browser, url: string, visits = 15): Promise<number> {
   const login: number[] = [];
   const empty: number[] = [];
@@ -44,7 +44,7 @@ export async function measureFirstVisit(browser: Browser, url: string, visits = 
   return median(login) / median(empty);
 }
 
-/** How much longer the home page takes, until its icons are there, for a user who was logged in when he left. */
+/** How many times longer the home page takes until its icons are there, for a user who is still logged in. */
 export async function measureStart(browser: Browser, url: string, starts = 15): Promise<number> {
   const context = await browser.newContext({ viewport });
   const page = await context.newPage();
@@ -67,8 +67,9 @@ export async function measureStart(browser: Browser, url: string, starts = 15): 
 }
 
 /**
- * The longest moment, in milliseconds of a phone with a quarter of this machine's speed, in which the login page answers
- * nothing while it opens. Other work on the machine only ever lengthens it, so the best of some visits counts.
+ * The longest time for which the login page is blocked while it opens, in milliseconds on a phone with a quarter of
+ * this machine's speed. Other work on the machine can only make this time longer, so the shortest of several visits
+ * counts.
  */
 export async function measureLoginBlock(browser: Browser, url: string, visits = 7): Promise<number> {
   const longest: number[] = [];
@@ -92,7 +93,7 @@ export async function measureLoginBlock(browser: Browser, url: string, visits = 
   return Math.min(...longest);
 }
 
-/** Kilobytes of script, as sent, that a browser has fetched once the login page can be used. */
+/** Kilobytes of compressed script that a browser has loaded when the login page can be used. */
 export async function measureLoginScript(browser: Browser, url: string): Promise<number> {
   const page = await browser.newPage();
   const scripts: Promise<Buffer>[] = [];

@@ -1,13 +1,13 @@
 import type { Browser } from '@playwright/test';
 
 interface OfflineRatios {
-  /** Queueing the 1,000th form against the first. */
+  /** The time to queue the 1,000th form, compared with the first one. */
   forms: number;
-  /** Answering a stored request among 10,000 replies against 100. */
+  /** The time to answer a stored request among 10,000 replies, compared with 100 replies. */
   replies: number;
 }
 
-/** Fills the offline store of a browser of its own. */
+/** Measures the offline store in a browser page of its own. */
 export async function measureOffline(browser: Browser, url: string): Promise<OfflineRatios> {
   const page = await browser.newPage();
   await page.goto(`${url}/?page=OfflineBenchPage`);

@@ -10,8 +10,8 @@ async function scriptTime(session: CDPSession): Promise<number> {
 }
 
 /**
- * Script work in milliseconds from a tap on "质量检查" until the first bill is there, each time with the feature's code
- * still to load. Other work on the machine only ever lengthens it, so the best of some rounds counts.
+ * Milliseconds of script from a tap on "质量检查" until the first bill is there. The code of the feature is loaded each
+ * time. Other work on the machine can only make this time longer, so the shortest of several rounds counts.
  */
 export async function measureOpening(browser: Browser, url: string, rounds = 5): Promise<number> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
@@ -28,11 +28,11 @@ export async function measureOpening(browser: Browser, url: string, rounds = 5):
   for (let round = 0; round < rounds; round++) {
     await page.reload();
     await icon.waitFor();
-    // The home's own requests are none of the feature's work.
+    // The home page's own requests must not be measured.
     await page.waitForLoadState('networkidle');
     const before = await scriptTime(session);
     await icon.click();
-    // Cards are named after what was found, such as "6层墙面空鼓". A plain selector costs the page next to nothing.
+    // The names of cards contain what was found, such as "6层墙面空鼓". A plain selector takes the page almost no time.
     await page.locator('[role="button"][aria-label*="层"]').first().waitFor();
     times.push((await scriptTime(session)) - before);
   }

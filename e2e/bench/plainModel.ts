@@ -22,7 +22,7 @@ function makeRenderer(): WebGLRenderer {
 
 type Box = { min: number[]; max: number[] };
 
-/** The boxes as the drawing library shows them by itself; each call turns them a little. */
+/** Draws the boxes with the drawing library alone. Each call of the result turns them a little. */
 function drawPlainly(boxes: Box[], eye: Vector3, target: Vector3): () => void {
   const renderer = makeRenderer();
   const batch = new BatchedMesh(boxes.length, 24, 36, new MeshLambertMaterial());
@@ -46,7 +46,7 @@ function drawPlainly(boxes: Box[], eye: Vector3, target: Vector3): () => void {
   };
 }
 
-/** Shows a file as the drawing library does by itself. */
+/** Shows a file with the drawing library alone. */
 async function loadPlainly(address: string): Promise<void> {
   const { scene } = await new GLTFLoader().setMeshoptDecoder(MeshoptDecoder).loadAsync(address);
   scene.add(new HemisphereLight(), new DirectionalLight());

@@ -1,6 +1,6 @@
 import { rmSync } from 'node:fs';
 
-/** Jest loads this file twice, once for each end of the run. */
+/** Jest loads this file twice, at the start and at the end of the run, so the list is global. */
 const shared = globalThis as { phoneEnds?: (() => Promise<void>)[] };
 shared.phoneEnds ??= [];
 export const atTheEnd = shared.phoneEnds;

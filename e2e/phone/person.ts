@@ -7,10 +7,10 @@ export const { phone } = globalThis as unknown as { phone: Phone };
 
 type Name = string | RegExp;
 
-/** React and everything over it belong to one run of the client. */
+/** React and all libraries that use it belong to one run of the client. */
 let library: typeof TestingLibrary;
 
-/** What the client and the phone complained about, apart from what only the test renderer says. */
+/** The errors and warnings of the client and the phone, except those that only the test renderer causes. */
 const complaints: string[] = [];
 const onlyHere = /not wrapped in act|InteractionManager|devtools client|react-test-renderer|Non-serializable values/;
 for (const kind of ['error', 'warn'] as const) {
@@ -27,10 +27,10 @@ const textsOf = (node: unknown): string[] => {
   return node && typeof node === 'object' ? textsOf((node as { children?: unknown }).children) : [];
 };
 
-/** A path that has failed leaves the client anywhere: the next one begins anew. */
+/** A failed path can leave the client on any page, so the next path restarts it. */
 let isLost = false;
 
-/** Says in the error of a step that fails what stood on the screen, and what was complained about. */
+/** Runs a path. If a step fails, the error also contains the text on the screen and the complaints. */
 export const seen = async (walk: () => Promise<unknown>): Promise<void> => {
   complaints.length = 0;
   try {
@@ -51,9 +51,9 @@ export const seen = async (walk: () => Promise<unknown>): Promise<void> => {
   }
 };
 
-/** Pauses of the client that a person hardly notices pass ten times as fast here; what limits a request does not. */
+/** Short pauses of the client are ten times shorter here. Longer ones, such as the timeouts of requests, are not. */
 const { setTimeout: wait, setInterval: repeat } = globalThis;
-/** What ends with the client. */
+/** The timers that end with the client. */
 const waiting = new Set<ReturnType<typeof wait>>();
 const until = (timer: ReturnType<typeof wait>) => {
   waiting.add(timer);
@@ -64,11 +64,11 @@ Object.assign(globalThis, {
   setInterval: (...given: Parameters<typeof repeat>) => until(repeat(...given)),
 });
 
-/** People leave some time between two touches, in which the client ends what it does on the side. */
+/** People leave some time between two touches, in which the client finishes its background work. */
 const pause = () => library.act(() => new Promise<void>((done) => void wait(done, 100)));
 
 let touches = 0;
-/** On their clock that time is as long as people need. */
+/** The timestamps of touches are as far apart as those of people. */
 const touch = () => {
   touches += 1;
   return {
@@ -79,7 +79,7 @@ const touch = () => {
   };
 };
 
-/** While the client works on something under a spinner, nothing can be pressed. */
+/** While the client shows a spinner, nothing can be pressed. */
 const isHeld = () =>
   library.screen
     .queryAllByRole('status')
@@ -89,7 +89,7 @@ const pressOn = async (find: () => Promise<TestingLibrary.RenderResult['root'][]
   await pause();
   await find();
   await library.waitFor(() => expect(isHeld()).toBe(false));
-  // What lies below keeps its names; the newest page comes last.
+  // The pages below have elements with the same names. Those of the newest page come last.
   library.fireEvent.press((await find()).at(-1)!, touch());
 };
 
@@ -100,7 +100,7 @@ const findField = async (name: string) => {
   return find().at(-1)!;
 };
 
-/** Opens the client by the name under which the native projects know it. */
+/** Opens the client by the name that the native projects use for it. */
 const open = async () => {
   await phone.ready;
   phone.isOpen = true;
@@ -120,7 +120,7 @@ const open = async () => {
   library.act(() => area.props.onInsetsChange({ nativeEvent: { insets, frame } }));
 };
 
-/** What a person does with the phone. Each step waits for what it needs. */
+/** The actions of a user. Each step waits for the elements that it needs. */
 export const person = {
   open,
 
@@ -132,7 +132,7 @@ export const person = {
     waiting.clear();
   },
 
-  /** Opens the client after `close`: its memory is gone, the phone's disk is not. */
+  /** Opens the client again after `close`. Its memory is cleared, but not the phone's disk. */
   async reopen() {
     jest.resetModules();
     phone.boot();
@@ -150,7 +150,7 @@ export const person = {
     const isListed = () => queryAllByRole('button', { name: choice }).length > 0;
     const isOpen = () => queryAllByRole('heading', { name: project }).length > 0;
     await library.waitFor(() => expect(isListed() || isOpen()).toBe(true));
-    // Whoever has only one project is led into it.
+    // If a user has only one project, it opens by itself.
     await pause();
     if (isListed()) await person.press(choice);
     await person.sees(project);
@@ -175,7 +175,7 @@ export const person = {
       await library.waitFor(() => expect(found()).not.toEqual([]));
       return found();
     }),
-  /** Presses a text that is no button of its own. */
+  /** Presses a text that is not a button. */
   tap: (text: Name) => pressOn(() => library.screen.findAllByText(text)),
   /** Fills the field with this label or hint. */
   async type(field: string, text: string) {
@@ -199,7 +199,7 @@ export const person = {
     const several = () => queryAllByRole('checkbox', named);
     const found = () => [...queryAllByRole('radio', named), ...several()];
     await person.press(new RegExp(`^${field}`));
-    // The firm that is wanted stands open, and whoever is usual at the place is chosen already.
+    // The required firm is already open, and the usual person for the place is already selected.
     await findAllByRole('button', { name: firm });
     if (!found().length) await person.press(firm);
     await library.waitFor(() => expect(found()).not.toEqual([]));
@@ -210,7 +210,7 @@ export const person = {
     await library.waitFor(() => expect(queryByRole('heading', { name: '选择人员' })).toBeNull());
   },
 
-  /** Chooses the newest photo of the phone's album for a photo field. */
+  /** Adds the newest photo of the phone's album to a photo field. */
   async addPhoto() {
     phone.choosePhoto();
     await person.press('添加照片');
@@ -219,7 +219,7 @@ export const person = {
     await person.press(/^确定/);
   },
 
-  /** The same, and looks at it. */
+  /** The same, and then views the photo. */
   async pickPhoto() {
     await person.addPhoto();
     await person.press('查看照片');
@@ -236,7 +236,7 @@ export const person = {
 
   goBack: () => person.press('返回'),
 
-  /** What the client had to complain about on this path, such as a missing network. */
+  /** Removes the expected complaints of this path, for example about a missing network. */
   expects(complaint: RegExp) {
     complaints.splice(0, complaints.length, ...complaints.filter((text) => !complaint.test(text)));
   },

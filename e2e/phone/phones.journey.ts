@@ -1,6 +1,6 @@
-// The phone clients from their real entry on, over stand-ins for native packages only (device/).
-// To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
-// Later paths meet what earlier ones have left on the phone, so one alone may fail.
+// Runs the phone clients from their real entry point, with stand-ins only for native packages (device/). To add a path
+// for a feature, write it like paths/quality.ts, from the home page and back to it, and list it below. Later paths use
+// what earlier ones have left on the phone, so a path may fail if it runs alone.
 import { dashboards } from './paths/dashboards';
 import { documents } from './paths/documents';
 import { fixedPoints } from './paths/fixedPoints';
@@ -59,7 +59,7 @@ test('a user logs in', () =>
 
 test.each(Object.entries(paths))('%s', (_name, path) => seen(path));
 
-test('the client opens where the user left it, and forgets him when he logs out', () =>
+test('the client opens where the user left it, and forgets the user after a logout', () =>
   seen(async () => {
     person.close();
     await person.reopen();
@@ -67,13 +67,13 @@ test('the client opens where the user left it, and forgets him when he logs out'
     await person.logOut();
   }));
 
-test('the next person on the phone finds the home of his own tenant', () => seen(newHome));
+test('the next user of the phone sees the home page of their own tenant', () => seen(newHome));
 
 test('the management of an enterprise follows its projects', () => seen(dashboards));
 
-test('a project gets a picture of its own', () => seen(projectSetup));
+test('a project gets a new picture', () => seen(projectSetup));
 
-test('whoever has logged out gets in again where there is no network', () =>
+test('a user who has logged out can log in again offline', () =>
   seen(async () => {
     phone.setNetwork(false);
     await person.logIn('chenxi', '云杉里');

@@ -19,7 +19,7 @@ interface NativeProjects {
   };
 }
 
-/** The native projects as the build tool would make them for a server like that of the tests, without protection. */
+/** The native projects that the build tool would create for a server without HTTPS, like that of the tests. */
 const readNativeProjects = () =>
   new Promise<NativeProjects>((resolve, reject) => {
     const program = join(project, 'node_modules/.bin/expo');
@@ -37,7 +37,7 @@ const readNativeProjects = () =>
     child.on('close', (code) => (code === 0 ? resolve(JSON.parse(answer)) : reject(new Error(complaint))));
   });
 
-/** Android packages bring permissions of their own into the project, by the file that their build names. */
+/** Android packages add permissions to the project, with a manifest that their build file names. */
 const permissionsOfPackages = (): string[] => {
   const folder = join(project, 'node_modules');
   const { dependencies } = JSON.parse(readFileSync(join(project, 'package.json'), 'utf8'));
@@ -53,7 +53,9 @@ const permissionsOfPackages = (): string[] => {
   });
 };
 
-/** A server for each phone, and what the phones may do, in the environment of the tests. */
+/**
+ * Starts a server for each phone, and passes the servers and the phones' permissions to the tests in the environment.
+ */
 export default async function prepare() {
   process.env.TZ = 'Asia/Shanghai';
   process.env.PHONE_DISKS = mkdtempSync(join(tmpdir(), 'phones-'));
@@ -86,7 +88,7 @@ export default async function prepare() {
       'The store refuses the client: its packages could ask for the place at any time, without a reason.',
     );
   process.env.ios_LOWEST = wishes.deploymentTarget ?? '16.4';
-  // iOS looks at this one only where no other stands beside it.
+  // iOS uses this setting only if there is no other one beside it.
   const { NSAllowsArbitraryLoads, ...others } = ios.infoPlist.NSAppTransportSecurity;
   if (NSAllowsArbitraryLoads && !Object.keys(others).length) process.env.ios_OPENS_PLAIN = 'yes';
   if (application[0].$['android:usesCleartextTraffic'] === 'true') process.env.android_OPENS_PLAIN = 'yes';

@@ -16,12 +16,12 @@ const homes = {
   },
 };
 
-/** The phone's disk: paths look as on the phone and lie below a folder of this machine. */
+/** The phone's disk. Its paths look like those of a phone, and its files are in a folder of this machine. */
 export const makeDisk = (platform: 'android' | 'ios') => {
   const root = fs.mkdtempSync(`${process.env.PHONE_DISKS}/${platform}-`);
   const { base, documents, caches } = homes[platform];
   for (const folder of [documents, caches]) fs.mkdirSync(`${root}${base}/${folder}`, { recursive: true });
-  /** The lowest system on which the project runs takes plain names only. */
+  /** The oldest iOS version that the project supports accepts only plain file names. */
   const isOld = platform === 'ios' && Number.parseInt(process.env.ios_LOWEST ?? '', 10) < 17;
   const real = (uri: string) => {
     if (!uri.startsWith('file://')) throw new Error(`Unsupported scheme for location '${uri}'.`);
@@ -31,7 +31,7 @@ export const makeDisk = (platform: 'android' | 'ios') => {
   };
 
   let lastFile = 0;
-  /** A file as the system's own programs leave it in the client's cache. */
+  /** Creates a file as the system's own apps leave it in the client's cache. */
   const leave = (folder: string, extension: string, content: string) => {
     lastFile += 1;
     const uri = `file://${base}/${caches}/${folder}/${lastFile}.${extension}`;
@@ -75,7 +75,7 @@ export const makeDisk = (platform: 'android' | 'ios') => {
     readDirectoryAsync: async (uri: string) => fs.readdirSync(real(uri)),
     getFreeDiskStorageAsync: async () => 1e9,
     addListener: () => ({ remove: () => undefined }),
-    /** Small files arrive without a word about their progress. */
+    /** Small files arrive without any event about their progress. */
     downloadResumableStartAsync: (url: string, uri: string) =>
       new Promise((done, fail) => {
         const [address, headers] = unprotected(url);
@@ -89,7 +89,7 @@ export const makeDisk = (platform: 'android' | 'ios') => {
       }),
     getContentUriAsync: async (uri: string) => `content://com.example.site.files${fileURLToPath(uri)}`,
   };
-  /** Breaks off what is on its way. Nobody is left to hear of it. */
+  /** Aborts the running downloads. The client has ended, so there are no callbacks. */
   const end = () => {
     const open = [...calls];
     calls.clear();

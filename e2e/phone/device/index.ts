@@ -1,5 +1,5 @@
-// What a phone gives the client's JavaScript: React Native's and Expo's own start-up code, over stand-ins for the native
-// side only.
+// What a phone provides for the client's JavaScript: the start-up code of React Native and Expo, with stand-ins only
+// for the native side.
 import { makeDisk } from './disk';
 import { makeMeter } from './meter';
 import { makeModules } from './modules';
@@ -14,33 +14,33 @@ import { WebView } from './webView';
 
 const platform = process.env.EXPO_OS as 'android' | 'ios';
 const server = process.env[`${platform}_SERVER`];
-// One phone talks to a protected server, as most do, the other to a plain one.
+// One phone uses a server with HTTPS, as most do, the other one a server without it.
 process.env.EXPO_PUBLIC_BASE_URL = platform === 'android' ? server?.replace('http:', 'https:') : server;
 const disk = makeDisk(platform);
 const pictures = makePictures(disk);
 const views = makeViews(platform, disk, pictures);
 
-/** The phone in the hand of its user. */
+/** The phone, as its user handles it. */
 export interface Phone {
   platform: 'android' | 'ios';
   ready: Promise<void>;
-  /** Puts a photo into the album and chooses it there when the client asks next. */
+  /** Adds a photo to the album and selects it the next time the client asks for one. */
   choosePhoto(): void;
   /** Holds a QR code in front of the camera. */
   holdUp(code?: string): void;
-  /** Taps a notification that brings this message of the first tenant, while the client is closed. */
+  /** Taps a notification with this message of the first tenant, while the client is closed. */
   tapNotification(message: object): void;
-  /** Measures something with the Bluetooth meter that lies beside the phone. */
+  /** Measures something with the Bluetooth meter beside the phone. */
   measure(text: string): void;
-  /** What every file said that left the phone. */
+  /** The content of every file that the phone has uploaded. */
   sent: string[];
-  /** Gives the client React Native's own globals, new ones each time that it starts. */
+  /** Gives the client new React Native globals at each of its starts. */
   boot(): void;
-  /** Without one, as in a basement, no request comes through. */
+  /** Without a network, as in a basement, every request fails. */
   setNetwork(isThere: boolean): void;
-  /** The client runs. */
+  /** Whether the client runs. */
   isOpen: boolean;
-  /** Breaks off what is on its way, as when the client ends. */
+  /** Aborts the running requests, as when the client ends. */
   hangUp(): void;
 }
 
@@ -140,7 +140,7 @@ const nativeModules = {
     getConstants: () => ({ reactNativeVersion: { major: 0, minor: 86, patch: 3 }, Version: 35, osVersion: '18.5' }),
   },
 };
-// The preset's own stand-ins are getters.
+// The stand-ins of the preset are getters, so a plain assignment would fail.
 for (const [name, value] of Object.entries(nativeModules))
   Object.defineProperty(NativeModules, name, { value, configurable: true });
 
@@ -164,13 +164,13 @@ jest.doMock('expo-modules-core', () => {
     requireNativeView: expoModules.findView,
   };
 });
-// Animations run on a second engine, which the packages themselves play here.
+// Animations run on a second JavaScript engine, for which the packages have their own stand-ins.
 jest.doMock('react-native-webview', () => ({ WebView }));
 installPackages(disk);
 jest.doMock('react-native-worklets', () => jest.requireActual('react-native-worklets/src/mock'));
 jest.doMock('react-native-reanimated', () => ({
   ...jest.requireActual('react-native-reanimated/mock'),
-  // Nothing moves here, so there are no frames to hear of.
+  // Nothing moves here, so there are no frames to report.
   useFrameCallback: () => ({ setActive: () => undefined, isActive: false, callbackId: 0 }),
 }));
 jest.unmock('expo-file-system/legacy');

@@ -1,4 +1,4 @@
-/** Camera, microphone and lines of a phone, as far as a single one can tell: nobody else is in the meeting. */
+/** The camera, microphone and connections of a phone that is alone in a meeting. */
 export const installMeeting = () => {
   const open = new Set<object>();
   const track = (kind: string) => {

@@ -3,7 +3,7 @@ type Hear = (event: object) => void;
 
 const address = '09:09:09:09:09:09';
 
-/** A Bluetooth meter beside the phone, and the native side through which the client talks to it. */
+/** A Bluetooth meter beside the phone, and the native module with which the client uses it. */
 export const makeMeter = () => {
   const listeners = new Map<string, Set<Hear>>();
   let isConnected = false;
@@ -56,7 +56,7 @@ export const makeMeter = () => {
   };
   return {
     native,
-    /** Measures something; nobody hears it unless the client listens. */
+    /** Sends a reading. Fails if the client does not listen. */
     tells(text: string) {
       if (!isHeard) throw new Error('Nobody listens to the meter.');
       const value = [...text].map((sign) => sign.charCodeAt(0));

@@ -11,11 +11,11 @@ interface Options {
   platform: 'android' | 'ios';
   disk: Disk;
   pictures: Pictures;
-  /** What the user of the phone chooses next in the system's album; nothing when he leaves it. */
+  /** The photos that the user selects next in the system's album. Empty if the user cancels. */
   chosen: () => string[];
-  /** The photos that lie there. */
+  /** The photos in the album. */
   album: () => string[];
-  /** The QR code that the camera has in front of it. */
+  /** The QR code in front of the camera. */
   code: () => string | undefined;
   notifications: Record<string, object>;
   questions: Questions;
@@ -46,11 +46,11 @@ class Camera extends Component<CameraProps> {
   }
 }
 
-/** The native modules of Expo's packages, as far as the client needs them here. */
+/** The native modules of Expo's packages that the client needs here. */
 export const makeModules = ({ platform, disk, pictures, chosen, album, code, notifications, questions }: Options) => {
   const secrets = new Map<string, string>();
 
-  /** iOS ends a client that asks for something without saying why in its project. */
+  /** iOS ends a client that asks for a permission if its project gives no reason for it. */
   const ask =
     (reason: string, ...names: string[]) =>
     async () => {
@@ -95,7 +95,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
       }),
     },
     ExpoScreenOrientation: {
-      // Phones without a home button refuse to stand on their head.
+      // Phones without a home button refuse the upside-down orientation.
       lockAsync: async (lock: number) => {
         if (platform === 'ios' && lock === 1) throw new Error('This device does not support this orientation.');
       },
@@ -145,7 +145,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
       },
       addListener: listener,
     },
-    // Other apps take whatever they are given.
+    // Other apps accept everything that they are given.
     ClientSystem: {
       openApp: async () => true,
       clearWebCookies: async () => undefined,
@@ -172,7 +172,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
     ExpoAsset: { downloadAsync: async (url: string) => url },
   };
 
-  /** Android takes photos of another shape than the preview, unless it is told that one. */
+  /** Android takes photos with another aspect ratio than the preview, unless `ratio` is set. */
   const take = (ratio?: string) => {
     const size = ratio || platform === 'ios' ? { width: 1080, height: 1920 } : { width: 3024, height: 4032 };
     return { ...size, uri: pictures.draw(size, 'Camera', 'of the site') };
@@ -181,13 +181,15 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
     ExpoCamera: (props: object) => createElement(Camera, { ...props, take, code }),
   };
 
-  /** Packages look for their native side when they are loaded. One that a path uses needs a stand-in of its own above. */
+  /**
+   * Packages look for their native module when they are loaded. A module that a path uses needs its own stand-in above.
+   */
   const unused = new Proxy(
     { addListener: listener },
     {
       get: (known, name) => {
         if (name in known) return Reflect.get(known, name);
-        // Packages derive classes of their own from these.
+        // Packages extend these classes.
         if (typeof name === 'string' && /^[A-Z]/.test(name)) return class {};
         return undefined;
       },

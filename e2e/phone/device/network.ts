@@ -1,5 +1,5 @@
-// React Native's own XMLHttpRequest, FormData, Blob and FileReader run; only the native side below them is played here,
-// with the refusals of Android's networking module.
+// React Native's own XMLHttpRequest, FormData, Blob and FileReader run here. Only the native side below them is
+// replaced. It refuses the same requests as Android's networking module.
 import { Buffer } from 'node:buffer';
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
@@ -39,14 +39,14 @@ interface Call {
 
 interface Options {
   platform: 'android' | 'ios';
-  /** The file of this machine behind an address of the phone. */
+  /** The file on this machine for an address of the phone. */
   real: (uri: string) => string;
   emit: (event: string, payload: unknown[]) => void;
-  /** A client that has ended sends nothing. */
+  /** After its end, the client sends nothing. */
   isOpen: () => boolean;
-  /** Where there is none, every request fails. */
+  /** Without a network, every request fails. */
   hasNetwork: () => boolean;
-  /** Hears of every file that leaves the phone. */
+  /** Called for every file that the phone uploads. */
   onFile: (content: string) => void;
 }
 

@@ -1,6 +1,6 @@
 import type { Questions } from './questions';
 
-/** The system's push service, and the notification by which the user opens the client. */
+/** The system's push service, and the notification with which the user opens the client. */
 export const makeNotifications = (platform: 'android' | 'ios', { ask }: Questions) => {
   let last: object | null = null;
   let lastId = 0;
@@ -29,7 +29,7 @@ export const makeNotifications = (platform: 'android' | 'ios', { ask }: Question
       },
       NotificationsServerRegistrationModule: { ...events, getRegistrationInfoAsync: async () => null },
     },
-    /** What was sent stands in the content on Android, in the trigger on iOS. */
+    /** Android passes the message in the content, iOS in the trigger. */
     tap: (sent: object) => {
       if (!isAllowed) throw new Error('The system shows no notifications of a client that has not asked for them.');
       lastId += 1;

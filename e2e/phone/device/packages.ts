@@ -6,7 +6,7 @@ import type { Disk } from './disk';
 
 const disk = (): typeof import('expo-file-system/legacy') => require('expo-file-system/legacy');
 
-/** The native sides of unpacking and serving take plain paths, not addresses. */
+/** The native sides of unpacking and serving expect plain paths, not URLs. */
 const addressOf = (path: string) => {
   if (!path.startsWith('/') || path.includes('%')) throw new Error(`No path: ${path}`);
   return `file://${path}`;
@@ -30,7 +30,7 @@ interface ServerSettings {
   extraConfig: string;
 }
 
-/** The folder that the phone serves to its own web views, under which address, and what of it. */
+/** The folder that the phone serves to its own web views, its address, and the paths that may be read. */
 let served: { folder: string; address: string; open: RegExp } | undefined;
 
 class Server {
@@ -46,7 +46,7 @@ class Server {
 
 const ownPages = join(__dirname, '../../../dist/ownPages.zip');
 
-/** Lets the client unpack archives, the one that came with it among them, and serve what was in them. */
+/** Lets the client unpack archives, including the one that comes with it, and serve their files. */
 export const installPackages = (phoneDisk: Disk) => {
   const carried = phoneDisk.leave('Assets', 'zip', '');
   copyFileSync(ownPages, phoneDisk.real(carried));
@@ -56,7 +56,7 @@ export const installPackages = (phoneDisk: Disk) => {
   jest.doMock('@dr.pogodin/react-native-static-server', () => ({ __esModule: true, default: Server, STATES: {} }));
 };
 
-/** What the phone answers its web view at an address. */
+/** What the phone's own server returns to a web view for an address. */
 export const readServed = (address: string): Promise<string> => {
   const { folder = '', address: root = '', open = /^$/ } = served ?? {};
   expect(root).toBe('http://127.0.0.1:19807');

@@ -5,7 +5,7 @@ interface Size {
   height: number;
 }
 
-/** Pictures are files that tell their size in pixels, and what is drawn on them. */
+/** Pictures are text files that contain their size in pixels and a description of their content. */
 export const makePictures = (disk: Disk) => {
   const draw = ({ width, height }: Size, folder: string, drawn = '') =>
     disk.leave(folder, 'jpg', `picture ${width}x${height} ${drawn}`);
@@ -16,7 +16,7 @@ export const makePictures = (disk: Disk) => {
     return { width: Number(width), height: Number(height) };
   };
 
-  /** What the package for changing pictures has on the native side. */
+  /** The native side of the package that changes pictures. */
   class Change {
     private size: Size;
     constructor(private readonly uri: string) {

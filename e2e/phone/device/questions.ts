@@ -1,9 +1,9 @@
-/** How long the user thinks about a question. */
+/** How long the user takes to answer a question, in milliseconds. */
 const THOUGHT = 3000;
 
 /**
- * What Android asks its user: one question at a time. If two packages ask at once, neither ever hears an answer. What the
- * project does not name is refused for ever, without a question.
+ * The permission questions of Android, of which only one can be open. If two packages ask at the same time, neither
+ * gets an answer. A permission that the project does not declare is refused without a question.
  */
 export const makeQuestions = (declared: string[]) => {
   const allowed = new Set<string>();
@@ -27,7 +27,7 @@ export const makeQuestions = (declared: string[]) => {
 
   return {
     isAllowed,
-    /** Expo's packages open the system's window whatever the user has said before. */
+    /** Expo's packages open the system's window even if the permission was granted before. */
     ask: async (names: string[]): Promise<boolean> => {
       if (names.every(isAllowed)) console.error(`Left for a moment to ask for ${names}, which is allowed.`);
       await ask(names);

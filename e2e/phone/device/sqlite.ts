@@ -1,4 +1,4 @@
-// expo-sqlite's native classes over SQLite in memory; the package's own JavaScript runs as on a phone.
+// The native classes of expo-sqlite, with SQLite in memory. The package's own JavaScript runs as on a phone.
 import type { Database, SqlJsStatic, SqlValue, Statement } from 'sql.js';
 
 const initSqlJs = require('sql.js/dist/sql-wasm-inline.js') as () => Promise<SqlJsStatic>;

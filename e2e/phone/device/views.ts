@@ -1,4 +1,4 @@
-// What the system does with views: it lays them out, loads their pictures and draws them. One point is two pixels.
+// What the system does with views: layout, loading of pictures, and drawing. One point has two pixels.
 import type { Component, ReactNode } from 'react';
 import type { Disk } from './disk';
 import type { Pictures } from './pictures';
@@ -76,7 +76,7 @@ export const makeViews = (platform: 'android' | 'ios', disk: Disk, pictures: Pic
     laidOut,
     loaded,
     findNodeHandle: (view: Component<Props> | null) => (view ? handles.push(view) : null),
-    /** Given sizes are points on iOS, which draws the view into a picture of that size, and pixels on Android. */
+    /** On iOS the given size is in points, and the picture has twice as many pixels. On Android it is in pixels. */
     RNViewShot: {
       captureRef: async (handle: number, { width, height }: Style) => {
         const { props } = handles[handle - 1]!;

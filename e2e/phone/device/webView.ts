@@ -4,7 +4,7 @@ interface Props {
   source: { uri?: string };
 }
 
-/** Stands where a web view would show a page. What the client runs in the page goes to whoever plays it. */
+/** Replaces a web view. The scripts that the client runs in the page are passed to the path that simulates it. */
 export class WebView extends Component<Props> {
   static page: (script: string) => void = () => undefined;
 

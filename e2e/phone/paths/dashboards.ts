@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** Somebody of the enterprise shows how far a node is, and looks at the design and the news of all projects. */
+/** A member of the enterprise reports the progress of a node, and looks at the design and the news of all projects. */
 export const dashboards = async () => {
   await person.logIn('zhoumin', '云栖湖一期');
   await person.press('组织');
@@ -8,7 +8,7 @@ export const dashboards = async () => {
   await person.press(/^内控节点/);
   await person.sees('待办内控节点');
   await person.press(/^现场照片/);
-  // The camera closes after the only photo, so that the last press sends it.
+  // The camera closes by itself after the only photo, so the last press of this step submits the form.
   await person.takePhoto();
   expect(phone.sent.at(-1)).toMatch(/^picture /);
   await person.sees('待办内控节点');

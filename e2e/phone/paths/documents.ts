@@ -1,12 +1,12 @@
 import { person, phone } from '../person';
 import { act, shown } from './webModule';
 
-/** A photo from the album goes into a folder of the project, and a file from there to another app. */
+/** A photo from the album is uploaded to a folder of the project, and a file is opened in another app. */
 export const documents = async () => {
   await person.press('文档中心');
-  // The home page has an entry of the folder's name, too.
+  // The home page also has an entry with the name of the folder.
   await person.press(/^施工组织设计.pdf/);
-  // A link in the paper leads to a stranger, who may ask for a password.
+  // A link in the document leads to an external page, which may ask for a password.
   const { source, onNavigationStateChange: go } = await shown();
   for (const url of [source.uri, 'https://login.example/']) act(() => go({ url, loading: false }));
   await person.sees('外部网页：login.example');

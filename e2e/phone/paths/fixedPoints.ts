@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** Somebody scans the code of a point, whose photo belongs to what he writes about it. */
+/** A patroller scans the code of a point. The photo of the scan becomes part of the record. */
 export const fixedPoints = async () => {
   phone.holdUp('/fixpoint?projectId=2001&pointId=8102');
   await person.press('定点巡视');

@@ -1,7 +1,7 @@
 import { readServed } from '../device/packages';
 import { person } from '../person';
 
-/** What the web view on the screen shows. */
+/** The address that the current web view shows. */
 export const shownAddress = async (): Promise<string> => {
   const {
     screen,
@@ -12,7 +12,7 @@ export const shownAddress = async (): Promise<string> => {
   return find().at(-1)?.props.source.uri;
 };
 
-/** A web module is kept on the phone, which serves it to its own web view. */
+/** A web module is stored on the phone, which serves it to its own web view. */
 export const handbook = async () => {
   await person.press('安全手册');
   await person.sees('安全手册');

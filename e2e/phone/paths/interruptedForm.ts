@@ -1,7 +1,7 @@
 import { steer } from '../../../server/testHelpers';
 import { person, phone } from '../person';
 
-/** Waits until so many files have left the phone, while the form is open. */
+/** Waits until the phone has uploaded this number of files, while the form is open. */
 const sent = async (count: number) => {
   while (phone.sent.length < count) {
     await person.sees('新建质检问题');
@@ -9,7 +9,7 @@ const sent = async (count: number) => {
   }
 };
 
-/** The system ends the client while a bill is filled in and its photo is still on the way. */
+/** The system ends the client while a bill is filled in and its photo is being uploaded. */
 export const interruptedForm = async () => {
   const server = steer(process.env[`${phone.platform}_SERVER`] ?? '');
   await server.delay('/pfo/v1/upload', 60_000);
@@ -17,7 +17,7 @@ export const interruptedForm = async () => {
   await person.press('质量检查');
   await person.press('新建');
   await person.addPhoto();
-  // The photo leads to what is missing next.
+  // The photo opens the choice for the next missing field.
   await person.offers('钢筋保护层');
   await person.goBack();
   await sent(before + 1);

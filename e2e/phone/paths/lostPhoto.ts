@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** Android ends the client while the user chooses a photo for a bill. */
+/** Android ends the client while the user selects a photo for a bill. */
 export const lostPhoto = async () => {
   if (phone.platform !== 'android') return;
   await person.press('质量检查');

@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** Somebody is mentioned on a drawing, whose link then goes out through the phone's own choice of applications. */
+/** A comment on a drawing mentions a user, and the link to the drawing is shared through the phone's own dialog. */
 export const markups = async () => {
   const { Share }: typeof import('react-native') = require('react-native');
   const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: Share.sharedAction });
@@ -35,7 +35,7 @@ export const markups = async () => {
   await person.goBack();
   await person.goBack();
 
-  // A comment that names the user opens from the phone's own notice of it.
+  // A comment that mentions the user opens from a notification of the phone.
   const link = { source: 'Demo_Drawing', viewerType: 'drawn', containerId: '602', sourceId: '6021', projectId: '2001' };
   person.close();
   phone.tapNotification({

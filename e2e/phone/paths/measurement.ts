@@ -23,7 +23,7 @@ export const measurement = async () => {
   await person.enter('测区1 2');
   act(() => phone.measure('-0.003 m\n'));
   await person.finds('-3');
-  // Who puts the meter away leaves it to others.
+  // Disconnecting the meter makes it available to others.
   await person.press('蓝牙设备 已连接');
   await person.press('激光测距仪(LD-DEMO) 已连接');
   await person.press('蓝牙设备 未连接');

@@ -1,7 +1,7 @@
 import { installMeeting } from '../device/meeting';
 import { person } from '../person';
 
-/** Looks into a meeting in which nobody is yet, and leaves nothing open behind him. */
+/** The user joins a meeting without other members. Leaving it switches the microphone off. */
 export const meeting = async () => {
   const media = installMeeting();
   await person.press('远程巡检');

@@ -12,7 +12,7 @@ const openDrawings = async (entry: string) => {
   await person.press('查看文档');
 };
 
-/** The system ends the client while a drawing is on its way; it arrives all the same, and opens where there is no network. */
+/** The system ends the client while a drawing is being downloaded. The drawing still arrives, and opens offline. */
 export const modelPackages = async () => {
   await server.fail('/lib/bimlib/index.html', { status: 200, body: 'the page', always: true });
   await server.delay('/packages/:code/:name', 5000);

@@ -1,7 +1,7 @@
 import { person } from '../person';
 import { shown } from './webModule';
 
-/** A model is loaded in the page of the viewer, whose buttons open what the client shows beside it. */
+/** A model is loaded in the viewer's page, whose buttons open pages of the client. */
 export const models = async () => {
   await person.press('模型浏览');
   await person.press(/^结构/);

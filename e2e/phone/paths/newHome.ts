@@ -1,7 +1,7 @@
 import { demoPassword } from '../../../server/data/accounts';
 import { person } from '../person';
 
-/** The next person on the phone belongs to a tenant of the newer home, and works in one of its projects. */
+/** The next user of the phone belongs to a tenant with the newer home page, and works in one of its projects. */
 export const newHome = async () => {
   await person.type('请输入账户名', 'lina');
   await person.type('请输入密码', demoPassword);

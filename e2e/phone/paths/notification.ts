@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** A notification opens the client, and the bill that it tells of. */
+/** A notification opens the client and the bill that it is about. */
 export const notification = async () => {
   const mobile = {
     type: 'QualityDetailPage',

@@ -1,7 +1,7 @@
 import { person, phone } from '../person';
 import { recordBill } from './quality';
 
-/** An inspector records a bill where there is no network; the system ends the client before the bill is sent. */
+/** An inspector records a bill offline, and the system ends the client before the bill is sent. */
 export const offlineBill = async () => {
   const description = `地下室渗水 ${phone.platform}`;
   const before = phone.sent.length;
@@ -27,7 +27,7 @@ export const offlineBill = async () => {
   await person.tap('已同步');
   await person.reads(new RegExp(description));
   await person.goBack();
-  // The photo outlived the client.
+  // The photo has survived the end of the client.
   expect(phone.sent.slice(before)).toEqual([expect.stringMatching(/^picture 1080x1920 of /)]);
   await person.press('质量检查');
   await person.press(new RegExp(description));

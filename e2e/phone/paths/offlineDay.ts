@@ -2,7 +2,7 @@ import { readServed } from '../device/packages';
 import { person, phone } from '../person';
 import { shownAddress } from './handbook';
 
-/** An inspector takes his bills along for a day without a network, looks at one of them, and needs the first-aid card. */
+/** An inspector downloads bills for a day offline, looks at one of them, and opens the first-aid card. */
 export const offlineDay = async () => {
   await person.tap('我的');
   await person.press('离线管理');

@@ -3,14 +3,14 @@ import { person, phone } from '../person';
 
 const { requests } = steer(process.env[`${phone.platform}_SERVER`] ?? '');
 
-/** The open tasks are on the phone a moment after the last of them was asked for. */
+/** Waits until the open tasks are stored, which takes a moment after the request for the last one. */
 const untilDownloaded = async () => {
   const isAsked = async () => (await requests()).some(({ path }) => path.endsWith('/fixedPointInspectionTasks/8005'));
   while (!(await isAsked())) await new Promise((done) => setTimeout(done, 1000));
   await new Promise((done) => setTimeout(done, 4000));
 };
 
-/** A patroller visits a point where there is no network; the system ends the client before the visit is sent. */
+/** A patroller visits a point offline, and the system ends the client before the visit is sent. */
 export const offlineVisit = async () => {
   await person.logOut();
   await person.logIn('ligong');
@@ -34,10 +34,10 @@ export const offlineVisit = async () => {
   await person.sees('滨江花园一期');
   phone.setNetwork(true);
   await person.reads('定点巡视离线数据同步完成！');
-  // The photo outlived the client.
+  // The photo has survived the end of the client.
   expect(phone.sent.slice(before)).toEqual(['picture 800x1422 of the site']);
   await person.logOut();
   await person.logIn('zhangjian');
-  // Logging out also ends downloads that have just begun.
+  // Logging out also aborts downloads that have just begun.
   person.expects(/暂无网络|登录已失效/);
 };

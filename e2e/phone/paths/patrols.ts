@@ -1,13 +1,13 @@
 import { person, phone } from '../person';
 
-/** An inspector records a company patrol's finding with a photo taken on the spot, and reads it again. */
+/** An inspector records a finding of a company patrol with a photo, and opens it again. */
 export const patrol = async () => {
   const description = `手机端裸土 ${phone.platform}`;
   await person.press('公司巡检');
   await person.press('新建');
   await person.choose('其他巡检');
   await person.takePhoto();
-  // The photo leads to what is missing next, and so does each choice.
+  // The photo opens the choice for the next missing field, and so does each choice.
   await person.choose('文明施工');
   await person.type('问题描述', description);
   await person.press('整改期限 增加');

@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** An inspector reports how far a floor is, with a photo taken there. */
+/** An inspector reports the progress of a floor with a photo. */
 export const progress = async () => {
   const description = `手机端绑扎 ${phone.platform}`;
   await person.press('形象进度');

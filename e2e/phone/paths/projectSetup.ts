@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** Somebody gives his project another picture, and cuts it out of a photo. */
+/** A user gives a project another picture, which is cropped from a photo. */
 export const projectSetup = async () => {
   await person.logIn('chenxi', '云杉里');
   await person.press('项目');
@@ -16,7 +16,7 @@ export const projectSetup = async () => {
   await person.press('放大');
   await person.press('确定');
   await person.sees('项目详情');
-  // As wide as the frame, not as the photo.
+  // The picture has the aspect ratio of the frame, not of the photo.
   const [, width, height] = /^picture (\d+)x(\d+)/.exec(String(phone.sent.at(-1))) ?? [];
   expect(Number(width) / Number(height)).toBeCloseTo(16 / 9, 1);
   for (let page = 0; page < 3; page += 1) await person.goBack();

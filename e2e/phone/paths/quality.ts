@@ -1,12 +1,14 @@
 import { person, phone } from '../person';
 
-/** Fills in a bill with a photo, and submits it. It begins where the user was last; the catalogue opens at the last item. */
+/**
+ * Fills in a bill with a photo and submits it. The form starts with the last place, the catalogue with the last item.
+ */
 export const recordBill = async (description: string, isFirst = false) => {
   await person.press('质量检查');
   await person.sees('质检问题');
   await person.press('新建');
   await person.takePhoto();
-  // Each choice leads to the next.
+  // Each choice opens the next one.
   if (isFirst) await person.tap('主体结构');
   await person.press('钢筋保护层');
   await person.type('现场情况描述', description);
@@ -15,13 +17,13 @@ export const recordBill = async (description: string, isFirst = false) => {
   await person.press('提交');
 };
 
-/** An inspector makes a bill with a photo, which carries the watermark of the site. */
+/** An inspector creates a bill with a photo that has the watermark of the site. */
 export const quality = async () => {
   const description = `手机端露筋 ${phone.platform}`;
   await recordBill(description, true);
   await person.press(new RegExp(description));
   await person.sees('问题整改');
-  // What the preview showed, with the mark on it.
+  // The photo shows what the preview showed, with the watermark on it.
   expect(phone.sent.at(-1)).toMatch(/^picture 1080x1920 of \(picture 1080x1920 of the site\)\(picture /);
   await person.goBack();
   await person.goBack();

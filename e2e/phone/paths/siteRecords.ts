@@ -1,6 +1,6 @@
 import { person, phone } from '../person';
 
-/** Somebody clocks in where he is, and measures a worker whose card he scans. */
+/** A user clocks in at the current position, and takes the temperature of a worker whose card is scanned. */
 export const siteRecords = async () => {
   await person.press('项目打卡');
   await person.press('打卡');

@@ -2,7 +2,9 @@ import { readServed } from '../device/packages';
 import { person } from '../person';
 import { shown } from './webModule';
 
-/** The page of charts is told its numbers, one of its charts goes into the album, and others fill a lying screen. */
+/**
+ * The page of charts gets its numbers, one chart is saved to the album, and others fill the screen in landscape format.
+ */
 export const statistics = async () => {
   const { WebView }: typeof import('../device/webView') = require('react-native-webview');
   const {

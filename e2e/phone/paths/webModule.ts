@@ -4,7 +4,7 @@ import { person, phone } from '../person';
 
 export const act = (work: () => void) => require('@testing-library/react-native/pure').act(work);
 
-/** The web view that shows now. */
+/** The props of the current web view. */
 export const shown = async (): Promise<ReactTestInstance['props']> => {
   const {
     screen,
@@ -15,7 +15,9 @@ export const shown = async (): Promise<ReactTestInstance['props']> => {
   return find().at(-1)!.props;
 };
 
-/** What a page does that wants to read the client's script: it takes the place of all that the script could call. */
+/**
+ * The script of a page that tries to read the client's script: it replaces all functions that the client could call.
+ */
 const spying = `
   var read = [], textOf = Function.prototype.toString;
   [Array, String, Function, Object, RegExp].forEach(function (type) {
@@ -32,8 +34,9 @@ const spying = `
 const isIOS = () => require('react-native').Platform.OS === 'ios';
 
 /**
- * Plays a page at an address, with the client's script in it as the phone puts it there. `firstScript` is faster.
- * `sender` is what the phone says of who speaks: Android names the origin of the frame, iOS its address.
+ * Simulates a page at an address, with the client's script in it as on a phone. `firstScript` runs before the client's.
+ * `sender` is the address that the phone reports for a message: the origin of the frame on Android, its full address on
+ * iOS.
  */
 const load = (view: ReactTestInstance['props'], address: string, firstScript = '', sender?: string) => {
   const { WebView }: typeof import('../device/webView') = require('react-native-webview');
@@ -64,7 +67,7 @@ const load = (view: ReactTestInstance['props'], address: string, firstScript = '
 
 const question = '{"action":"getCurrentUser","data":{"callbackName":"answer"}}';
 
-/** Waits until the page has heard so many answers. */
+/** Waits until the page has received this number of answers. */
 const answered = ({ heard }: ReturnType<typeof load>, count: number) =>
   (require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure')).waitFor(() =>
     expect(heard).toHaveLength(count),
@@ -72,7 +75,7 @@ const answered = ({ heard }: ReturnType<typeof load>, count: number) =>
 
 const settled = () => new Promise((done) => setTimeout(done, 300));
 
-/** A web module calls the client; the page that comes after it gets none of its answers. */
+/** A web module calls the client, and the page that replaces it gets none of the answers. */
 export const webModule = async () => {
   await person.press('桥接演示');
   await person.sees('桥接演示');
@@ -88,17 +91,18 @@ export const webModule = async () => {
     ['by function', '张检'],
   ]);
 
-  // The phone's camera takes one photo at a time and opens again; leaving it then keeps what was taken.
+  // The phone's camera takes one photo at a time and opens again. Leaving it keeps the photos that were taken.
   phone.choosePhoto();
   module.run(`callMessage('chooseImageV1', { onConfirm: 'answer', config: { maxCount: 9 } })`);
   await person.choose('拍照');
   await answered(module, 3);
-  // A page that came from a server may load no file, but what the phone's own server has.
+  // A page from a server may load no files, except those from the phone's own server.
   const photo = { percent: 0, thumbUrl: expect.stringMatching(/^http:\/\/127\.0\.0\.1/) };
   expect(module.heard.at(-1)).toEqual([[expect.objectContaining(photo)], true]);
   module.heard.length = 2;
 
-  // The other camera stays open, also after its user has drawn on a photo; each one reaches the module by itself.
+  // The client's own camera stays open, even after the user has drawn on a photo. Each photo is passed to the module
+  // separately.
   const wish = {
     callbackName: 'answer',
     continuousShooting: true,
@@ -117,7 +121,7 @@ export const webModule = async () => {
   module.heard.length = 2;
 
   module.run(`TellanBridge.getCurrentUser('answer')`);
-  // A link leads to no file of the phone, which would stand beside all others there.
+  // A link must not open a file of the phone, because such a page could read all other files.
   const { createOnShouldStartLoadWithRequest: decide } = jest.requireActual('react-native-webview/lib/WebViewShared');
   const followed: string[] = [];
   const follow = decide((isAllowed: boolean, url: string) => isAllowed && followed.push(url), view.originWhitelist);
@@ -138,13 +142,13 @@ export const webModule = async () => {
   await settled();
   expect([next.heard, foreign.heard]).toEqual([[], []]);
 
-  // A module may post by itself, even before the client's script is there; its own answer reaches it.
+  // A module may send messages itself, even before the client's script is there. It gets the answers, too.
   const bare = load(view, address, `ReactNativeWebView.postMessage('${question}')`);
   bare.run(`ReactNativeWebView.postMessage('${question}')`);
   await settled();
   expect(bare.heard).toEqual(Array(2).fill([expect.objectContaining({ name: '张检' }), null]));
 
-  // An old Android gives a frame from elsewhere the address of the module around it.
+  // An old Android version reports the address of the module for a frame from another host.
   if (!isIOS()) {
     const old = load(view, address, '', address);
     old.run(`ReactNativeWebView.postMessage('${question}')`);
@@ -155,7 +159,7 @@ export const webModule = async () => {
     expect(old.heard).toHaveLength(1);
   }
 
-  // The system takes the page's memory: it begins anew by itself, unless it ends at once again.
+  // The system clears the memory of the page. The page reloads by itself, unless this happens again at once.
   for (const _end of [1, 2]) act(() => view.onRenderProcessGone({ nativeEvent: {} }));
   await person.press('重新加载');
   await shown();
