@@ -43,7 +43,7 @@ export class RightsStorage extends TenantStorage {
   setActionRightsAll(projectId: Id, entries: Partial<AvailableEntries>): void {
     const key = String(projectId);
     const all = this.allRights();
-    this.enteredProject = key;
+    if (entries.availableMenus) this.enteredProject = key;
     this.storeRights({ ...all, [key]: { ...all[key], ...entries } }, key, true);
   }
 

@@ -105,6 +105,7 @@ describe('rights', () => {
   test('that arrive late for the old project do not replace the menus of the new one', () => {
     const session = atHome('PROJECT');
     session.setActionRightsAll('2002', menus('100'));
+    session.setActionRightsAll('2001', { availableModules: [{}] });
     session.setActionRights('Quality_Check', ['BrowseAll'], true, '2001');
     session.saveProject(2002, '滨江花园二期');
     expect(session.loadAuthority('availableMenus')?.items).toEqual(menu('100'));
