@@ -1,5 +1,6 @@
 import { newKey } from '#/core/ids';
 import { logError } from '#/core/log';
+import { inOrder } from '#/platform/inOrder';
 import type { SentWrite } from '#/services/bills/slots';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
@@ -121,7 +122,10 @@ const renewChanged = async (): Promise<void> => {
   }
 };
 
-const background = keepTrying('copies of records', renewChanged);
+/** On a slow line the next change comes before the copies of the last one are there. */
+const turns = inOrder();
+
+const background = keepTrying('copies of records', () => turns('renewal', renewChanged));
 
 /** Renews the copies of what was changed, now and whenever the network comes back, until the server has told all of it. */
 export const keepRenewing = background.begin;

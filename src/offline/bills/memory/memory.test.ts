@@ -537,3 +537,15 @@ test('a new bill whose answer was lost stands once in its list', async () => {
   await client.saveCacheForm({ ...form, submitKey: 'another' });
   expect(await count()).toBe(2);
 });
+
+test('a copy is renewed once, however often that begins', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.download?.('quality', kind);
+  await kind.change(kind.id);
+  await isNoted(kind);
+  const count = async () => (await server.requests()).filter(({ path }) => path === kind.detail).length;
+  const before = await count();
+  await Promise.all([client.keepRenewing(), client.keepRenewing()]);
+  expect((await count()) - before).toBe(1);
+});
