@@ -37,7 +37,7 @@ test.each<[string, Params, { id: number; name: string } | undefined, number | un
   ['of the last bill', {}, { id: 2, name: '旧名' }, 2],
   ['of the last bill, which is gone', {}, { id: 99, name: '三标段' }, undefined],
   ['of a building whose number only begins like another', { relevantModel: { buildingId: 1 } }, undefined, undefined],
-])('starts in the section %s', async (_what, params, last, segmentId) => {
+])('a new bill starts in the section %s', async (_what, params, last, segmentId) => {
   if (last) client.storage.setLastSegment(last);
   const names: Record<string, string> = { 1: '一标段', 2: '二标段' };
   const { segmentId: id, segmentName } = await begin(params);

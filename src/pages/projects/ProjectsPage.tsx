@@ -33,7 +33,9 @@ import { SearchBox } from './SearchBox';
 
 interface Params {
   tenantId?: Id;
-  /** The user's membership in the tenant. Without it the list only looks at projects. */
+  /**
+   * The user's membership in the tenant. Without it, a tap only loads the rights of a project, but does not enter it.
+   */
   id?: Id;
 }
 

@@ -27,13 +27,13 @@ const open = (count: number) => {
   jest.spyOn(services, 'getProjectsAvailable').mockImplementation(async (page = 0, size = 0) => {
     const length = list.isOnline ? size : 20;
     const content = all.slice(page * length, (page + 1) * length);
-    // The device keeps no more than three pages.
+    // The device stores only three pages.
     return list.isOnline || page < 3 ? { data: { content, last: (page + 1) * length >= all.length } } : null;
   });
   return list;
 };
 
-test('a list of projects that goes on without a network, and then with one, names each of them once', async () => {
+test('a list of projects that continues offline and then online contains each project once', async () => {
   const list = open(90);
   await list.go();
   list.isOnline = false;
@@ -48,7 +48,7 @@ test('a list of projects that goes on without a network, and then with one, name
   expect([list.ids(), list.state.error, list.state.hasMore]).toEqual([upTo(90), null, false]);
 });
 
-test('a list of projects goes on to its end though a new one has come before those that it has', async () => {
+test('a list of projects continues to its end, even if a new project was added at the top', async () => {
   const list = open(80);
   await list.go();
   list.all.unshift({ id: 99, name: '99' });

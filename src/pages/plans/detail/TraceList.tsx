@@ -73,7 +73,7 @@ function blockOf(
 
 const known = /^(确认(开始|完成)|预计(按期|延期)完成|申请延期|(中期|到期)(确认|退回))$/;
 
-/** All reports on a node in chronological order, followed by its supervisions. */
+/** The reviews of a node, all its reports in chronological order, and its supervisions. */
 export function TraceList({ node, history }: { node: PlanNode; history: NodeHistory }) {
   const reasonNames = useReasonNames();
   const { traces, reviews, supervisions } = history;

@@ -29,7 +29,7 @@ export default function BuildDetailPage({ navigation, route }: Props) {
       getFloorList(tenantId, projectId, item.id),
     ]);
     const building = buildings.find(({ id }) => sameId(id, item.id));
-    // The list of buildings may leave their floors out.
+    // The list of buildings may not contain their floors.
     return building && { ...building, floors };
   };
   const { record, error, retry } = useRecord({ load, query: item.id, reloadOn: [PROJECT_SETUP_CHANGED] });
