@@ -1,4 +1,4 @@
-/** What goes over the wire. */
+/** A response as it is sent. */
 export interface Answer {
   status: number;
   headers: Record<string, string>;

@@ -6,7 +6,7 @@ import { createRouter, Reply } from './router';
 import { loadRoutes } from './routes';
 import type { State } from './state';
 
-/** Answers the paths that a route is known for; nothing for others. */
+/** Handles requests whose path has a route. Returns undefined for all others. */
 type Api = (request: Request, state: State) => Promise<Answer> | undefined;
 
 function toAnswer(result: unknown): Answer {
@@ -18,8 +18,9 @@ const digest = ({ method, path, body }: Request) =>
   createHash('sha1').update(`${method} ${path}\n`).update(body).digest('hex');
 
 /**
- * Runs the work of one request. A submitted form carries a key: repeated as it was, it gets the kept reply; corrected
- * and sent again, it runs anew with the ids of the first time, so that it changes its record and adds none.
+ * Handles one request. A submitted form has an idempotency key. If the same request is repeated, the first reply is
+ * sent again. If the form was corrected, it is processed again with the same record ids, so that it updates its record
+ * instead of adding one.
  */
 async function once(request: Request, context: Context, work: () => unknown): Promise<Answer> {
   const key = request.headers['idempotency-key'];

@@ -13,14 +13,14 @@ export interface Request {
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
   body: Buffer;
-  /** Scheme and host under which the client reached this server; file addresses begin with it. */
+  /** Scheme and host with which the client has reached this server. Addresses of files start with it. */
   origin: string;
 }
 
-/** One request with the person behind it: what a handler may ask for. */
+/** A request and its user, with the functions that handlers need. */
 export class Context {
   token: string;
-  /** The ids given out while this request was handled. */
+  /** The ids created by this request. */
   readonly newIds: number[] = [];
   private earlierIds: number[] = [];
 
@@ -32,7 +32,7 @@ export class Context {
     this.token = tokenOf(request.headers);
   }
 
-  /** The id for a new record. Keep records by id: a corrected form gets the same one again and replaces its record. */
+  /** Creates the id for a new record. A corrected form gets the same id again, so records must be saved by id. */
   newId() {
     const id = this.earlierIds[this.newIds.length] ?? this.state.newId();
     this.newIds.push(id);
@@ -51,7 +51,7 @@ export class Context {
     return this.request.query.get(name) ?? '';
   }
 
-  /** The body's record; refuses when one of the named fields is missing or empty. */
+  /** The JSON in the request's body. Throws if one of the required members is missing or empty. */
   body<T extends object>(...required: (keyof T & string)[]): T {
     let body: T;
     try {
@@ -73,7 +73,7 @@ export class Context {
     return account;
   }
 
-  /** The tenant of the request; "0" is the platform above all tenants. */
+  /** The tenant of the request. "0" is the platform above all tenants. */
   get tenantId(): string {
     const named = this.request.headers['x-pelto-tenant'];
     if (typeof named === 'string' && named) return named;
@@ -95,13 +95,16 @@ export class Context {
     return { ...membership, role: membership.role ?? roleIn(this.state.of(firms), membership.id, projectId) };
   }
 
-  /** Managers and the people of the demo know all projects of their tenant, others those in which they take part. */
+  /**
+   * Managers and the demo's own people may open all projects of their tenant. Others may open those in which they take
+   * part.
+   */
   mayEnter(projectId: string): boolean {
     const { id, role } = this.member;
     return role === 'manager' || (isActiveIn(this.state.of(firms), id, projectId) ?? !!this.membership.role);
   }
 
-  /** A project of the request's tenant. */
+  /** A project of the request's tenant. Throws if the member may not open it. */
   project(id: string): Project {
     const { tenantId } = this.member;
     const project = this.state.of(projects).find((one) => one.id === id && one.tenantId === tenantId);
@@ -109,22 +112,25 @@ export class Context {
     return project;
   }
 
-  /** The records that belong to the project in the address. */
+  /** The records of the project in the address. */
   ofProject<T extends { projectId: string }>(create: (startedAt: number) => T[]): T[] {
     return this.state.of(create).filter((one) => one.projectId === this.param('projectId'));
   }
 
-  /** Refuses whoever holds none of the rights on a target, for example `mustHold('Quality_Check', 'ModifySelf')`. */
+  /**
+   * Throws unless the member has one of the rights on the target, for example `mustHold('Quality_Check',
+   * 'ModifySelf')`.
+   */
   mustHold(target: string, ...rights: string[]) {
     if (!holdsRight(this.member.role, target, rights)) throw new Refusal(403, '您没有操作权限');
   }
 
-  /** For the master data of projects and tenants. */
+  /** Throws unless the member is a manager. Used for the master data of projects and tenants. */
   mustManage() {
     if (this.member.role !== 'manager') throw new Refusal(403, '您没有操作权限');
   }
 
-  /** Refuses whoever is not logged in, or names a tenant that is not theirs. */
+  /** Throws if the user is not logged in or is no member of the given tenant. */
   checkUser() {
     const { user } = this;
     const named = this.request.headers['x-pelto-tenant'];
@@ -132,7 +138,7 @@ export class Context {
     throw new Refusal(403, '您不是该租户的成员');
   }
 
-  /** Refuses whoever does not belong to the request's tenant, or names a project of another one. */
+  /** Throws if the user is no member of the request's tenant, or may not open the project in the address. */
   checkMember() {
     if (this.member && this.params.projectId) this.project(this.params.projectId);
   }

@@ -21,7 +21,10 @@ const allowed = [
 
 const hostName = (address: string) => (URL.canParse(address) ? new URL(address).hostname : '');
 
-/** Lets the client in that is served with live reload from another port of the same machine, and nobody else. */
+/**
+ * Allows requests from pages on other ports of the same machine, and from no others. The client with live reload needs
+ * this.
+ */
 export function corsHeaders({ headers }: IncomingMessage): Record<string, string> {
   const { origin, host } = headers;
   if (!origin || hostName(origin) !== hostName(`http://${host}`)) return {};

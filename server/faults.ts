@@ -5,21 +5,21 @@ import { fits } from './router';
 import { tokenOf } from './session';
 import type { State } from './state';
 
-/** What a test wants to go wrong with the next request that fits. */
+/** A fault that a test wants for the next matching request. */
 export interface Fault {
-  /** As in a route: `/task/:projectId/tasks/processingbyme`. */
+  /** Written as in a route: `/task/:projectId/tasks/processingbyme`. */
   path: string;
   method?: string;
-  /** Only requests of this user. */
+  /** Only affects requests of this user. */
   username?: string;
-  /** Every request that fits, until the faults are cleared. */
+  /** Affects all matching requests, until the faults are cleared. */
   always?: boolean;
-  /** Answers with this status in place of doing the work. */
+  /** Replies with this status instead of handling the request. */
   status?: number;
   body?: unknown;
-  /** Answers only after so many milliseconds. */
+  /** Delay of the reply in milliseconds. */
   delay?: number;
-  /** Breaks the connection in place of answering. */
+  /** Closes the connection instead of sending the reply. */
   lose?: boolean;
 }
 
@@ -31,7 +31,7 @@ export interface ReceivedRequest {
   body: string;
 }
 
-/** What tests steer the server by, and see of it. */
+/** The faults that tests have set, and the requests that the server has received. */
 export const testRecords = () => ({ faults: [] as Fault[], received: [] as ReceivedRequest[] });
 
 const isTestPath = (path: string) => path.startsWith('/test/');
@@ -48,10 +48,10 @@ function takeFault(request: Request, state: State) {
   return fault;
 }
 
-/** An empty record stands for nothing in the server's own answers, so a null has to be written out. */
+/** `jsonAnswer` would send an empty object instead of null, so write it out here. */
 const writtenOut = (body: unknown): string | undefined => {
   if (body === null) return 'null';
-  // The page of somebody in between.
+  // An HTML page, as a proxy between client and server might send it.
   return typeof body === 'string' && body.startsWith('<') ? body : undefined;
 };
 
@@ -60,7 +60,7 @@ const refusalOf = ({ body = { message: '测试故障' } }: Fault, status: number
   return { ...answer, body: writtenOut(body) ?? answer.body };
 };
 
-/** Records the request and lets go wrong what a test asked for; no answer means that the connection breaks. */
+/** Records the request and applies a test's fault. Returns undefined if the connection should be closed. */
 export async function withFaults(request: Request, state: State, answer: () => Promise<Answer>) {
   if (isTestPath(request.path)) return answer();
   const { method, path, headers, body } = request;

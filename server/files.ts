@@ -12,7 +12,7 @@ export interface StoredFile {
   digest: string;
   lastModified: number;
   uploadTime: number;
-  /** Which revision of a document it has become. */
+  /** Number of the document's revision. */
   versionIndex?: number;
 }
 
@@ -34,10 +34,10 @@ const entry = (objectId: string, name: string, content: Buffer, time: number): E
   },
 });
 
-/** This server cannot look into videos, so that all of them are shown by the same picture. */
+/** This server cannot decode videos, so all of them have the same preview picture. */
 export const videoFrame = 'ob-video-frame';
 
-/** The object storage, with a few photos and a paper for the demo records to show. */
+/** The object storage, with some photos and a document for the demo records. */
 const storage = (startedAt: number) =>
   new Map<string, Entry>(
     [
@@ -62,6 +62,6 @@ const signatureKey = () => randomBytes(16);
 export const signature = (context: Context, objectId: string) =>
   createHmac('sha256', context.state.of(signatureKey)).update(objectId).digest('hex').slice(0, 32);
 
-/** An address that opens without a login, as pictures and players need it, but cannot be guessed. */
+/** An address that needs no login, as pictures and players require, but contains a signature that cannot be guessed. */
 export const fileAddress = (context: Context, objectId: string) =>
   `${context.request.origin}/files/${objectId}?signature=${signature(context, objectId)}`;

@@ -11,14 +11,14 @@ import { State } from './state';
 import { welcome } from './welcome';
 
 interface ServerOptions {
-  /** Hands out the phone client; 0 takes a free port. */
+  /** Port for the phone client. 0 selects a free port. */
   port: number;
-  /** Hands out the web edition. */
+  /** Port for the web edition. */
   webPort: number;
   host?: string;
-  /** The client as `expo export` wrote it. */
+  /** Folder with the client, as `expo export` has built it. */
   buildFolder: string;
-  /** Opens the addresses under /test that tests steer this server by. */
+  /** Enables the addresses below /test, with which tests control this server. */
   test?: boolean;
   quiet?: boolean;
 }
@@ -44,7 +44,7 @@ function toRequest(incoming: IncomingMessage, body: Buffer): Request {
   return { method, path: address.pathname, query: address.searchParams, headers: incoming.headers, body, origin };
 }
 
-/** Starts the stand-in for the cloud platform. Both ports answer the same requests from the same records. */
+/** Starts the local replacement for the cloud platform. Both ports use the same records. */
 export async function startServer(options: ServerOptions) {
   const { host = '0.0.0.0', buildFolder, test = false, quiet = false } = options;
   const api = createApi(test);
@@ -91,7 +91,7 @@ export async function startServer(options: ServerOptions) {
           response.destroy();
         });
       });
-      // Whoever asks again over an open connection must not meet it closing.
+      // Keep connections open for a while, so that a request does not arrive while its connection is being closed.
       server.keepAliveTimeout = 60_000;
       server.on('error', fail);
       server.listen(port, host, () => done(server));

@@ -2,8 +2,8 @@ import { readdirSync } from 'node:fs';
 import { basename, join } from 'node:path';
 
 /**
- * All modules of a folder and those in it but its index and tests, so that a new domain is one new file and no list to
- * keep. They come in the order of their names, in whatever folder they lie.
+ * Loads all modules of a folder and its subfolders, except index files and tests, sorted by name. A new module
+ * therefore needs no entry in a list.
  */
 export function loadFolder<T>(folder: string): { name: string; module: T }[] {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' })

@@ -3,7 +3,7 @@ import { accounts, demoPassword } from './data/accounts';
 import { type Person, people } from './data/people';
 import { Refusal } from './refusal';
 
-/** A new member of the tenant, who can log in at once with the password of all demo accounts. */
+/** Adds a member to the tenant, who can log in with the password of the demo accounts. */
 export function addPerson(context: Context, form: Partial<Person>, deptId: number): Person {
   const { tenantId } = context.member;
   const { name, phone, loginName, title = '' } = form;

@@ -31,10 +31,12 @@ const types: Record<string, string> = {
 
 export const typeOf = (name: string) => types[extname(name).toLowerCase()] ?? 'application/octet-stream';
 
-/** What never changes under its address: names into which the build puts a digest, and icons, asked for by version. */
+/**
+ * Files that never change at their address: names with a digest from the build, and icons with a version in the query.
+ */
 const lasting = /[.-][0-9a-f]{16,}\.|^\/icons\//;
 
-/** A file of the built client; nothing when there is none, or when the path leads out of the folder. */
+/** A file of the built client. Undefined if it does not exist or is outside the folder. */
 export async function clientFile(folder: string, path: string): Promise<Answer | undefined> {
   const root = resolve(folder);
   let file: string;
@@ -65,20 +67,20 @@ const howToBuild = `<!doctype html><html lang="zh"><meta charset="utf-8"><title>
 <p>请在项目目录运行 <code>npm start</code>，然后刷新本页。</p>
 <p>The client is not built yet: run <code>npm start</code> in the project's folder and reload this page.</p>`;
 
-/** The start page, told which client it is before any of its scripts runs. */
+/** The start page, with a script that configures the client before its own scripts run. */
 export async function startPage(folder: string, client: { web: boolean; test: boolean }): Promise<Answer> {
   const page = await readFile(join(folder, 'index.html'), 'utf8').catch(() => undefined);
   const record = `{"web":${client.web},"edition":"standard","baseUrl":location.origin,"test":${client.test}}`;
-  // The client takes over what a page presets under this name.
+  // The client reads preset values from this global variable.
   const preset = `{"CONFIG_ACCESS_MD5":"${createHash('md5').update(demoPassword).digest('hex')}"}`;
   const script = `<script>globalThis.clientRecord=${record};globalThis.storage=${preset}</script>`;
   return {
-    // Also 200 without a build: the client takes any other status for "no network".
+    // Status 200 even without a build, because the client treats any other status as "no network".
     status: 200,
     headers: {
       'Content-Type': 'text/html; charset=utf-8',
       'Cache-Control': 'no-cache',
-      // Nobody presses its buttons through a page that a stranger has laid over it.
+      // Prevents clickjacking: other sites cannot show the client in a frame.
       'Content-Security-Policy': "frame-ancestors 'self'",
     },
     body: page?.replace(/<head[^>]*>/i, (head) => head + script) ?? howToBuild,

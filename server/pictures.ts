@@ -2,7 +2,7 @@ import { deflateSync } from 'node:zlib';
 
 export type Colour = [red: number, green: number, blue: number];
 
-/** The checksum of PNG; Node has its own only from 20.15 on. */
+/** The CRC-32 checksum for PNG files. Node.js contains one only since 20.15. */
 function crc32(data: Buffer) {
   let crc = -1;
   for (const byte of data) {
@@ -21,7 +21,7 @@ function chunk(type: string, data: Buffer) {
   return Buffer.concat([length, body, check]);
 }
 
-/** A PNG whose pixels a function paints. */
+/** Creates a PNG. `paint` returns the colour of each pixel. */
 export function png(width: number, height: number, paint: (x: number, y: number) => Colour) {
   const header = Buffer.alloc(13);
   header.writeUInt32BE(width, 0);
@@ -40,7 +40,7 @@ export function png(width: number, height: number, paint: (x: number, y: number)
   ]);
 }
 
-/** A stand-in for a photo from the site: a building shell under the sky, in the given colour. */
+/** A replacement for a photo of the site: the shell of a building in the given colour, with the sky. */
 export const sitePhoto = (colour: Colour) =>
   png(640, 480, (x, y) => {
     if (y > 420) return [120, 108, 92];
@@ -49,10 +49,10 @@ export const sitePhoto = (colour: Colour) =>
     return slab ? colour : [70, 76, 84];
   });
 
-/** Rows of three pixels for 0 to 9, as octal digits. */
+/** The shapes of the digits 0 to 9. Each octal digit is a row of three pixels. */
 const digits = ['75557', '26227', '71747', '71717', '55711', '74717', '74757', '71111', '75757', '75717'];
 
-/** The text of digits as a person reads it from a picture. */
+/** A picture with digits that the user has to type. */
 export const captcha = (text: string) =>
   png(24 + text.length * 32, 56, (x, y) => {
     const column = Math.floor((x - 12) / 8);

@@ -9,14 +9,14 @@ const same = (a: number | string, b: number | string) => String(a) === String(b)
 
 export const find = <T extends Identified>(list: T[], id: number | string) => list.find((one) => same(one.id, id));
 
-/** The record with that id, else a refusal that the client can show. */
+/** The record with that id. Throws a `Refusal` with a message for the user if there is none. */
 export function need<T extends Identified>(list: T[], id: number | string): T {
   const record = find(list, id);
   if (!record) throw new Refusal(404, '记录不存在或已删除');
   return record;
 }
 
-/** Puts a record in the place of the one with its id, or at the end. */
+/** Replaces the record with the same id, or adds it at the end. */
 export function save<T extends Identified>(list: T[], record: T): T {
   const index = list.findIndex((one) => same(one.id, record.id));
   if (index < 0) list.push(record);
@@ -24,7 +24,7 @@ export function save<T extends Identified>(list: T[], record: T): T {
   return record;
 }
 
-/** Takes out the records whose ids a query names, as "1,2". */
+/** Removes records by their ids, which are separated by ",". */
 export function removeAll<T extends Identified>(list: T[], ids: string) {
   for (const id of ids.split(',').filter(Boolean)) {
     const index = list.findIndex((one) => same(one.id, id));
@@ -32,7 +32,7 @@ export function removeAll<T extends Identified>(list: T[], ids: string) {
   }
 }
 
-/** Takes out those of the project's records whose ids the query names. */
+/** Removes the project's records whose ids are in the query. */
 export function removeOfProject<T extends Identified & { projectId: string }>(
   context: Context,
   create: (startedAt: number) => T[],
@@ -42,7 +42,7 @@ export function removeOfProject<T extends Identified & { projectId: string }>(
   removeAll(context.state.of(create), own.map(({ id }) => id).join());
 }
 
-/** Whether the texts of a record hold each of the words that somebody looks for. */
+/** True if the texts of a record contain all search words. */
 export function holdsWords(texts: readonly unknown[], words: string): boolean {
   const text = texts.join('\n').toLowerCase();
   return words
@@ -51,7 +51,7 @@ export function holdsWords(texts: readonly unknown[], words: string): boolean {
     .every((word) => text.includes(word));
 }
 
-/** One page of a list in the form that every paged reply has; `page` and `size` come from the query. */
+/** One page of a list, in the format of all paged replies. `page` and `size` are read from the query. */
 export function toPage<T>(context: Context, list: T[], defaultSize = 20) {
   const number = Number(context.query('page')) || 0;
   const size = Number(context.query('size')) || defaultSize;
@@ -66,7 +66,7 @@ export function toPage<T>(context: Context, list: T[], defaultSize = 20) {
   };
 }
 
-/** The records under each value that they have of something, in their order. */
+/** Groups records by a value and keeps their order. */
 export function grouped<T, Key>(records: readonly T[], keyOf: (record: T) => Key): [Key, T[]][] {
   const groups = new Map<Key, T[]>();
   for (const record of records) groups.set(keyOf(record), [...(groups.get(keyOf(record)) ?? []), record]);

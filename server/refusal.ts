@@ -1,9 +1,9 @@
-/** An answer other than 200: what the client shows is the message. */
+/** Ends a request with another status than 200. The client shows the message to the user. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
     message: string,
-    /** For refusals that the client knows by a name. */
+    /** For errors that the client recognises by a code. */
     readonly code?: string,
   ) {
     super(message);

@@ -1,6 +1,6 @@
 import type { Context } from './context';
 
-/** A reply that is not plain JSON. Every other value that a handler returns is sent as JSON with 200. */
+/** A reply that is not JSON. All other values that a handler returns are sent as JSON with status 200. */
 export class Reply {
   constructor(
     readonly type: string,
@@ -11,16 +11,17 @@ export class Reply {
 
 export const html = (body: string) => new Reply('text/html; charset=utf-8', body);
 
-/**
- * Who may call: a member of the tenant that the request names (the rule), any user who is logged in, or everybody.
- */
+/** Who may send the request: members of the given tenant (the default), all logged-in users, or everybody. */
 type Access = 'member' | 'user' | 'everybody';
 
 export type Handler = (context: Context) => unknown;
 
 export interface Route {
   method: string;
-  /** `/quality/:projectId/bills/:id`; a project that is named so must be open to the member. */
+  /**
+   * For example `/quality/:projectId/bills/:id`. For `:projectId`, the router checks that the member may open the
+   * project.
+   */
   pattern: string;
   handler: Handler;
   access: Access;
@@ -49,10 +50,10 @@ function match(pattern: string[], path: string[]): Record<string, string> | unde
   return params;
 }
 
-/** Whether a path fits a route's pattern. */
+/** True if a path matches a route's pattern. */
 export const fits = (pattern: string, path: string) => match(segments(pattern), segments(path)) !== undefined;
 
-/** Fixed words win over placeholders, whatever file a route stands in. */
+/** Routes with fewer placeholders take precedence, independent of their order. */
 export function createRouter(routes: Route[]) {
   const placeholders = (route: Route) => route.pattern.split(':').length;
   const known = [...routes]

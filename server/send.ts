@@ -11,7 +11,7 @@ const packers = {
 };
 type Encoding = keyof typeof packers;
 
-/** Packed files by their tag, so that each is packed once. */
+/** Compressed files by ETag, so that each is compressed only once. */
 const packed = new Map<string, Promise<Buffer>>();
 
 function pack(body: Buffer, encoding: Encoding, tag: string | undefined) {
@@ -27,7 +27,7 @@ function acceptedEncoding(request: IncomingMessage): Encoding | undefined {
   return (['br', 'gzip'] as const).find((one) => new RegExp(`\\b${one}\\b`).test(String(accepted)));
 }
 
-/** Players ask for parts of a video; they start and jump only when they get them. */
+/** Parses a range request. Players need them to start a video and to jump within it. */
 function part(range: string | undefined, length: number) {
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(range ?? '') ?? [];
   if (!from && !to) return undefined;

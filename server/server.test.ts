@@ -32,7 +32,7 @@ beforeEach(() => server.reset());
 afterEach(() => jest.restoreAllMocks());
 
 describe('login', () => {
-  test('five wrong passwords lock the account for 90 seconds, for the right one too', async () => {
+  test('five wrong passwords lock the account for 90 seconds, even for the right password', async () => {
     for (let attempt = 1; attempt < 5; attempt++) {
       await expect(server.login('ligong', 'wrong')).rejects.toThrow('401 {"message":"USER_PASSWORD_ERROR"}');
     }
@@ -44,7 +44,7 @@ describe('login', () => {
     await server.login('ligong');
   });
 
-  test('a code works only for the phone that it was sent to, and once', async () => {
+  test('a code works once, and only for the phone to which it was sent', async () => {
     const login = async (mobile: string) => {
       const query = `mobile=${mobile}&captchaCode=123456&grant_type=sms`;
       return (await call(`${server.phoneUrl}/uaa/oauth/token?${query}`, { method: 'POST' })).status;
@@ -95,7 +95,7 @@ test.each([
   ['buildings', ''],
   ['segments', ''],
   ['coperationCorps', '/list'],
-])('nobody removes %s by way of another project', async (kind, list) => {
+])('%s of a project cannot be removed through the address of another project', async (kind, list) => {
   const [owner, other] = [await server.as('zhanggong'), await server.as('chenxi', '103')];
   const shown = async () => (await owner(`/pmbasic/projects/2001/${kind}${list}`)).json<{ id: number }[]>();
   const before = await shown();
@@ -105,7 +105,7 @@ test.each([
   expect(await shown()).toEqual(before);
 });
 
-test('nobody of another tenant looks into a meeting', async () => {
+test('users of other tenants have no access to a meeting', async () => {
   const lina = await server.as('lina', '102');
   for (const path of ['r1/members', 'r1/signals?after=0', 'user/getToken?roomId=r1']) {
     expect((await lina(`/lum-ora/meeting/${path}`)).status).toBe(403);
@@ -116,7 +116,7 @@ test.each([
   ['zhanggong', '101', '2001'],
   ['lina', '102', '2101'],
   ['chenxi', '103', '2201'],
-])('every menu entry of %s has its parent and a module that is held', async (user, tenant, project) => {
+])('every menu entry of %s has its parent and an available module', async (user, tenant, project) => {
   interface Entry {
     id: string;
     parentId: string;
@@ -141,7 +141,7 @@ test.each([
   ['lina', '102', '2101'],
   ['chenxi', '103', '2201'],
   ['zhoumin', '104', '2301'],
-])('%s finds a firm that puts things right', async (account, tenantId, projectId) => {
+])('%s finds a firm that can rectify problems', async (account, tenantId, projectId) => {
   const ask = await server.as(account, tenantId);
   const firms = (await ask(`/pmbasic/projects/${projectId}/supporters?deptTypeEnums=SGDW`)).json<{ id: number }[]>();
   expect(firms.length).toBeGreaterThan(0);
@@ -164,7 +164,7 @@ describe('a new project', () => {
     ['JLDW', '工程师', { Quality_Risk: ['ModifySelf'] }],
     ['SGDW', '项目经理', { Quality_Rectification: ['ModifyGrant'] }],
     ['NBDW', '工程师', { Quality_Check: ['BrowseAll', 'ModifySelf', 'DeleteSelf'] }],
-  ])('whoever works for a %s has its rights there, until he is switched off', async (unit, title, held) => {
+  ])('a member of a firm of type %s has its rights until the membership is deactivated', async (unit, title, held) => {
     const firms = `/pmbasic/projects/${root}/coperationCorps`;
     const firm = (await chenxi(firms, post({ coperationAuthEnum: unit, coperationId: 922 }))).json<{ id: number }>();
     const roles = `${firms}/${firm.id}/coperationRoles`;
@@ -187,7 +187,7 @@ describe('a new project', () => {
     expect(await known()).toEqual([]);
   });
 
-  test("nobody joins it under somebody else's account", async () => {
+  test('rejects new people with the login name of another person', async () => {
     const firms = `/pmbasic/projects/${root}/coperationCorps`;
     const firm = await chenxi(firms, post({ coperationAuthEnum: 'SGDW', coperationId: 922 }));
     const roles = `${firms}/${firm.json<{ id: number }>().id}/coperationRoles`;
@@ -196,7 +196,7 @@ describe('a new project', () => {
     expect((await chenxi(roles, post({ ...form, name: '陈曦', phone: '13800003003' }))).status).toBe(200);
   });
 
-  test('has stores for its papers, drawings and models', async () => {
+  test('has stores for documents, drawings and models', async () => {
     for (const base of ['/doc', '/construct-model/drawing', '/construct-model/model']) {
       expect((await chenxi(`${base}/${root}/docs/versions/lastReleased`)).status).toBe(200);
     }
@@ -218,7 +218,7 @@ describe('uploads', () => {
     };
   }
 
-  test('a file is read back as it was sent, and cannot act as a page', async () => {
+  test('a file is returned as it was sent, and cannot run as a page', async () => {
     const { ligong, stored } = await upload();
     const record = stored.json<{ objectId: string }>();
     expect(record).toMatchObject({ name: '现场.html', extension: 'html', length: bytes.length });
@@ -229,7 +229,7 @@ describe('uploads', () => {
     expect(file.headers['content-security-policy']).toMatch(/^sandbox; default-src 'none'/);
     expect((await call(url.replace(/\?.*/, ''))).status).toBe(404);
 
-    // Nor can what shows it, also in a tab of its own.
+    // The page that shows the file cannot run its scripts either, not even in a new tab.
     const viewing = `/kelvo/attachment/attachment/viewingUrl?objectId=${record.objectId}`;
     const viewer = await call((await ligong(viewing, { method: 'POST', body: {} })).json<{ data: string }>().data);
     const policy = viewer.headers['content-security-policy'];
@@ -237,15 +237,15 @@ describe('uploads', () => {
     expect(policy).toMatch(/; script-src \S+\/viewers\/ blob:/);
   });
 
-  test('a file that arrives damaged is refused', async () => {
+  test('a damaged file is refused', async () => {
     expect((await upload('0'.repeat(32))).stored.status).toBe(400);
   });
 });
 
-describe('steering', () => {
+describe('test control', () => {
   const floors = '/pmbasic/projects/2001/buildings/11/floors';
 
-  test('a form whose reply was lost makes one record, also when it is corrected before it is sent again', async () => {
+  test('a form whose reply was lost creates one record, even if it is corrected before it is sent again', async () => {
     const zhanggong = await server.as('zhanggong');
     const submit = (name: string) =>
       zhanggong(floors, { method: 'POST', body: { name }, headers: { 'Idempotency-Key': 'form-1' } });
@@ -261,7 +261,7 @@ describe('steering', () => {
     expect((await list()).at(-1)).toMatchObject({ id: repeated.id, name: '屋面层' });
   });
 
-  test('a fault hits the request, the user and the number of times that were asked for', async () => {
+  test('a fault affects only the given request and user, and only once', async () => {
     const [ligong, wangjian] = [await server.as('ligong'), await server.as('wangjian')];
     const status = async (ask: typeof ligong, path: string) => (await ask(path)).status;
     const project = '/pmbasic/projects/2001';
@@ -276,7 +276,7 @@ describe('steering', () => {
     expect(await status(ligong, '/app/portals')).toBe(200);
   });
 
-  test('the requests can be looked at with their headers', async () => {
+  test('tests can read the received requests with their headers', async () => {
     const ligong = await server.as('ligong');
     await ligong('/app/portals', { headers: { 'app-version': '5.1.2' } });
     expect((await server.requests()).at(-1)).toMatchObject({
@@ -294,7 +294,7 @@ describe('the client', () => {
     '/%2e%2e%2foutside.txt',
     '/.stamp',
     '/%zz',
-  ])('gives no file for %s', async (path) => {
+  ])('returns no file for %s', async (path) => {
     const answer = await call(server.phoneUrl + path);
     expect(answer.status).toBe(404);
     expect(answer.body.toString()).not.toContain('secret');
@@ -308,7 +308,7 @@ describe('the client', () => {
     expect(page.body.toString()).toMatch(new RegExp(`<script>[^<]*clientRecord=.*"web":${web}.*${script}`));
   });
 
-  test('scripts arrive packed and are kept for good', async () => {
+  test('scripts are compressed and cached permanently', async () => {
     const answer = await call(server.phoneUrl + script, { headers: { 'Accept-Encoding': 'gzip, br' } });
     expect(answer.headers).toMatchObject({
       'content-encoding': 'br',
@@ -317,7 +317,7 @@ describe('the client', () => {
     expect(brotliDecompressSync(answer.body).toString()).toContain('long enough');
   });
 
-  test('only pages of the same machine may ask from another port', async () => {
+  test('only pages of the same machine may send requests from another port', async () => {
     const allowed = async (origin: string) =>
       (await call(server.phoneUrl, { headers: { Origin: origin } })).headers['access-control-allow-origin'];
     expect(await allowed('http://localhost:8082')).toBe('http://localhost:8082');
@@ -325,7 +325,7 @@ describe('the client', () => {
   });
 });
 
-test('a port in use ends the start with one sentence that names the setting', async () => {
+test('if a port is in use, the server exits with one sentence that names the setting', async () => {
   const { port } = new URL(server.webUrl);
   const env = { ...process.env, PORT: '0', WEB_PORT: port, HOST: '127.0.0.1' };
   const child = spawn(join('node_modules', '.bin', 'tsx'), ['server/index.ts'], { env });

@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
-/** The login that a request carries: as a header, or as the cookie of a page that another system opened. */
+/** The login token of a request: from the header, or from the cookie of a page that another system has opened. */
 export const tokenOf = ({ authorization = '', cookie = '' }: IncomingHttpHeaders) =>
   /^Bearer (\S+)$/i.exec(authorization)?.[1] ?? /(?:^|;\s*)session=([0-9a-f]+)/.exec(cookie)?.[1] ?? '';
 

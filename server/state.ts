@@ -8,16 +8,16 @@ interface Session {
   expires: number;
 }
 
-/** What one request is answered with if it is repeated under the same key. */
+/** The stored reply to a request, for repetitions with the same idempotency key. */
 interface KeptReply {
-  /** Digest of the request, to tell a plain repetition from a corrected form. */
+  /** Digest of the request, to distinguish a repetition from a corrected form. */
   request: string;
   answer: Answer;
-  /** Ids given to the records that the request created. */
+  /** Ids of the records that the request has created. */
   ids: number[];
 }
 
-/** Everything that this server remembers; a restart or a reset begins anew. */
+/** All data of this server. A restart or reset restores the initial state. */
 export class State {
   private startedAt = Date.now();
   readonly sessions = new Map<string, Session>();
@@ -25,13 +25,16 @@ export class State {
   private readonly records = new Map<unknown, unknown>();
   private lastId = 100_000;
 
-  /** The records that `create` makes, made when first asked for. The time lets deadlines lie ahead of the start. */
+  /**
+   * The records that `create` returns. They are created at the first access. `startedAt` allows deadlines relative to
+   * the server's start.
+   */
   of<T>(create: (startedAt: number) => T): T {
     if (!this.records.has(create)) this.records.set(create, create(this.startedAt));
     return this.records.get(create) as T;
   }
 
-  /** Forgets everything, as a restart does. */
+  /** Restores the initial state, as after a restart. */
   reset() {
     this.startedAt = Date.now();
     for (const known of [this.sessions, this.keptReplies, this.records]) known.clear();

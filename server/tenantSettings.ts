@@ -6,7 +6,7 @@ const platform = '0';
 const mobileSettings = 'Tellan_Mobile_Custom_Config';
 const updateSettings = 'Tellan_Mobile_Config';
 
-/** Saved JSON texts by tenant and name. */
+/** Saved settings as JSON, by tenant and name. */
 const texts = () =>
   new Map([
     [`${platform} ${updateSettings}`, '{}'],
@@ -16,10 +16,10 @@ const texts = () =>
     ]),
   ]);
 
-/** Whether a request is about the settings of the whole platform. */
+/** Whether a request concerns the settings of the whole platform. */
 export const isForPlatform = (context: Context) => context.tenantId === platform;
 
-/** The text that the tenant of the request has saved under a name. */
+/** Access to the settings that the request's tenant has saved under a name. */
 export function savedSettings(context: Context, name: string) {
   const all = context.state.of(texts);
   const key = `${isForPlatform(context) ? platform : context.member.tenantId} ${name}`;
@@ -35,8 +35,8 @@ interface FormSettings {
 }
 
 /**
- * The building that a bill must name, where the tenant's form asks for it. What he has settled for quality holds for
- * safety, too, unless he has settled that otherwise.
+ * The check for a bill's building, if the tenant's form requires one. The setting for quality also applies to safety,
+ * unless safety has its own.
  */
 export function buildingIfAsked(context: Context, key: 'quality' | 'safety'): [field: string, message: string][] {
   const settings = JSON.parse(savedSettings(context, mobileSettings).read() ?? '{}') as Record<string, FormSettings>;

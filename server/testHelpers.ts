@@ -4,13 +4,13 @@ import { demoPassword } from './data/accounts';
 import type { Fault, ReceivedRequest } from './faults';
 import { startServer } from './index';
 
-/** Narrows a fault down: to one method or user, or to every request instead of the next. */
+/** Limits a fault to a method or user, or extends it to every request. */
 type Which = Pick<Fault, 'method' | 'username' | 'always'>;
 
 export interface Call {
   method?: string;
   headers?: Record<string, string>;
-  /** Text and bytes go as they are, everything else as JSON. */
+  /** Text and bytes are sent unchanged, all other values as JSON. */
   body?: unknown;
 }
 
@@ -22,7 +22,7 @@ interface ServerAnswer {
   json: <T>() => T;
 }
 
-/** Sends the address as it stands. Tests of the client run with a fetch that never leaves the process. */
+/** Uses `http` directly, because the `fetch` in tests of the client never leaves the process. */
 export const call = (address: string, { method = 'GET', headers, body }: Call = {}) =>
   new Promise<ServerAnswer>((done, fail) => {
     const { origin } = new URL(address);
@@ -38,14 +38,14 @@ export const call = (address: string, { method = 'GET', headers, body }: Call = 
     });
     sent.on('error', fail);
     const plain = body === undefined || typeof body === 'string' || body instanceof Uint8Array;
-    // Without it Node announces no body for a deletion, and the server reads none.
+    // Otherwise, Node.js would send no length for the body of a DELETE request, and the server would ignore it.
     if (body !== undefined) sent.useChunkedEncodingByDefault = true;
     sent.end(plain ? body : JSON.stringify(body));
   });
 
 const base64 = (text: string) => Buffer.from(text, 'utf8').toString('base64');
 
-/** Steers a running server that was started for tests, from Jest or from a browser journey. */
+/** Controls a running test server, from Jest or from a browser journey. */
 export function steer(url: string) {
   const ask = async <T>(path: string, method: string, body?: unknown): Promise<T> => {
     const answer = await call(url + path, { method, body });
@@ -63,23 +63,23 @@ export function steer(url: string) {
     return (await ask<{ access_token: string }>(`/uaa/oauth/token?${query}`, 'POST')).access_token;
   };
   return {
-    /** The next request to the path (written as in a route) is refused, or answered with the given status and body. */
+    /** The next request to this path (written as in a route) fails, or gets the given status and body. */
     fail: (path: string, { status = 500, ...rest }: Which & Pick<Fault, 'status' | 'body' | 'delay'> = {}) =>
       fault({ path, status, ...rest }),
-    /** The work is done at once, its reply comes late. */
+    /** The request is handled at once, but the reply is delayed. */
     delay: (path: string, milliseconds: number, which: Which = {}) => fault({ path, delay: milliseconds, ...which }),
-    /** The work is done, but the client never hears of it. */
+    /** The request is handled, but the client gets no reply. */
     loseReply: (path: string, which: Which = {}) => fault({ path, lose: true, ...which }),
     clearFaults: () => ask<object>('/test/faults', 'DELETE'),
-    /** Ends the logins of a user on the server; the client still holds its token. */
+    /** Ends the user's sessions on the server, while the client still has its token. */
     expire: (username: string) => ask<object>('/test/expire', 'POST', { username }),
-    /** Back to the demo records; nobody is logged in any more. */
+    /** Restores the demo records and ends all sessions. */
     reset: () => ask<object>('/test/reset', 'POST'),
-    /** What the server was asked since its start or the last reset, oldest first. */
+    /** The requests since the start or the last reset, the oldest first. */
     requests: () => ask<ReceivedRequest[]>('/test/requests', 'GET'),
     /** A login token for a demo account. */
     login,
-    /** Asks as a demo account in one of its tenants. */
+    /** Returns a function that sends requests as a demo account in one of its tenants. */
     as: async (username: string, tenantId = '101') => {
       const own = { Authorization: `Bearer ${await login(username)}`, 'X-PELTO-TENANT': tenantId };
       return (path: string, { headers, ...rest }: Call = {}) =>
@@ -88,7 +88,7 @@ export function steer(url: string) {
   };
 }
 
-/** A server of one's own on free ports, with fresh records. */
+/** Starts a separate server on free ports with new records. */
 export async function startTestServer(buildFolder = 'dist/web') {
   const server = await startServer({ port: 0, webPort: 0, host: '127.0.0.1', buildFolder, test: true, quiet: true });
   return { ...server, ...steer(server.phoneUrl) };

@@ -1,11 +1,11 @@
 import { accounts, demoPassword, messageCode } from './data/accounts';
 import { tenantOf } from './data/tenants';
 
-/** A Chinese character takes the room of two others. */
+/** Chinese characters are twice as wide as others. */
 const pad = (text: string, width: number) =>
   text + ' '.repeat(Math.max(0, width - [...text].reduce((sum, one) => sum + (one > '\u2e7f' ? 2 : 1), 0)));
 
-/** What a person needs who has just started the server. */
+/** The text for a user who has just started the server. */
 export function welcome({ phoneUrl, webUrl }: { phoneUrl: string; webUrl: string }) {
   const rows = accounts().map(({ username, name, about, phone, members }) =>
     [

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { startTestServer } from '../testHelpers';
 
-test('a rectification can be corrected and taken back by whoever made it, until it is judged', async () => {
+test('a rectification can be edited and withdrawn by its author until it is reviewed', async () => {
   const server = await startTestServer();
   const [mine, others] = [await server.as('ligong'), await server.as('wangjian')];
   const inventory = '/quality/2001/qualityInventory';

@@ -13,7 +13,7 @@ const day = 86_400_000;
 
 const notYours = () => new Refusal(403, '该任务未分派给您，您无法处理');
 
-/** A step that is sent again after a correction takes the place of its first version, if nothing has followed. */
+/** A step that is sent again after a correction replaces its first version, unless another step has followed. */
 function isCorrection(bill: Bill, id: number) {
   const known = bill.steps.some((step) => step.id === id);
   if (known && bill.steps.at(-1)?.id !== id) throw movedOn(bill);
@@ -81,7 +81,7 @@ export function review(context: Context, service: BillService) {
   if (sendsBack && deadline + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
 
   addStep(context, bill, id, form, { billType: '复查', lastRectificationDate: sendsBack ? deadline : null });
-  // The same people review again what was sent back.
+  // After a rejection, the same people have to review again.
   const reviewed = (person: Person) => !sendsBack && (Boolean(person.reviewed) || isPerson(person, memberId));
   bill.reviewers = withReviewed(bill.reviewers, reviewed);
   bill.reviewAssignmentUsers = withReviewed(bill.reviewAssignmentUsers, reviewed);
@@ -92,7 +92,7 @@ export function review(context: Context, service: BillService) {
   }
 }
 
-/** Hands a rectification or a review on to somebody else. */
+/** Assigns a rectification or review to other people. */
 export function assign(context: Context, service: BillService, step: 'rectify' | 'review') {
   const form = context.body<{ inspectionId: Id; assignmentUsers: Person[] }>('inspectionId', 'assignmentUsers');
   const bill = needBill(context, service, form.inspectionId);
@@ -105,7 +105,7 @@ export function assign(context: Context, service: BillService, step: 'rectify' |
   bill.updateTime = Date.now();
 }
 
-/** The newest step of a bill, for whoever took it and wants to change it before somebody else goes on. */
+/** The latest step of a bill. Only its author may change it, and only until the next step. */
 function ownLastStep(context: Context, service: BillService) {
   const bill = billsOfProject(context, service).find(({ steps }) =>
     steps.some((step) => String(step.id) === context.param('id')),
@@ -123,7 +123,7 @@ export function editStep(context: Context, service: BillService) {
   Object.assign(step, { description, files, videos });
 }
 
-/** The bill waits for the same step again. */
+/** Removes the latest step, so that the bill waits for it again. */
 export function removeStep(context: Context, service: BillService) {
   const { bill, step } = ownLastStep(context, service);
   bill.steps = bill.steps.slice(0, -1);

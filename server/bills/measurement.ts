@@ -21,7 +21,7 @@ export const bill = (context: Context, id: Id = context.param('id')) => need(ofP
 export const isAssigned = (context: Context, { assignmentUsers }: MeasurementBill) =>
   assignmentUsers.some((one) => String(one.userIdTo) === context.member.id);
 
-/** Records take the place of those of the same item. */
+/** Replaces the records of the same items. */
 export const withRecords = (items: ItemRecord[], records: ItemRecord[] = []) =>
   items.map((item) => {
     const measured = records.find((one) => String(one.itemId) === String(item.itemId));
@@ -37,7 +37,7 @@ export interface Form {
 export const failedState = (one: MeasurementBill): MeasurementState =>
   one.needRectification ? 'unrectified' : 'unqualified';
 
-/** All items are judged, and where something is to be mended, somebody has to do it until some day. */
+/** Checks that every item has a result, and that a rectification has a deadline and a responsible person. */
 export function checkResult(items: ItemRecord[], { needRectification, ...result }: Record<string, unknown>) {
   if (!items.length || items.some((one) => typeof one.isOk !== 'boolean')) {
     throw new Refusal(400, '请填写完整测量信息');

@@ -27,18 +27,18 @@ export interface Step {
   files: File[];
   videos: File[];
   attachmentFiles: File[];
-  /** Set by a review that sends the bill back. */
+  /** New deadline, set by a review that rejects the rectification. */
   lastRectificationDate: number | null;
   delayed: boolean;
 }
 
-/** What an inspection found, with everything that has happened to it since. */
+/** An inspection record with all later steps. */
 export interface Bill {
   id: number;
   code: string;
   projectId: string;
   inspectionType: string;
-  /** Whether it is overdue follows from the deadline, so no state says so here. */
+  /** Overdue is not a state of its own. It is calculated from the deadline. */
   qcState: 'staged' | 'unrectified' | 'unreviewed' | 'reviewed' | 'accepted';
   steps: Step[];
   createTime: number;
@@ -69,7 +69,7 @@ export interface Bill {
   sourceModuleCode?: string;
   sourceExtData?: string;
   rectificationNotices: { name: string }[];
-  /** Checkpoint, place, firms and whatever else the form holds. */
+  /** Checkpoint, place, firms and all other members of the form. */
   [field: string]: unknown;
 }
 
@@ -79,7 +79,7 @@ export const isPerson = (person: Person, memberId: string) => String(person.user
 
 export const names = (people: Person[], memberId: string) => people.some((one) => isPerson(one, memberId));
 
-/** The latest deadline counts, to the end of its day. */
+/** True if the latest deadline has passed. Its whole day still counts as in time. */
 export const isDelayed = ({ qcState, steps, lastRectificationDate }: Bill, now = Date.now()) => {
   const deadline = steps.findLast((step) => step.lastRectificationDate)?.lastRectificationDate ?? lastRectificationDate;
   return (qcState === 'unrectified' || qcState === 'unreviewed') && Boolean(deadline) && Number(deadline) + day < now;
@@ -90,16 +90,16 @@ const delayedStates: Partial<Record<Bill['qcState'], string>> = {
   unreviewed: 'delayedUnreviewed',
 };
 
-/** Has to rectify: the named person, or whoever the task was handed on to. */
+/** True if this member has to rectify the bill: the responsible person, or one to whom the task was assigned. */
 export const rectifies = (bill: Bill, memberId: string) =>
   String(bill.responsibleUserId) === memberId || names(bill.assignmentUsers, memberId);
 
-/** Has to review. Where all named reviewers have to, whoever raised the bill does not do so in their place. */
+/** True if this member has to review the bill. The creator may also review, unless all named reviewers have to. */
 export const reviews = (bill: Bill, memberId: string) =>
   [...bill.reviewers, ...bill.reviewAssignmentUsers].some((one) => !one.reviewed && isPerson(one, memberId)) ||
   (!bill.multiReview && String(bill.creatorId) === memberId);
 
-/** The bill as one person sees it, without its history. */
+/** The bill without its steps, as one member sees it. */
 export function shownBill(bill: Bill, memberId: string) {
   const { steps: _steps, ...rest } = bill;
   const delayed = isDelayed(bill);

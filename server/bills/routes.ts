@@ -7,7 +7,7 @@ import { countStates, selectBills } from './select';
 import { type BillService, billsOfProject, needBill, targetsOf } from './service';
 import { removeBill, writeBill } from './write';
 
-/** Notes who has opened the bill, and when for the first time. */
+/** Returns a bill, and notes when the member has first opened it. */
 export function readBill(context: Context, service: BillService) {
   const bill = needBill(context, service, context.param('id'));
   const { id: memberId } = context.member;
@@ -21,7 +21,7 @@ export function readBill(context: Context, service: BillService) {
   return bill;
 }
 
-/** The requests about the bills of one service. */
+/** The routes for the bills of one service. */
 export function billRoutes(service: BillService): Route[] {
   const { key, types, checkpoint } = service;
   const root = `/${key}/:projectId`;

@@ -1,7 +1,7 @@
 import { holdsWords } from '../records';
 import { type Bill, isDelayed, names, rectifies, reviews } from './record';
 
-/** How the requests of a service name what was checked, and where its bills hold it. */
+/** The names of the checkpoint's query parameters in a service, and the checkpoints of a bill. */
 export interface CheckpointNames {
   id: string;
   name: string;
@@ -10,10 +10,10 @@ export interface CheckpointNames {
 
 const day = (text: string) => new Date(`${text}T00:00:00`).getTime();
 
-/** A drafted bill concerns only whoever drafted it. */
+/** Only its creator sees a draft. */
 const isVisible = (bill: Bill, memberId: string) => bill.qcState !== 'staged' || String(bill.creatorId) === memberId;
 
-/** Overdue bills are still to be rectified or reviewed, so they are found under both states. */
+/** Overdue bills still have to be rectified or reviewed, so they belong to both states. */
 const isInState = (bill: Bill, state: string) => {
   if (state === 'delayed') return isDelayed(bill);
   if (state === 'delayedUnreviewed') return isDelayed(bill) && bill.qcState === 'unreviewed';
@@ -23,14 +23,14 @@ const isInState = (bill: Bill, state: string) => {
 const sources: Record<string, (bill: Bill, memberId: string) => boolean> = {
   MINE: (bill, memberId) => String(bill.creatorId) === memberId,
   CC: (bill, memberId) => names(bill.notificationUsers, memberId),
-  // Whoever has to do something: he finds the bill without having been named for a review.
+  // Everyone who has to act, including people who have to rectify the bill.
   REVIEWER: (bill, memberId) =>
     (bill.qcState === 'unrectified' && rectifies(bill, memberId)) || reviews(bill, memberId),
   OTHER: (bill, memberId) => !['MINE', 'CC'].some((source) => sources[source]?.(bill, memberId)),
   RECTIFICATION_NOTICE: (bill) => bill.rectificationNotices.length > 0,
 };
 
-/** What a search goes through: what was found, where, and what was checked. */
+/** The texts that a search compares. */
 const textsOf = (bill: Bill, checkpoint: CheckpointNames): unknown[] => [
   bill.description,
   bill.code,
@@ -43,8 +43,8 @@ const textsOf = (bill: Bill, checkpoint: CheckpointNames): unknown[] => [
 ];
 
 /**
- * The bills that a request asks for, those changed last first. Lists, counts and charts all take theirs from here, so
- * that they agree.
+ * The bills that match a query, the latest change first. Lists, counts and charts all use this function, so that their
+ * numbers agree.
  */
 export function selectBills(bills: Bill[], wanted: URLSearchParams, memberId: string, checkpoint: CheckpointNames) {
   const all = (name: string) => wanted.getAll(name).filter(Boolean);
@@ -80,7 +80,7 @@ export function selectBills(bills: Bill[], wanted: URLSearchParams, memberId: st
 
 const countedStates = ['staged', 'unrectified', 'unreviewed', 'delayed', 'reviewed', 'accepted'];
 
-/** How many bills are in each state, and how many wait for the person who asks. */
+/** The number of bills in each state, and of those that wait for the member. */
 export function countStates(bills: Bill[], wanted: URLSearchParams, memberId: string, checkpoint: CheckpointNames) {
   const found = selectBills(bills, wanted, memberId, checkpoint);
   const count = (query: string) => selectBills(found, new URLSearchParams(query), memberId, checkpoint).length;

@@ -5,32 +5,35 @@ import { Refusal } from '../refusal';
 import type { Bill } from './record';
 import type { CheckpointNames } from './select';
 
-/** Whose right counts for each step of a kind of bill. */
+/** The rights that the steps of a type of bill require. */
 interface Targets {
   check: string;
   rectify?: string;
   review?: string;
 }
 
-/** Everything in which the bills of one service differ from those of another. */
+/** Everything in which the bills of one service differ from those of others. */
 export interface BillService {
-  /** The first word of its addresses, and of the words in them. */
+  /** The service's name in addresses. */
   key: string;
-  /** The kinds of bills, by the word for them in addresses. */
+  /** The types of bills, by their names in addresses. */
   types: Record<string, { code: string } & Targets>;
-  /** To rectify a bill of this service; each of its requests names the bill alone, not the step that it answers. */
+  /**
+   * The right to rectify, if the service requires another one than usual. The requests of this service contain only the
+   * bill, not the step that they answer.
+   */
   rectifyRight?: string;
   checkpoint: CheckpointNames;
-  /** Start of the bills' numbers. */
+  /** Prefix of the bills' numbers. */
   prefix: string;
-  /** A bill may be submitted after its deadline. */
+  /** Accepts new bills after their deadline. */
   takesLateBills?: boolean;
-  /** What a submitted bill must hold, each with the sentence that refuses it. */
+  /** Required members of a submitted bill, each with its error message. */
   required: (bill: Partial<Bill>, context: Context) => [field: string, message: string][];
   bills: (startedAt: number) => Bill[];
 }
 
-/** The member as bills name him, with the firm for which he works on the project. */
+/** The member in the format of bills, with the firm for which the member works on the project. */
 export function whoAsks(context: Context) {
   const { member, user } = context;
   const person = context.state.of(people).find((one) => String(one.userId) === member.id);
@@ -66,7 +69,7 @@ export function needBill(context: Context, service: BillService, id: unknown): B
 
 const stateNames: Record<string, string> = { unrectified: '待整改', unreviewed: '待复查', reviewed: '已关闭' };
 
-/** Somebody else was faster: what the client sends was meant for an earlier state of the bill. */
+/** The error for a request that refers to an earlier state of the bill, because another user was faster. */
 export function movedOn(bill?: Pick<Bill, 'steps' | 'qcState'>) {
   const last = bill?.steps.at(-1);
   if (!bill || !last) return new Refusal(409, '单据已被他人处理，请刷新后查看最新状态');

@@ -4,7 +4,7 @@ import { whoAsks } from './service';
 
 const firmsOfProject = (context: Context) => context.ofProject(firms);
 
-/** Whoever inspects works for the builder or the supervisor. */
+/** Inspections are made by the owner or the supervisor, not by the contractor. */
 export const inspectionCompanies = (context: Context) =>
   firmsOfProject(context)
     .filter((one) => one.coperationAuthEnum !== 'SGDW')

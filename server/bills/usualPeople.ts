@@ -2,7 +2,7 @@ import type { Context } from '../context';
 import { segments } from '../data/buildings';
 import { firms } from '../data/firms';
 
-/** Who usually stands on the bills of each section: the contractor's first and the supervisor's first. */
+/** The default people for the bills of each section: the first ones of the contractor and of the supervisor. */
 export function usualPeople(context: Context) {
   const firmOf = (unit: string) => context.ofProject(firms).find((one) => one.coperationAuthEnum === unit);
   const [contractor, supervisor] = [firmOf('SGDW'), firmOf('JLDW')];

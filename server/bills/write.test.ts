@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { startTestServer } from '../testHelpers';
 
-test('bills name a building, unless the tenant has hidden its row', async () => {
+test('bills need a building, unless the tenant has hidden that field', async () => {
   const server = await startTestServer();
   const [manager, inspector] = [await server.as('zhanggong'), await server.as('zhangjian')];
   const bill = {

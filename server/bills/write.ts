@@ -25,7 +25,7 @@ const noLists = {
   rectificationNotices: [],
 };
 
-/** Forms send null for a list in which nothing was chosen. */
+/** Forms send null for an empty list. */
 const withoutNulls = <Form extends object>(form: Form) =>
   Object.fromEntries(Object.entries(form).filter(([, value]) => value !== null)) as Form;
 
@@ -34,7 +34,7 @@ const createdBy = (context: Context) => {
   return { creatorId: id, creatorName: name, inspectionUserTitle: title, inspectionUserPhone: phone };
 };
 
-/** What no form changes, even if it sends it back. */
+/** Members that a form cannot change, even if it sends them. */
 const pick = ({ code, createTime, creatorId, creatorName, inspectionUserTitle, inspectionUserPhone, steps }: Bill) => ({
   code,
   createTime,
@@ -47,14 +47,14 @@ const pick = ({ code, createTime, creatorId, creatorName, inspectionUserTitle, i
   reviewAssignmentUsers: [],
 });
 
-/** Whoever raised the bill may change it until somebody works on it. */
+/** Only the creator may change a bill, and only until someone has worked on it. */
 function checkUntouched(context: Context, bill: Bill) {
   if (String(bill.creatorId) !== context.member.id) throw new Refusal(403, '只有创建人可以修改单据');
   const isOpen = bill.qcState === 'staged' || bill.qcState === 'unrectified';
   if (!isOpen || bill.steps.length || bill.assignmentUsers.length) throw movedOn(bill);
 }
 
-/** Nobody can name a place that his project has not. */
+/** These fields are not required if the project has no such places. */
 const places = { segmentId: segments, buildingId: buildings } as Record<string, typeof segments | typeof buildings>;
 
 function checkComplete(context: Context, service: BillService, bill: Partial<Bill>, isProblem: boolean) {
@@ -67,11 +67,11 @@ function checkComplete(context: Context, service: BillService, bill: Partial<Bil
   if (!isProblem) return;
   if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限!');
   if (service.takesLateBills) return;
-  // The client chooses days of its own time zone.
+  // Allow one day of tolerance, since the client uses its own time zone.
   if (Number(bill.lastRectificationDate) + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
 }
 
-/** Keeps a new bill or the changes of one; submitted, it goes to whoever has to act. */
+/** Saves a new or changed bill. A submitted one then waits for the next step. */
 export function writeBill(
   context: Context,
   service: BillService,
@@ -88,7 +88,7 @@ export function writeBill(
 
   const named = context.param('id');
   const all = context.state.of(service.bills);
-  // A form that is sent a second time after a correction has the id of the first time.
+  // A corrected form that is sent again gets the same id as the first time.
   const id = named ? needBill(context, service, named).id : context.newId();
   const known = all.find((one) => one.id === id);
   if (known) checkUntouched(context, known);

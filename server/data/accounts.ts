@@ -1,21 +1,21 @@
-/** A person's place in one tenant. Bills, person lists and rights name people by the member id. */
+/** A user's membership in a tenant. Bills, lists of people and rights use the member id. */
 export interface Member {
   id: string;
   tenantId: string;
   role: Role;
 }
 
-/** Without a role it follows from the firm for which he works. */
+/** Without a role, it is derived from the firm for which the person works. */
 type Membership = Omit<Member, 'role'> & { role?: Role };
 
-/** What the person does on site; decides the rights in the modules. */
+/** The person's role on the site. It determines the rights in the modules. */
 export type Role = 'manager' | 'inspector' | 'responsible' | 'reviewer';
 
 export interface Account {
   id: string;
   username: string;
   name: string;
-  /** Who this is, for the table that is printed on start. */
+  /** Description for the table that is printed at the start. */
   about: string;
   phone: string;
   email: string;
@@ -24,7 +24,7 @@ export interface Account {
 }
 
 export const demoPassword = 'demo1234';
-/** The code that every text message and e-mail of this server holds. */
+/** The code in every text message and e-mail of this server. */
 export const messageCode = '123456';
 
 type Seed = [id: string, username: string, name: string, about: string, phone: string, members: Member[]];

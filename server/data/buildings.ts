@@ -19,7 +19,7 @@ export interface Building {
   projectId: string;
   code: string;
   name: string;
-  /** The section of the site that the building belongs to; the text lists all of them. */
+  /** The building's section of the site. `segmentIds` lists all of them as text. */
   segmentId: number;
   segmentIds: string;
   businessTypeId: number;
@@ -38,7 +38,7 @@ export interface Segment {
 
 const floorsOfBuilding = 6;
 
-/** Two units; on each floor one room in either. */
+/** A building with two units and one room for each unit on every floor. */
 function building(projectId: string, id: number, number: number, segmentId: number): Building {
   const floors = Array.from({ length: floorsOfBuilding }, (_, index) => ({
     id: id * 10 + index + 1,
@@ -69,7 +69,7 @@ function building(projectId: string, id: number, number: number, segmentId: numb
   };
 }
 
-/** Ids of the first project are small; the others' follow with the project's place in the list. */
+/** The first project has the smallest ids. Those of the others follow from their position in the list. */
 const idsOf = (index: number) => ({ segment: index * 100 + 1, building: index * 100 + 11 });
 
 export const buildings = (startedAt: number): Building[] =>

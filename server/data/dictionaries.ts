@@ -5,7 +5,7 @@ const coded = (names: Record<string, string>): DictionaryEntry[] =>
 
 const kindsOfBuildings = coded({ ZZ: '住宅', XX: '学校', YY: '医院' });
 
-/** The master data that all features share. */
+/** Master data that all features share. */
 export const dictionaries = (): Record<string, DictionaryEntry[]> =>
   structuredClone({
     SpecialtyDict: coded({ TJ: '土建', JG: '结构', JD: '机电', ZX: '装修', JZ: '建筑' }),

@@ -3,7 +3,7 @@ import { people } from './people';
 import { projects } from './projects';
 import { tenantOf } from './tenants';
 
-/** A person's part in a firm on one project. */
+/** A person's role in a firm on one project. */
 export interface FirmRole {
   id: number;
   userId: number;
@@ -12,28 +12,28 @@ export interface FirmRole {
   title: string;
   active: boolean;
   loginName?: string;
-  /** His post in the project, and for how many days he has it; −1 is until its end. */
+  /** The person's position in the project, and its duration in days. −1 means until the end of the project. */
   roleId?: number;
   authPeriod?: number | string;
 }
 
-/** A firm that takes part in a project. */
+/** A firm on a project. */
 export interface Firm {
   id: number;
   projectId: string;
-  /** The firm's organisation; bills name the firm by it. */
+  /** The firm's organisation. Bills refer to the firm by this id. */
   deptId: number;
-  /** The firm itself, whatever the project. */
+  /** The firm itself, the same on all projects. */
   coperationId: number;
   coperationName: string;
-  /** How the sections of the site name their contractor. */
+  /** The contractor's code in the sections of the site. */
   code?: string;
-  /** JSDW builds, NBDW is the builder's own department, SGDW the contractor, JLDW the supervisor. */
+  /** JSDW is the owner, NBDW an internal department of the owner, SGDW the contractor, JLDW the supervisor. */
   coperationAuthEnum: string;
   coperationRoles: FirmRole[];
 }
 
-/** A firm that projects can take in. */
+/** A firm that can be added to projects. */
 export interface Partner {
   id: number;
   tenantId: string;
@@ -65,7 +65,7 @@ const firmsOf104: Seed[] = [
 
 const firmCodes: Record<number, string> = { 900: 'JG1', 905: 'JG2' };
 
-/** Who works for a firm beside a department of his own, by the firm's organisation. */
+/** People who work for a firm besides their own department, by the firm's organisation. */
 const alsoWork: Record<number, number[]> = { 21: [3003], 210: [3004] };
 
 export const partners = (): Partner[] => [
@@ -139,13 +139,13 @@ const partsOf = (all: Firm[], userId: string) =>
       .map(({ title, active }) => ({ projectId, unit, title, active })),
   );
 
-/** Whether somebody may work in a project now; nothing where he takes no part in it. */
+/** Whether a user may currently work on a project. Undefined if the user has no part in it. */
 export function isActiveIn(all: Firm[], userId: string, projectId: string): boolean | undefined {
   const own = partsOf(all, userId).filter((one) => one.projectId === projectId);
   return own.length ? own.some(({ active }) => active) : undefined;
 }
 
-/** What somebody does in a project, else in another one; the builder's own project managers manage. */
+/** The user's role on a project, or else on another one. Project managers of the owner have the role "manager". */
 export function roleIn(all: Firm[], userId: string, projectId: string): Role {
   const own = partsOf(all, userId).filter(({ active }) => active);
   const { unit = '', title } = own.find((one) => one.projectId === projectId) ?? own[0] ?? {};

@@ -1,7 +1,7 @@
 import { firms } from './firms';
 import { projects } from './projects';
 
-/** A place on site that is visited again and again; its code hangs there. */
+/** A place on the site that is inspected regularly. Its QR code is attached there. */
 interface FixedPoint {
   id: number;
   projectId: string;
@@ -17,15 +17,15 @@ interface StoredFile {
   extension?: string;
 }
 
-/** A visit that somebody owes to a point, and what was found there. */
+/** A planned inspection of a fixed point, with its result. */
 export interface PointTask {
   id: number;
   projectId: string;
   pointId: number;
   taskType: 'DAY' | 'WEEK' | 'MONTH' | 'TEMP';
-  /** 0 waits, 1 is done, 2 is late. */
+  /** 0: pending, 1: done, 2: overdue. */
   state: 0 | 1 | 2;
-  /** Nothing while the task is untouched, 0 with a saved record, 1 once it was submitted. */
+  /** Null without a record, 0 for a saved record, 1 for a submitted one. */
   committed: 0 | 1 | null;
   qualified: boolean | null;
   questionId: number | string | null;
@@ -68,7 +68,7 @@ export const fixedPoints = (startedAt: number): FixedPoint[] =>
     }));
   });
 
-/** What the code of a point says. */
+/** The text of a point's QR code. */
 export const codeOf = ({ projectId, id }: FixedPoint) => `/fixpoint?projectId=${projectId}&pointId=${id}`;
 
 export const emptyTask = (now: number) => ({
@@ -96,9 +96,9 @@ const done = (at: number, qualified: boolean): Partial<PointTask> => ({
   files: [{ objectId: 'ob-1', name: '巡视.png', extension: 'png' }],
 });
 
-/** What waits on the first project of each tenant, and enough of what was done for a second page. */
+/** Open tasks for the first project of each tenant, and enough finished ones for a second page. */
 export function pointTasks(startedAt: number): PointTask[] {
-  // The days of a task are those of the site, wherever this server runs.
+  // Uses days in the site's time zone, independent of the server's.
   const midnight = Math.floor((startedAt + 8 * hour) / day) * day - 8 * hour;
   const points = fixedPoints(startedAt);
   const all = firms(startedAt);

@@ -10,7 +10,7 @@ interface FormType {
   id: number;
   name: string;
   icon?: string;
-  /** Checked one after the other. */
+  /** The procedures have to be checked in this order. */
   procedures: { id: number; name: string; orderNum: number; procedureItems: Item[] }[];
 }
 
@@ -24,7 +24,7 @@ export interface CheckRecord {
   files: { objectId: string; name?: string; extension?: string }[];
 }
 
-/** A place whose work may only go on once somebody has checked each procedure. */
+/** A place where work may continue only after each procedure was checked. */
 export interface InspectionForm {
   id: number;
   projectId: string;

@@ -6,25 +6,25 @@ export interface MarkupComment {
   creatorName: string;
   createTime: number;
   content: string;
-  /** Members whom it names. */
+  /** Ids of the members that the comment mentions. */
   receiverIds: string[];
 }
 
-/** A place that somebody marked on a file, or on the integrated model of a building. */
+/** A markup on a file or on a building's integrated model. */
 export interface Markup {
   markupId: string;
   containerId: string;
-  /** The file; for an integrated model the building. */
+  /** Id of the file, or of the building for an integrated model. */
   sourceId: string;
   isIntegration: boolean;
   creatorId: string;
   creatorName: string;
   createTime: number;
   description: string;
-  /** What the viewer needs to show the place. */
+  /** JSON that the viewer needs to show the markup. */
   xdata: string;
   closed: boolean;
-  /** The newest first. */
+  /** Sorted with the newest first. */
   comments: MarkupComment[];
 }
 
@@ -39,7 +39,7 @@ type Seed = [
   more?: Partial<Markup>,
 ];
 
-/** Where the viewer shows a markup, and what it writes there. */
+/** The position and the text of a markup, in the format of the viewer. */
 const marked = (text: string, place: object) => ({ xdata: JSON.stringify({ text, ...place }) });
 
 const seeds: Seed[] = [
@@ -84,7 +84,7 @@ export const markups = (startedAt: number): Markup[] => {
   });
   const comments: Record<string, MarkupComment[]> = {
     8001: [comment(8101, '41', '@张工 已核对', 30, ['3001'])],
-    // More than two pages.
+    // Enough for three pages.
     8002: Array.from({ length: 32 }, (_, index) =>
       comment(
         8232 - index,

@@ -24,7 +24,7 @@ const seeds: Seed[] = [
   [903, 'r3', '塔吊基础验收', '', 48, [3001, '张工']],
 ];
 
-/** What a project wants to be looked at from afar. */
+/** Tasks for remote inspections of a project. */
 export const acquisitionTasks = (now: number): AcquisitionTask[] =>
   seeds.map(([id, roomId, name, description, hours, [creatorId, creatorName]]) => ({
     id,

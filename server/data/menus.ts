@@ -1,16 +1,18 @@
-/** An entry of a portal's menu. `children` must be there on a leaf too, else the client hides it. */
+/**
+ * An entry in a portal's menu. `children` is also required for entries without any. Otherwise, the client hides them.
+ */
 interface MenuEntry {
   id: string;
   parentId: string;
   code: string;
   name: string;
   type?: string;
-  /** Wins over `type`; behind a "#" stands what the page is told. */
+  /** Takes precedence over `type`. Parameters for the page follow after "#". */
   path?: string;
-  /** A picture by its name in public/icons; tabs and apps without one get the client's own. */
+  /** Name of an icon in public/icons. Tabs and apps without one get a default icon. */
   icon?: string;
   moduleCode?: string;
-  /** 1: it stands in a row of tabs at the foot of a page. */
+  /** 1: the entry is a tab at the bottom of a page. */
   showType?: number;
   children: string[];
   config?: Record<string, unknown>;
@@ -19,7 +21,7 @@ interface MenuEntry {
 
 type Extra = Pick<MenuEntry, 'path' | 'icon' | 'moduleCode' | 'showType' | 'config' | 'extData'>;
 
-/** An entry that names its parent; the parent's list of children follows from it. */
+/** An entry with its parent. The parent's list of children is derived from it. */
 export type MenuSeed = [id: string, parentId: string, code: string, name: string, type?: string, extra?: Extra];
 
 export function menu(entries: MenuSeed[]) {
@@ -39,7 +41,7 @@ export function menu(entries: MenuSeed[]) {
 const documents = 'Tellan_Document_For_Mobile';
 
 const app = (icon: string, moduleCode: string): Extra => ({ icon, moduleCode });
-/** Can also be used without a network. */
+/** An app that can also be used without a network. */
 const siteApp = (icon: string, moduleCode: string): Extra => ({
   ...app(icon, moduleCode),
   extData: { onlineOnly: false },
@@ -93,7 +95,7 @@ export const projectMenu: MenuSeed[] = [
   ['196', '190', 'about', '关于', 'SettingRowItemView', { config: { path: 'AboutPage' } }],
   ['197', '190', 'tenant', '租户配置', 'SettingRowItemView', { config: { path: 'TenantConfigPage' } }],
 ];
-/** The last of the user's own entries, below what features add there. */
+/** The logout is the last of the user's own entries. Features add theirs before it. */
 export const wayOut: MenuSeed = ['191', '190', 'logout', '退出登录', 'LogoutItemView'];
 
 export const enterpriseMenu: MenuSeed[] = [
@@ -109,7 +111,7 @@ export const enterpriseMenu: MenuSeed[] = [
 
 const webModule: Extra = { moduleCode: 'Demo_Web_For_Mobile' };
 
-/** Home pages that a web module fills. One tenant has them between its home and the user's own tab. */
+/** Home pages with a web module. One tenant has them between its home page and the user's own tab. */
 const webPages: MenuSeed[] = [
   ['170', '100', 'web.enterprise', '企业看板', 'H5MainPageLTR', { icon: 'icon_main_bi_kan_ban' }],
   ['171', '170', 'web.enterprise.page', '企业看板', 'ThirdView', webModule],
@@ -119,7 +121,10 @@ const webPages: MenuSeed[] = [
 export const withWebPages = (seeds: MenuSeed[]): MenuSeed[] =>
   seeds.flatMap((seed) => (seed[0] === '190' ? [...webPages, seed] : [seed]));
 
-/** The menu of the new home: one list for both levels, sorted by `orderNum`; a leaf needs a module or `ignoreAuth`. */
+/**
+ * The menu of the new home page, with both levels in one list sorted by `orderNum`. Entries without children need a
+ * module or `ignoreAuth`.
+ */
 export const newHomeMenu = [
   { id: '210', icon: 'icon_main_main_page', name: '门户', type: 'PortalHomeScreen', orderNum: 1 },
   {

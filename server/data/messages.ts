@@ -8,7 +8,7 @@ const hour = 3_600_000;
 
 export interface Message {
   id: number;
-  /** Member who gets it. */
+  /** Id of the member who receives the message. */
   receiverId: string;
   deptId: string;
   messageType: 'NOTIFICATION' | 'MARK_UP' | 'SUBSCRIBE' | 'QUESTION';
@@ -16,15 +16,18 @@ export interface Message {
   sendTime: number;
   creatorId?: string;
   creatorName?: string;
-  /** For notifications JSON text with `messageType` and `messageContent`, else the text itself. */
+  /** For notifications, JSON with `messageType` and `messageContent`. Otherwise the text itself. */
   content: string;
   targetType: string;
   targetId?: number;
-  /** JSON text that says what a client opens. */
+  /** JSON that describes what the client opens. */
   link: string;
 }
 
-/** What is only text, and what a bill, an address, and a module outside the project's own have to say. */
+/**
+ * Different types of notifications: only text, and links to a bill, an address, and a module outside the project's
+ * menu.
+ */
 const notices = ({ id, projectId, inspectionType, description }: Bill): News[] => [
   { kind: '会议', text: '周例会改在周四上午九点' },
   {
@@ -47,16 +50,16 @@ const notices = ({ id, projectId, inspectionType, description }: Bill): News[] =
   },
 ];
 
-/** What waits on the level of the enterprise. */
+/** Notifications about the enterprise's plans. */
 const planNotices: News[] = [
   { kind: '内控节点', text: '样板间验收已逾期，请尽快完成', targetType: 'planTasks' },
   { kind: '楼栋节点', text: '1号楼主体封顶已到期', targetType: 'buildingPlan' },
 ];
 
-/** With as many bills there is more than a page for everybody. */
+/** Number of bills with notifications. It gives every user more than one page. */
 const ROUNDS = 4;
 
-/** What is told on a project, the newest first: each news came when its record was changed last. */
+/** The notifications of a project, the newest first. The time of each is the last change of its record. */
 function newsOf(project: Project, startedAt: number): (News & { sendTime: number })[] {
   const bills = qualityBills(startedAt).filter((one) => one.projectId === project.id && one.qcState === 'unrectified');
   const news = [
@@ -72,7 +75,7 @@ function newsOf(project: Project, startedAt: number): (News & { sendTime: number
     .sort((a, b) => b.sendTime - a.sendTime);
 }
 
-/** Two are unread, whatever time of the day it is: the newest about a quality bill, and the newest about anything else. */
+/** Two messages are always unread: the newest about a quality bill, and the newest about anything else. */
 export function messages(startedAt: number): Message[] {
   const all = projects(startedAt);
   const members = accounts().flatMap((one) => one.members);

@@ -13,13 +13,13 @@ import { constructionLogs } from './siteRecords/constructionLogs';
 
 type Records = (startedAt: number) => { id: number; updateTime?: number; createTime?: number }[];
 
-/** What a module tells of one of its records: the page that shows it, and what that page reads. */
+/** A notification about a record, with the page that shows it and the parameters of that page. */
 export interface News {
   kind: string;
   text: string;
   targetType?: string;
   targetId?: number;
-  /** Among which the record is: the news came with its last change. */
+  /** The list that contains the record. Its last change is the time of the notification. */
   records?: Records;
   link?: object;
 }
@@ -46,7 +46,7 @@ const patrol = { moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile', reco
 const periodic = { type: 'SeasonInspectionProblemDetailPage', records: problems, projectId, state: 'COMMITTED' };
 const node = { moduleCode: 'Tellan_Progress_Management_For_Mobile', type: 'ProcessNodeDetailPage' };
 
-/** One for each kind of record that has a page, all of the first project but the last one. */
+/** One notification for each type of record that has a page. All belong to the first project, except the last one. */
 export const moduleNews: News[] = [
   {
     kind: '安全检查',

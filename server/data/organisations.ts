@@ -8,10 +8,10 @@ export interface Organisation {
   tenantId: string;
   type: 'GROUP' | 'COMPANY' | 'DEPARTMENT' | 'PROJECT';
   name: string;
-  /** JSON text, and never missing: the client reads the project's category from it. */
+  /** JSON, always required: the client reads the project's category from it. */
   extData: string;
   hasSubData?: number;
-  /** Belongs to another firm that works on the tenant's projects. */
+  /** True if it belongs to another firm that works on the tenant's projects. */
   external?: boolean;
 }
 
@@ -23,10 +23,10 @@ const departments: Omit<Organisation, 'extData'>[] = [
   { id: '502', parentId: '12', tenantId: '104', type: 'DEPARTMENT', name: '营销部' },
 ];
 
-/** What the tree says of a project beside its name. */
+/** The `extData` of a project in the organisation tree. */
 export const placeOfProject = JSON.stringify({ BusinessCategoryCode: 'Project' });
 
-/** The tenants' trees, roots first: the enterprise, its departments, its projects. */
+/** The organisation trees of the tenants. The enterprise comes first, then its departments and projects. */
 export const organisations = (startedAt: number): Organisation[] => [
   ...tenants.map(
     ({ id, name, rootOrgId, rootOrgType }): Organisation => ({

@@ -4,7 +4,7 @@ import { type HazardItem, hazardItems, hazardTypes } from './bills/hazards';
 
 const hazard = hazardItems.find((one) => one.name === '配电箱') as HazardItem;
 
-/** What was found on each kind of patrol, in turn. */
+/** The findings for each type of patrol, used in turn. */
 const findings: (Partial<Bill> & { description: string })[] = [
   {
     inspectionType: 'qualityInspections',
@@ -29,7 +29,7 @@ const findings: (Partial<Bill> & { description: string })[] = [
   },
 ];
 
-/** What a company's patrols found; enough for a second page of each project. */
+/** The bills of a company's patrols. There are enough for a second page in each project. */
 export const patrols = (startedAt: number): Bill[] =>
   makeBills(startedAt, {
     firstId: 7001,

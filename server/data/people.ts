@@ -1,16 +1,16 @@
 import { accounts } from './accounts';
 
-/** Somebody who can be named on a bill: a member of a tenant, with or without a demo account. */
+/** A person who can be named on a bill: a member of a tenant, with or without a demo account. */
 export interface Person {
   /** The member id. */
   userId: number;
   tenantId: string;
   name: string;
-  /** Without an account of his own he cannot log in. */
+  /** Without a login name, the person cannot log in. */
   loginName?: string;
   phone: string;
   title: string;
-  /** The department, or the firm's own organisation, that the person belongs to. */
+  /** Id of the department, or of the firm's own organisation. */
   deptId: number;
   qrnAccountId: string;
 }

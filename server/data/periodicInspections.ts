@@ -5,7 +5,7 @@ type TraceState = 'UNCOMMITTED' | 'COMMITTED' | 'ARCHIVED';
 
 export type Category = 'QUALITY' | 'SAFETY' | 'OTHER';
 
-/** One monthly or quarterly inspection of a project. */
+/** A monthly or quarterly inspection of a project. */
 export interface Trace {
   id: number;
   projectId: string;
@@ -14,9 +14,9 @@ export interface Trace {
   state: TraceState;
   manualCreateDate: number;
   responsibleUserNames: string;
-  /** Committed one by one; older inspections have none. */
+  /** The state of each category, which is committed separately. Quarterly inspections have none. */
   categories?: Record<Category, TraceState>;
-  /** Who has not yet seen what is new in it. */
+  /** Ids of the members who have not seen the latest changes. */
   unreadBy: number[];
 }
 
@@ -82,7 +82,7 @@ interface QuestionType {
   information?: string;
 }
 
-/** Who can be responsible, and below them what is checked. */
+/** The responsible parties, with the items that are checked for each. */
 export const questionTypes: QuestionType[] = [
   { code: 'V2_Construction_Dept', name: '施工单位', parentCode: '' },
   { code: 'V2_Supervision_Dept', name: '监理单位', parentCode: '' },
@@ -117,7 +117,7 @@ const steps: [Procedure['billType'], who: string, firm: string, text: string][] 
   ['Confirm', '张检', '业主工程部', '确认合格'],
 ];
 
-/** How many steps a problem in each state has behind it. */
+/** Number of completed steps for a problem in each state. */
 const taken: [ProblemState, number][] = [
   ['UNRECTIFIED', 0],
   ['UNREVIEWED', 1],
@@ -132,7 +132,7 @@ const monthBefore = (time: number, months: number) => {
   return new Date(date.getFullYear(), date.getMonth() - months, 1, 9);
 };
 
-/** The newest inspection is still open, all others were committed. */
+/** The newest inspection is open, all others are committed. */
 function makeTraces(startedAt: number, isMonth: boolean, firstId: number, amount: number): Trace[] {
   return Array.from({ length: amount }, (_, index): Trace => {
     const begun = monthBefore(startedAt, isMonth ? index : index * 3);
@@ -190,7 +190,7 @@ function makeProblem(startedAt: number, trace: { id: number; isMonth: boolean },
     createTime: time,
     userDeptName: '业主工程部',
     updateTime: time + count * 3_600_000,
-    // What is checked again has followed the rejected problem beside it.
+    // A problem that is checked again is linked to the rejected one next to it.
     parentId: state === 'UNRECHECK' ? id + 1 : null,
     childId: state === 'REJECT' ? id - 1 : null,
     questionProcedures: steps.slice(0, count).map(([billType, creatorName, userDeptName, text], step) => ({
@@ -209,7 +209,7 @@ function makeProblem(startedAt: number, trace: { id: number; isMonth: boolean },
   };
 }
 
-/** Of the last committed inspections: one problem in every state, and more than a page of them. */
+/** Problems of the last committed inspections: at least one in each state, and more than one page. */
 export const problems = (startedAt: number): Problem[] => [
   ...Array.from({ length: 26 }, (_, index) => makeProblem(startedAt, { id: 6002, isMonth: true }, 6101 + index, index)),
   ...Array.from({ length: 4 }, (_, index) => makeProblem(startedAt, { id: 6052, isMonth: false }, 6201 + index, index)),

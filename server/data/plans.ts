@@ -7,7 +7,7 @@ export interface PlanFile {
   extension: string;
 }
 
-/** Somebody has reported on a node, or judged a report. */
+/** A report on a node, or a decision about one. */
 export interface PlanTrace {
   id: number;
   operateType: string;
@@ -18,7 +18,7 @@ export interface PlanTrace {
   remark?: string;
   attachmentLists: PlanFile[];
   uncompletedFeedback?: string;
-  /** The approval that decides it. */
+  /** Id of the approval task that decides about the report. */
   flowTaskId?: number;
   formState?: string;
   formModuleCode?: string;
@@ -63,7 +63,7 @@ export interface PlanNode {
   reviews: PlanReview[];
 }
 
-/** Who reports on the nodes of a tenant's plans, and who judges the reports. */
+/** The people who report on the nodes of a tenant's plans, and who approve the reports. */
 const planPeople = (
   responsibleDeptName: string,
   [feedbackUserId, feedbackUserName]: [number, string],
@@ -80,7 +80,7 @@ const planPeople = (
 
 const ofFirst = planPeople('建工一公司', [41, '李工'], [51, '王监']);
 
-/** Nobody else there has an account to answer with. */
+/** Tenants in which only one person has an account, who therefore does both. */
 const ofOthers: Record<string, typeof ofFirst> = {
   102: planPeople('工程部', [3002, '李娜']),
   103: planPeople('工程部', [3003, '陈曦']),
@@ -92,7 +92,7 @@ export const planPeopleOf = (projectId: string) =>
 
 export const planId = (projectId: string) => 601 + Math.max(0, Number(projectId) - 2001);
 
-/** A month or a week of a plan, from its first moment to that of the next one. */
+/** A month or week of a plan. `until` is the start of the next one. */
 interface PlanPeriod {
   id: number;
   projectId: string;
@@ -103,7 +103,7 @@ interface PlanPeriod {
   until: number;
 }
 
-/** What is due now stands before what comes later. Only the first project also plans by weeks. */
+/** Current periods come before future ones. Only the first project also has weekly plans. */
 export const planPeriods = (startedAt: number): PlanPeriod[] => {
   const now = new Date(startedAt);
   const [year, month, monday] = [now.getFullYear(), now.getMonth(), now.getDate() - ((now.getDay() + 6) % 7)];
@@ -205,7 +205,7 @@ const furtherSeeds = (now: number): Seed[] => [
   ],
 ];
 
-/** What was said when a node started, and when it was finished. */
+/** The reports on the start and end of a node. */
 const reportsOf = ({ actualStartDate, actualEndDate }: Partial<PlanNode>, id: number, by: string): PlanTrace[] =>
   [
     { operateType: '确认开始', time: actualStartDate },

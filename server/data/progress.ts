@@ -1,9 +1,9 @@
 import { buildings } from './buildings';
 
-/** Once it is finished, a floor stands. */
+/** A floor counts as built when this stage is finished. */
 export const mainStructure = { id: 11, name: '主体', parentId: 1 };
 
-/** Stages of construction, and below them what is reported floor by floor, in the order in which it is built. */
+/** The stages of construction, with the work that is reported for each floor, in the order in which it is done. */
 export const stages = [
   { id: 1, name: '主体结构', parentId: null },
   mainStructure,
@@ -25,7 +25,10 @@ export interface ProgressFloor {
   projectId: string;
 }
 
-/** Floors above and under ground, and how many of them are finished, by the building's place in its project. */
+/**
+ * Number of floors above and below ground, and the last finished floor for each type of work, by the building's
+ * position in its project.
+ */
 const heights = [
   { above: 27, under: 3, built: { 11: 18, 12: 9, 21: -1, 22: -1 } },
   { above: 18, under: 2, built: { 11: 18, 12: 14, 21: -1, 22: -1 } },
@@ -37,7 +40,7 @@ const property = (level: number, top: number) =>
 
 const placeIn = (building: { id: number }) => (building.id % 100) - 11;
 
-/** The floors of all buildings, each from its roof down. */
+/** The floors of all buildings, from top to bottom. */
 export const progressFloors = (startedAt: number): (ProgressFloor & { level: number })[] =>
   buildings(startedAt).flatMap((building) => {
     const { above, under } = heights[placeIn(building)] ?? { above: 6, under: 0 };
@@ -59,7 +62,7 @@ export const progressFloors = (startedAt: number): (ProgressFloor & { level: num
     });
   });
 
-/** How far a floor was at some day. */
+/** The progress of a floor on a certain day. */
 export interface ProgressRecord {
   id: number;
   projectId: string;
@@ -84,7 +87,7 @@ export interface ProgressRecord {
 
 const day = 86_400_000;
 
-/** What is said of a floor that is done, and of one that is under way, by the type of work. */
+/** Report texts for finished and for current work, by type of work. */
 const words: Record<number, [done: string, underWay: string]> = {
   11: ['混凝土已浇筑', '钢筋绑扎中'],
   12: ['砌筑完成', '砌筑中'],
@@ -92,13 +95,13 @@ const words: Record<number, [done: string, underWay: string]> = {
   22: ['底板已浇筑', '底板钢筋绑扎中'],
 };
 
-/** Each floor was reported when it was done, and the one above it is under way. */
+/** Each floor was reported when it was finished. The floor above it is in progress. */
 export const progressRecords = (startedAt: number): ProgressRecord[] =>
   progressFloors(startedAt)
     .flatMap(({ level, segmentId, segmentName, floorProperty, isRelatedDevice, ...floor }) => {
       const { under = 0, built = {} }: { under?: number; built?: Record<number, number> } =
         heights[placeIn({ id: floor.buildingId })] ?? {};
-      // The pit is dug, and its slab cast, before anything rises from it.
+      // The excavation and the base slab were finished before the floors above.
       const risen = (built[mainStructure.id] ?? 0) + under;
       const since: Record<number, number> = { 21: risen + under, 22: risen };
       return stages.flatMap((type) => {

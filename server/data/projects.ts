@@ -21,11 +21,11 @@ export interface Project {
   plannedStart: number;
   plannedEnd: number;
   actualStart: number;
-  /** The organisation that it belongs to. */
+  /** The organisation to which the project belongs. */
   parentDeptId: string;
   deptName: string;
   attachmentInfo?: { objectId: string; url?: string };
-  /** Nobody works in it yet or any more; only the dashboards of the enterprise show it. */
+  /** True if no one works on the project any more, or yet. Then only the enterprise's dashboards show it. */
   isClosed?: boolean;
 }
 
@@ -45,7 +45,7 @@ const seeds: Seed[] = [
 const typeCodes: Record<string, string> = { 住宅: 'ZZ', 学校: 'XX', 医院: 'YY' };
 const closed = ['2302', '2303', '2304'];
 
-/** Whoever sets up a project of his own finds none of the demo's records in it. */
+/** False for projects that users have created. They contain none of the demo's records. */
 export const isOfDemo = (projectId: string) => seeds.some(([id]) => id === projectId);
 
 export const projects = (startedAt: number): Project[] =>
@@ -64,7 +64,7 @@ export const projects = (startedAt: number): Project[] =>
     address: `滨江路${18 + index}号`,
     scale: '86000㎡',
     responder: '张工',
-    // The first one is the newest, and so the first of every list.
+    // The first project is the newest one, so it comes first in every list.
     createTime: startedAt - (200 + index) * day,
     plannedStart: startedAt - 180 * day,
     plannedEnd: startedAt + 400 * day,

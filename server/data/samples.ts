@@ -28,7 +28,7 @@ export interface Sample {
   position: string;
   constructionCompanyName: string;
   solutionFiles: object[];
-  /** The step that it waits for, or "PASSED". */
+  /** The next step, or "PASSED". */
   state: SampleStep | 'PASSED';
   constructionUserId: number;
   reviewerIds: number[];
@@ -53,7 +53,7 @@ const before: [SampleStep, id: number, name: string, text: string][] = [
   ['RESPONSIBLE', 31, '张检', '同意作为样板推广'],
 ];
 
-/** One at each step, in turn, and more than a page of them. */
+/** Samples at each step, in turn, and enough for more than one page. */
 export const samples = (startedAt: number): Sample[] =>
   Array.from({ length: 24 }, (_, index): Sample => {
     const id = 6501 + index;

@@ -1,4 +1,4 @@
-/** People stand in texts joined by ",", at the same place in each. */
+/** A step of a task template. People are lists in texts, separated by ",", in the same order in each text. */
 export interface StepSeed {
   id: number;
   orderno: number;
@@ -19,7 +19,7 @@ export interface TaskTemplate {
   subject: string;
   remark: string;
   state: 'ENABLE' | 'DISABLE';
-  /** The module that may start it. */
+  /** The module that can start it. */
   startPos: string;
   startPosName: string;
   stepInfoList: StepSeed[];

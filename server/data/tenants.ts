@@ -1,16 +1,16 @@
 interface Tenant {
   id: string;
   name: string;
-  /** Root of its organisation tree. */
+  /** Root of the organisation tree. */
   rootOrgId: string;
   rootOrgType: 'GROUP' | 'COMPANY';
-  /** Starts the new home with its own menu instead of the project portal. */
+  /** Uses the new home page with its own menu, instead of the project portal. */
   newHome: boolean;
-  /** The tenant's mobile settings, as its administrators saved them. */
+  /** The tenant's mobile settings, as an administrator has saved them. */
   mobileSettings: object;
 }
 
-/** This server cannot show files of the oldest office programs. */
+/** This server cannot show files in the oldest Office formats, so they are only downloaded. */
 const vistrel = { enable: true, downloads: ['doc', 'ppt'] };
 
 export const tenants: Tenant[] = [

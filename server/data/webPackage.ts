@@ -9,7 +9,7 @@ const rules = [
   ['受限空间', '先通风、再检测、后作业，外面有人监护。'],
 ];
 
-/** A handbook that is also wanted in a cellar without a network. */
+/** A handbook that is also needed without a network, for example in a basement. */
 export const demoPackage = {
   'index.html': `<!doctype html><html lang="zh"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,initial-scale=1"><title>现场安全手册</title>

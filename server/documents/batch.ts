@@ -6,7 +6,7 @@ import { childrenOf, descendantsOf, namesake, openFolder, presentFile } from './
 
 const short = ({ fileId, name, folder, parentId }: DocumentFile) => ({ fileId, name, folder, parentId });
 
-/** Works on each file for itself: what may not be done with one does not stop the others. */
+/** Processes each file separately, so that one failure does not stop the others. */
 function each(container: Container, fileIds: string[], work: (file: DocumentFile) => boolean) {
   const success: ReturnType<typeof short>[] = [];
   const failure: ReturnType<typeof short>[] = [];
@@ -35,7 +35,7 @@ export const remove = (context: Context, container: Container, fileIds: string[]
 const holds = (container: Container, folder: DocumentFile, fileId: string) =>
   folder.fileId === fileId || descendantsOf(container, folder.fileId).some((file) => file.fileId === fileId);
 
-/** A file takes the place of the one with its name; a folder never does. */
+/** Makes sure that a file can be placed in a folder. It replaces a file with the same name, but never a folder. */
 const makeRoom = (container: Container, file: DocumentFile, folderId: string): boolean => {
   if (file.folder && holds(container, file, folderId)) return false;
   const former = namesake(container, folderId, file.name);
@@ -64,7 +64,7 @@ function duplicate(context: Context, container: Container, file: DocumentFile, p
 export function copy(context: Context, container: Container, fileIds: string[], folderId: string) {
   openFolder(context, container, folderId, 'create');
   return each(container, fileIds, (file) => {
-    // A file would only take its own place.
+    // Copying a file into its own folder has no effect.
     if (file.parentId === folderId) return !file.folder;
     if (!mayChange(context, container, file, 'download') || !makeRoom(container, file, folderId)) return false;
     duplicate(context, container, file, folderId);
@@ -72,7 +72,7 @@ export function copy(context: Context, container: Container, fileIds: string[], 
   });
 }
 
-/** Back into the folder that it came from, or into the root when that is gone. */
+/** Restores files to their original folder, or to the root if that no longer exists. */
 export function restore(container: Container, fileIds: string[]) {
   for (const fileId of fileIds) {
     const file = container.files.get(String(fileId));

@@ -15,13 +15,13 @@ const held: Record<Role, Privilege[]> = {
   reviewer: reads,
 };
 
-/** The folder, else one that it lies in, is locked. */
+/** True if the folder or one of its parents is locked. */
 const isLocked = (container: Container, folderId: string): boolean => {
   const folder = container.files.get(folderId);
   return folder ? Boolean(folder.locked) || isLocked(container, folder.parentId) : false;
 };
 
-/** What the member may do in a folder. */
+/** The member's rights in a folder. */
 export function privileges(context: Context, container: Container, folderId: string): Record<Privilege, boolean> {
   const isFixed = container.released || isLocked(container, folderId);
   const granted = isFixed ? reads : held[context.member.role];

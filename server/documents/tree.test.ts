@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test('what lies in a deleted folder is gone with it, and what is restored from there can be found', async () => {
+test('deleting a folder also hides its content, and files restored from it can be found', async () => {
   const ask = await server.as('zhanggong');
   const files = '/kelvo/doc/containers/701/files';
   const newFolder = async (parentId: string, name: string) =>

@@ -8,14 +8,14 @@ import { mayChange, type Privilege, privileges } from './rights';
 
 const gone = () => new Refusal(404, '文件不存在或已删除');
 
-/** The container, if it belongs to a project of the request's tenant. */
+/** The container, if it belongs to the request's tenant. */
 export function containerOf(context: Context, id: string): Container {
   const container = context.state.of(containers).find((one) => one.id === id);
   if (!container || container.tenantId !== context.member.tenantId) throw gone();
   return container;
 }
 
-/** The file, unless it lies in the recycle bin, by itself or with a folder around it. */
+/** The file, unless it or a parent folder is in the recycle bin. */
 export function presentFile(container: Container, fileId: string): DocumentFile | undefined {
   const file = container.files.get(fileId);
   if (!file || file.deletedAt) return undefined;
@@ -28,7 +28,7 @@ export function fileOf(container: Container, fileId: string): DocumentFile {
   return file;
 }
 
-/** A file that the member may look at. */
+/** A file that the member may view. */
 export function viewableFile(context: Context, containerId: string, fileId: string): DocumentFile {
   const container = containerOf(context, containerId);
   const file = fileOf(container, fileId);
@@ -36,7 +36,7 @@ export function viewableFile(context: Context, containerId: string, fileId: stri
   return file;
 }
 
-/** Refuses folders that are gone, and people without the right there. */
+/** Throws if the folder no longer exists, or if the member lacks the right. */
 export function openFolder(context: Context, container: Container, folderId: string, privilege: Privilege) {
   if (folderId !== container.rootId && !fileOf(container, folderId).folder) throw gone();
   if (!privileges(context, container, folderId)[privilege]) throw new Refusal(403, '您没有操作权限');
@@ -52,7 +52,7 @@ export const descendantsOf = (container: Container, folderId: string): DocumentF
     file.folder ? [file, ...descendantsOf(container, file.fileId)] : [file],
   );
 
-/** Names from the root down, as "/设计文件/一层.pdf". */
+/** The names from the root to the file, such as "/设计文件/一层.pdf". */
 export const pathOf = (container: Container, fileId: string): string => {
   const file = container.files.get(fileId);
   return file ? `${pathOf(container, file.parentId)}/${file.name}` : '';
@@ -63,7 +63,7 @@ export const namesake = (container: Container, folderId: string, name: string, f
     (file) => file.name === name && (folder === undefined || Boolean(file.folder) === folder),
   );
 
-/** An address of the file's bytes that opens without a login. */
+/** The address of the file's content, which needs no login. */
 export function addressOf(context: Context, file: DocumentFile): string {
   if (!file.objectId && file.sample) {
     file.objectId = storeFile(context, file.name, sampleContent(file.sample)).objectId;
@@ -72,7 +72,7 @@ export function addressOf(context: Context, file: DocumentFile): string {
   return fileAddress(context, file.objectId);
 }
 
-/** Puts uploaded bytes into a folder: a new file, or the next revision of the one with that name. */
+/** Adds an uploaded file to a folder, or a new revision if a file with that name exists. */
 export function keepUpload(context: Context, container: Container, folderId: string, stored: StoredFile): StoredFile {
   openFolder(context, container, folderId, 'create');
   const { name, length, objectId, uploadTime: createTime } = stored;

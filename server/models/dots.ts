@@ -7,7 +7,7 @@ import { measurementBills } from '../data/measurement/measurementBills';
 const billsOf = (context: Context, service: BillService) =>
   selectBills(billsOfProject(context, service), new URLSearchParams(), context.member.id, service.checkpoint);
 
-/** What a dot has to know, so that the client can offer what its user may do with the bill. */
+/** A bill's marker, with the members that the client needs to find out what the user may do. */
 function dotOf(bill: Bill, memberId: string) {
   const shown = shownBill(bill, memberId);
   return {
@@ -47,7 +47,7 @@ export const integratedDots = (service: BillService) => (context: Context) =>
 const isOn = (context: Context, { drawingKdocFileId: id, drawingPositionX: x }: Record<string, unknown>) =>
   String(id) === context.param('fileId') && typeof x === 'number';
 
-/** The bills on a drawing. */
+/** The bills with a position on a drawing. */
 export const drawingDots = (service: BillService) => (context: Context) =>
   billsOf(context, service)
     .filter((bill) => isOn(context, bill))
@@ -87,7 +87,7 @@ export const measuredElements = (context: Context) => [
   ...new Set(onElements(context).map(({ elementId }) => elementId)),
 ];
 
-/** The latest result of each item, by element. */
+/** The latest result of each item, for each element. */
 export function measuredItems(context: Context) {
   const bills = onElements(context).sort((a, b) => a.updateTime - b.updateTime);
   return context

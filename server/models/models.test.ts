@@ -11,7 +11,7 @@ afterAll(() => server.close());
 
 const tokenPath = (fileId: string) => `/kelvo/doc/viewing/containers/602/files/viewToken?fileId=${fileId}`;
 
-test('what the trees of an integrated model offer to hide is in its files, once', async () => {
+test('the trees of an integrated model match the elements in its files, and each element appears once', async () => {
   const ask = await server.as('zhangjian');
   const integration = '/kelvo/model/modelVersions/501/integrations/6501';
   const { data: token } = (await ask(`${integration}/viewToken`)).json<{ data: string }>();
@@ -43,7 +43,7 @@ test('what the trees of an integrated model offer to hide is in its files, once'
   expect(new Set(elements.map((one) => one.elementId)).size).toBe(elements.length);
 });
 
-test('a copy shows what its drawing shows; an uploaded drawing, and one of another tenant, is refused', async () => {
+test('a copy shows the same drawing, while uploaded drawings and those of other tenants are refused', async () => {
   const ask = await server.as('zhangjian');
   const post = async <T>(path: string, body: unknown) => (await ask(path, { method: 'POST', body })).json<T>();
   const container = '/kelvo/doc/containers/602/files';

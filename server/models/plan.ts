@@ -4,7 +4,7 @@ import { bay, depth, type House, lengthOf, levelsOf, placesOf } from '../data/mo
 import { structureOf } from '../data/models/structure';
 import { planName } from './trees';
 
-/** Drawn in centimetres, with the street below. */
+/** The plan is drawn in centimetres, with the street at the bottom. */
 const scale = 100;
 const margin = 420;
 
@@ -23,7 +23,7 @@ const classes: Record<string, string> = {
   stairs: 'stairs',
 };
 
-/** The plan of one floor as an SVG, out of the elements that stand on it; 0 shows the footings. */
+/** Draws the plan of a floor as an SVG from the elements on it. Floor 0 shows the foundation. */
 export function plan(house: House, floor: number): string {
   const length = lengthOf(house);
   const left = (metres: number) => margin + metres * scale;
@@ -46,7 +46,7 @@ export function plan(house: House, floor: number): string {
     return kind ? rectangle(kind, bounds) : '';
   };
   const ofLevel = [...structureOf(house), ...fittingsOf(house)].filter((one) => one.level === level?.name);
-  // What stands on the roof belongs to the floor below it, but to no plan of it.
+  // Elements on the roof belong to the floor below, but do not appear on its plan.
   const cut = ofLevel.filter(({ solids }) => boundsOf(solids).min.z < (level?.elevation ?? 0) + 2);
   const columns = cut.filter(({ category }) => category[0] === 'column');
   const drawn = floor

@@ -17,7 +17,7 @@ const groups = (named: Record<string, Record<string, string | undefined>>): Grou
 const millimetres = (metres: number) => String(Math.round(metres * 1000));
 const metres = (value: number) => value.toFixed(3);
 
-/** What a model says about one of its elements. */
+/** The properties of a model element. */
 export function elementOf(models: Model[], elementId: string) {
   const model = models.find(({ elements }) => elements.some(({ id }) => id === elementId));
   const element = model?.elements.find(({ id }) => id === elementId);
@@ -36,7 +36,7 @@ export function elementOf(models: Model[], elementId: string) {
   return { name, properties, boundingBox };
 }
 
-/** What a model says about a room, or about another area. */
+/** The properties of a room or area. */
 export function placeOf({ house }: Model, kind: 'rooms' | 'areas', id: string) {
   for (const level of levelsOf(house)) {
     const place = placesOf(house, level)[kind].find((one) => one.id === id);

@@ -5,7 +5,7 @@ import { levelsOf } from '../data/models/house';
 import { structureOf } from '../data/models/structure';
 import { type Colour, png } from '../pictures';
 
-/** A face on the picture, in metres to the right and upwards, and how near it is. */
+/** A face in the picture: its position in metres, and its distance from the viewer. */
 interface Face {
   left: number;
   right: number;
@@ -23,7 +23,7 @@ const colourOf = ({ material }: Solid): Colour => {
   return [red ?? 0, green ?? 0, blue ?? 0];
 };
 
-/** As large as fits, what is near over what is far. */
+/** Paints the faces in the largest size that fits, from back to front. */
 function paint(faces: Face[], ground: Colour): Buffer {
   const end = (pick: 'min' | 'max', side: keyof Omit<Face, 'fill'>) => Math[pick](...faces.map((face) => face[side]));
   const [left, right, bottom, top] = [end('min', 'left'), end('max', 'right'), end('min', 'bottom'), end('max', 'top')];
@@ -54,7 +54,7 @@ const fromAbove = (solid: Solid): Face => {
 
 const made = new Map<string, Buffer>();
 
-/** A small picture of a demo model or drawing; nothing for any other file. */
+/** The thumbnail of a demo model or drawing. Undefined for any other file. */
 export function thumbnailOf(demo: string): Buffer | undefined {
   const known = made.get(demo);
   if (known) return known;

@@ -11,7 +11,7 @@ export interface TreeNode {
 
 type Row = Omit<TreeNode, 'items'>;
 
-/** How elements are grouped, by the words that requests use. */
+/** The ways to group elements, by their names in requests. */
 const hierarchies: Record<string, (element: ModelElement) => Row> = {
   SPECIALTY: ({ specialty }) => ({ id: specialty, name: specialty, type: 'specialty' }),
   CATEGORY: ({ category: [id, name] }) => ({ id, name, type: 'category' }),
@@ -38,7 +38,7 @@ function group(elements: ModelElement[], [first, ...more]: string[]): TreeNode[]
     known.elements.push(element);
     groups.set(row.id, known);
   }
-  // The last rows have no list, not an empty one.
+  // Rows at the lowest level must have no `items`, not even an empty list.
   return [...groups.values()].map(({ row, elements: inner }) => ({
     ...row,
     ...(more.length && { items: group(inner, more) }),
@@ -47,7 +47,7 @@ function group(elements: ModelElement[], [first, ...more]: string[]): TreeNode[]
 
 const floorTree = (house: House): TreeNode[] => levelsOf(house).map(({ id, name }) => ({ id, name, type: 'floor' }));
 
-/** The tree of one model, or of several that stand as one, grouped by the named levels. */
+/** The tree of one or several models, grouped by the requested levels. */
 export function treeOf(models: Model[], wanted: string[]): TreeNode[] {
   const house = models[0]?.house;
   if (wanted[0] === 'FLOOR') return house ? floorTree(house) : [];
@@ -65,11 +65,11 @@ export const floorsOf = (house: House) =>
     ...placesOf(house, level),
   }));
 
-/** Numbers as a drawing's title spells them. */
+/** Numbers in the titles of drawings. */
 const numerals = '一二三四五六七八九十';
 
 export const planName = (floor: number) => (floor ? `${numerals[floor - 1]}层平面图` : '基础平面图');
 
-/** The plans that belong to a model. */
+/** The floor plans of a model. */
 export const sheetsOf = (house: House) =>
   levelsOf(house).map(({ number: id }) => ({ viewInfo: { id, name: planName(id) } }));

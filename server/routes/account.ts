@@ -18,7 +18,7 @@ function accountRecord(context: Context) {
   };
 }
 
-/** Another system hands over a login: the client gets the account, and the browser the cookie that goes with it. */
+/** Accepts a login from another system. Returns the account and sets a session cookie in the browser. */
 function exchangeToken(context: Context) {
   context.token = context.query('token');
   const record = { ...accountRecord(context), token: context.token };

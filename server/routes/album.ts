@@ -15,7 +15,7 @@ const albumPhotos = (): AlbumPhoto[] => [];
 
 const day = 24 * 3600 * 1000;
 
-/** The photos of a project's last days. */
+/** The project's photos of the last days. */
 function list(context: Context) {
   const { id } = context.project(context.query('projectIdList'));
   const days = Number(context.query('outOfDateDays')) || 90;

@@ -50,7 +50,7 @@ function removeSegments(context: Context) {
   for (const one of ofProject(context)) if (ids.includes(String(one.segmentId))) putInto(one, 0);
 }
 
-/** A new one stands in no section yet, and has no floors. */
+/** Saves a building. A new one has no section and no floors yet. */
 function writeBuilding(context: Context) {
   context.mustManage();
   const form = context.body<Pick<Building, 'code' | 'name'>>('code', 'name');
@@ -71,7 +71,7 @@ function removeBuildings(context: Context) {
 
 type FloorForm = Partial<Floor> & { name: string };
 
-/** Keeps one floor; one with an id is changed, one without is new. */
+/** Saves a floor. With an id it is changed, without one it is added. */
 function saveFloor(context: Context, form: FloorForm, id = form.id) {
   const { id: buildingId, floors } = building(context);
   const known = id ? need(floors, id) : { id: context.newId(), code: form.name };
@@ -88,7 +88,7 @@ function writeFloors(context: Context) {
   return context.body<FloorForm[]>().map((form) => saveFloor(context, form));
 }
 
-/** All floors of a building from their number, the lowest first. */
+/** Creates all floors of a building from their number, starting with the lowest. */
 function makeFloors(context: Context) {
   context.mustManage();
   const { totalFloorNum: all, undergroundFloorNum: below } = context.body<Record<string, number>>(
@@ -105,7 +105,7 @@ function makeFloors(context: Context) {
   return building(context).floors;
 }
 
-/** The floors of a building in a new order, and those that were changed with it. */
+/** Saves changed floors of a building and their new order. */
 function saveFloors(context: Context) {
   writeFloors(context);
   const order = context.body<FloorForm[]>().map(({ id }) => String(id));

@@ -9,7 +9,7 @@ function readConfig(context: Context) {
   return value === undefined ? { name } : { name, value };
 }
 
-/** Settings of the whole platform may be changed by whoever manages one of its tenants. */
+/** Managers of any tenant may change the settings of the platform. */
 function checkManager(context: Context) {
   const places = isForPlatform(context) ? context.user.members : [context.member];
   if (!places.some((one) => one.role === 'manager')) throw new Refusal(403, '您没有操作权限');
@@ -45,6 +45,6 @@ export const routes = [
   del('/construction-basic/tenantConfig', removeConfig, 'user'),
   get('/basis/sysconfig/configs/:name', readSystem, 'user'),
   put('/basis/sysconfig/configs/:name', writeSystem, 'user'),
-  // No newer client is known here.
+  // An empty reply means that there is no newer client.
   get('/app/sysinfo', () => ({}), 'user'),
 ];

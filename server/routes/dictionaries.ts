@@ -14,7 +14,7 @@ function entries(context: Context): DictionaryEntry[] {
 }
 
 interface Related {
-  /** The entries that belong to one of some others, or to what is below those. */
+  /** Filters the entries by their relation to other entries, including the children of those. */
   relationFilter?: { entityPropType: string; relationEntityIds: (number | string)[]; relationEntityType: string };
 }
 
@@ -25,7 +25,7 @@ function search(context: Context) {
   if (!relationFilter) return entries(context);
   const { entityPropType, relationEntityIds, relationEntityType } = relationFilter;
   const related = new Set(relationEntityIds.map(String));
-  // Those below stand behind their parents.
+  // Parents come before their children in the list, so one pass finds all levels.
   for (const one of context.state.of(dictionaries)[relationEntityType] ?? [])
     if (related.has(propOf(one, 'parentId'))) related.add(String(one.id));
   return entries(context).filter((one) => related.has(propOf(one, entityPropType)));

@@ -8,18 +8,18 @@ import { del, get, post, put } from '../router';
 
 const ofProject = (context: Context) => context.ofProject(firms);
 
-/** Some name the firm itself, others its part in the project. */
+/** Some requests contain the id of the firm, others that of its part in the project. */
 const firm = (context: Context): Firm =>
   ofProject(context).find(({ coperationId }) => String(coperationId) === context.param('firmId')) ??
   need(ofProject(context), context.param('firmId'));
 
-/** An empty list of types means all of them. */
+/** An empty list of types returns all firms. */
 const ofTypes = (list: Firm[], types: string) =>
   list.filter((one) => !types || types.split(',').includes(one.coperationAuthEnum));
 
 const worksFor = (userId: string) => (one: Firm) => one.coperationRoles.some((role) => String(role.userId) === userId);
 
-/** Departments of the builder's own are told apart by this code, whatever part they take. */
+/** The client recognises internal departments of the owner by this code. */
 const withCode = (context: Context, one: Firm) => ({
   ...one,
   coperationCode:
@@ -38,7 +38,7 @@ const firmsOfPerson = (context: Context) =>
 
 const ownFirm = (context: Context) => ofProject(context).find(worksFor(context.member.id));
 
-/** Small tenants have one firm, which does everything, as on the bills that are there. */
+/** Small tenants have only one firm, which has all roles, as in the existing bills. */
 function supporters(context: Context) {
   const found = ofTypes(ofProject(context), context.query('deptTypeEnums'));
   return (found.length ? found : ofTypes(ofProject(context), 'JSDW')).map((one) => ({

@@ -12,7 +12,7 @@ import { del, get, html, post, put } from '../router';
 import { toTime } from '../siteDays';
 
 const safetyTarget = 'STD_Field_Tellan_Safety_Patrol_Record_For_Mobile';
-/** Patrols of fixed points are safety records there. */
+/** For this tenant, patrols of fixed points are safety records. */
 const safetyTenant = '103';
 
 const rights = ({ member }: Context) => [
@@ -45,7 +45,7 @@ const ofProject = (context: Context) => context.ofProject(pointTasks);
 
 const needTask = (context: Context, id: number | string) => need(ofProject(context), id);
 
-/** Whether a time lies before the end and not before the start that the query names; an empty one is no limit. */
+/** True if a time is within the range in the query. The end is exclusive, and an empty value means no limit. */
 const lies = (context: Context, time: number, from: string, until: string) => {
   const [start, end] = [context.query(from), context.query(until)];
   return (!start || time >= toTime(start)) && (!end || time < toTime(end));
@@ -75,7 +75,7 @@ const maySubmit = (context: Context) => {
   if (context.member.tenantId !== safetyTenant) context.mustHold(fixedPointTarget, 'ModifySelf');
 };
 
-/** What a form may fill in. With a result the record is handed in for good. */
+/** Saves the members that a form may set. A record with a result is submitted and can no longer be changed. */
 function write(context: Context, task: PointTask) {
   const { description = '', files, videos, cleanVehicleNum, postNoteNum, qualified } = context.body<PatrolRecord>();
   const now = Date.now();
@@ -163,7 +163,7 @@ function handOver(context: Context) {
   return {};
 }
 
-/** The codes as they hang on site, to be held in front of a camera. */
+/** A page with the QR codes of the fixed points, for scanning them with a camera. */
 async function codes(context: Context) {
   const all = context.state.of(projects);
   const cards = await Promise.all(

@@ -7,11 +7,11 @@ const flows = [
   { id: 2, name: '二级审批', formId: 2, processDefinitionId: 'p2', formName: '二级审批' },
 ];
 
-/** What only forms choose from. */
+/** Choices that only forms need. */
 export const routes = [
   get('/flow-app/v4/flow-definitions/query-for-start', (context) => {
     const formId = context.query('formId');
-    // Plans name the form that their approval fills in.
+    // Plans specify the form for their approval.
     if (!formId.includes('_Plan_')) return flows;
     return [{ id: 'fd1', name: '节点审批', formId, formName: '节点审批', processDefinitionId: 'pd1' }];
   }),

@@ -12,7 +12,7 @@ const needForm = (context: Context) => need(ofProject(context), context.param('i
 const isTicked = ({ records }: InspectionForm, itemId: number) =>
   records.some((record) => record.checkedProcedureItems.some((item) => item.itemId === itemId));
 
-/** A form's procedures with what was checked; each is done once all of its items are. */
+/** The procedures of a form with their records. A procedure is finished when all its items are checked. */
 const procedures = (form: InspectionForm) =>
   need(formTypes, form.typeId).procedures.map(({ id, name, orderNum, procedureItems }) => {
     const records = form.records.filter((record) => record.procedureId === id);
@@ -90,13 +90,13 @@ const current = (context: Context) => {
 
 type Place = Pick<InspectionForm, 'building' | 'position'>;
 
-/** Whose form it is decides which right is enough. */
+/** Users may change their own forms with a weaker right. */
 const mustChange = (context: Context, form: InspectionForm | undefined, action: 'Modify' | 'Delete') => {
   const isOwn = !form || String(form.creatorId) === context.member.id;
   context.mustHold(inspectionFormTarget, `${action}All`, ...(isOwn ? [`${action}Self`] : []));
 };
 
-/** A form on which nothing has been checked yet. */
+/** A form without any records. */
 const newForm = (
   context: Context,
   id: number,
@@ -143,7 +143,7 @@ const dayOf = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 
 type SentRecord = Omit<CheckRecord, 'id'>;
 
-/** The form with one more check, or why that is refused. */
+/** Adds a record to the form, or throws if it is invalid. */
 function withRecord(form: InspectionForm, id: number, sent: SentRecord): InspectionForm {
   const procedure = due(form);
   if (procedure?.procedureId !== sent.procedureId) throw new Refusal(403, '该工序已完成检查，请刷新后重试');
@@ -167,7 +167,10 @@ function withRecord(form: InspectionForm, id: number, sent: SentRecord): Inspect
   return { ...form, records: [...form.records, record] };
 }
 
-/** The same for a check that comes a day late: what a colleague has ticked since, two people have seen. */
+/**
+ * The same for a record that was made offline. Items that a colleague has checked in the meantime are accepted as
+ * checked twice.
+ */
 function withLateRecord(form: InspectionForm, id: number, sent: SentRecord): InspectionForm {
   const procedure = need(need(formTypes, form.typeId).procedures, sent.procedureId);
   const known = procedure.procedureItems.filter((item) => isTicked(form, item.id));
@@ -180,7 +183,7 @@ function addRecord(context: Context) {
   const stored = needForm(context);
   mustChange(context, stored, 'Modify');
   const sent = context.body<SentRecord>('procedureId', 'description', 'checkDate');
-  // A corrected record takes the place of the one that was sent before, once it is found right without that.
+  // A corrected record replaces its first version, so validate it without that one.
   const id = context.newId();
   const others = stored.records.filter((record) => record.id !== id);
   const { records } = withRecord({ ...stored, records: others }, id, sent);
@@ -188,7 +191,10 @@ function addRecord(context: Context) {
   return { inspectionFormIsClosed: due(stored) ? 0 : 1 };
 }
 
-/** A form with all that was checked without a network, a new one among them: everything is taken, or nothing. */
+/**
+ * Saves a form with all records that were made offline, possibly as a new form. If one record is invalid, nothing is
+ * saved.
+ */
 function addBatch(context: Context) {
   const sent = context.body<Omit<InspectionForm, 'id' | 'records'> & { id: number | null; records?: SentRecord[] }>(
     'building',
@@ -196,7 +202,7 @@ function addBatch(context: Context) {
   );
   const all = context.state.of(inspectionForms);
   const formId = sent.id ?? context.newId();
-  // One whose answer was lost comes again, and others may have gone on checking the form meanwhile.
+  // A new form may be sent again because its reply was lost, and others may have added records since.
   const known = sent.id === null ? find(ofProject(context), formId) : need(ofProject(context), formId);
   mustChange(context, known, 'Modify');
   const sentRecords = (sent.records ?? []).map((record) => ({ record, id: context.newId() }));

@@ -10,10 +10,13 @@ const allowedAttempts = 5;
 
 const fromBase64 = (text: string) => Buffer.from(text, 'base64').toString('utf8');
 
-/** Wrong attempts by the name that was typed, known or not, so that a lock tells nothing about who exists. */
+/**
+ * Failed attempts by the entered name. Unknown names are also locked, so that a lock does not reveal which accounts
+ * exist.
+ */
 const attempts = () => new Map<string, { wrong: number; lockedUntil: number }>();
 
-/** The account, if the secret is right; five wrong ones in a row lock the name for a while. */
+/** Returns the account if the secret is correct. Five failed attempts in a row lock the name for a while. */
 function check(context: Context, name: string, isRight: (account: Account) => boolean, refusal: string): Account {
   const known = context.state.of(attempts);
   const { wrong, lockedUntil } = known.get(name) ?? { wrong: 0, lockedUntil: 0 };
@@ -52,7 +55,7 @@ function sendCode(context: Context, address: string) {
   return { code: '0' };
 }
 
-/** A code works once, and only after it was asked for. */
+/** A code must be requested first, and is valid only once. */
 function byCode(context: Context, address: string) {
   const sent = context.state.of(codesSent);
   const right = sent.has(address) && context.query('captchaCode') === messageCode;
@@ -71,7 +74,7 @@ function token(context: Context) {
   return context.state.openSession(account().username);
 }
 
-/** The cookie login of pages that other systems open in the same browser. */
+/** Login with a cookie, for pages that other systems open in the same browser. */
 function formLogin(context: Context) {
   const form = new URLSearchParams(context.request.body.toString('utf8'));
   const password = form.get('password');

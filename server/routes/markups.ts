@@ -20,7 +20,7 @@ const commentRecord = ({ receiverIds: _, ...comment }: MarkupComment) => ({ ...c
 
 const gone = (what: string) => new Refusal(404, `该${what}已被删除`);
 
-/** Whoever may not see a file sees nothing of what is written on it either. */
+/** Throws if the user may not view the file to which the markups belong. */
 function checkSight(context: Context, { containerId, sourceId, isIntegration }: Omit<Place, 'projectId'>) {
   const container = containerOf(context, containerId);
   if (isIntegration) return;
@@ -71,7 +71,7 @@ const subtypeOf = ({ isIntegration, containerId }: Markup) => {
 const projectOf = (context: Context, { containerId }: Markup) =>
   context.state.of(containers).find((one) => one.id === containerId)?.projectId ?? '';
 
-/** Tells those whom a comment names, each of them once. */
+/** Sends a message to each person that a comment mentions. */
 function tellReceivers(context: Context, markup: Markup, comment: MarkupComment, form: CommentForm) {
   const deptId = projectOf(context, markup);
   const { containerId, sourceId } = markup;
@@ -142,7 +142,7 @@ function removeComment(context: Context) {
   markup.comments = markup.comments.filter((one) => one !== comment);
 }
 
-/** A comment by its id alone, as messages name it. */
+/** Finds a comment by its id, as messages refer to it. */
 function commentOf(context: Context): [Markup, MarkupComment] {
   for (const markup of context.state.of(markups)) {
     const comment = markup.comments.find(({ id }) => id === context.param('commentId'));
@@ -177,7 +177,7 @@ const screenshot = (context: Context) => {
   return { data: `${context.request.origin}/documents/pictures/${sourceId}.png` };
 };
 
-/** What is the same for files and for integrated models. */
+/** Routes that files and integrated models have in common. */
 const thread = (path: string): Route[] => [
   get(`${path}/:markupId/comments`, (context) => toPage(context, markupOf(context).comments.map(commentRecord), 15)),
   post(`${path}/:markupId/comments`, (context) => addComment(context, markupOf(context))),

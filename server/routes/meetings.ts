@@ -9,17 +9,17 @@ interface Signal {
   data: object;
 }
 
-/** How long a client waits for news, and after what time without a question it counts as gone. */
+/** How long a request waits for news, and after how much silence a client counts as gone, in milliseconds. */
 const PATIENCE = 10_000;
 const SILENCE = 2.5 * PATIENCE;
 
-/** What the clients in a room tell each other. The pictures and voices go from one to the other, not through here. */
+/** Passes signals between the clients in a room. Video and sound are sent directly between the clients. */
 class Room {
   readonly signals: Signal[] = [];
   readonly members = new Map<string, { id: string; name: string }>();
-  /** The visit with which each member is there now. */
+  /** The current session of each member. */
   readonly visits = new Map<string, string | undefined>();
-  /** When each member last asked what is new. */
+  /** Time of each member's last request. */
   private readonly heard = new Map<string, number>();
   isRecorded = false;
   private waiting: (() => void)[] = [];
@@ -29,7 +29,7 @@ class Room {
     for (const go of this.waiting.splice(0)) go();
   }
 
-  /** Somebody is there; whoever has been silent for long has gone without a word. */
+  /** Notes that a member is present, and removes members whose clients have been silent for too long. */
   meet(member: { id: string; name: string }) {
     this.members.set(member.id, member);
     this.heard.set(member.id, Date.now());
@@ -40,7 +40,7 @@ class Room {
     }
   }
 
-  /** Resolves with the next signal, or when the client had better ask again. */
+  /** Resolves at the next signal, or after the time limit. */
   next(patience: number) {
     return new Promise<void>((done) => {
       this.waiting.push(done);
@@ -54,7 +54,7 @@ const rooms = () => new Map<string, Room>();
 const success = (data: unknown = {}) => ({ code: 'success', data });
 const refuse = (message: string, data?: number) => ({ code: 'error', message, ...(data && { data }) });
 
-/** What a room is for. Others than those of its project are refused. */
+/** The task of a room. Throws if the user may not open its project. */
 function taskOf(context: Context, room = context.param('roomId')) {
   const task = context.state.of(acquisitionTasks).find(({ roomId }) => roomId === room);
   if (task) context.project(task.projectId);
@@ -100,7 +100,7 @@ function say(context: Context) {
   const { data } = context.body<{ data: { kind?: string; session?: string } }>('data');
   const { id } = context.member;
   if (data.kind === 'hello') room.visits.set(id, data.session);
-  // Who has gone over to another device is still there.
+  // A member who has switched to another device has a new session and stays in the room.
   if (data.kind === 'leave' && room.visits.get(id) === data.session) room.members.delete(id);
   room.tell(data, id);
   return success();

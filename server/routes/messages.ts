@@ -5,7 +5,7 @@ import { get, put } from '../router';
 
 const own = (context: Context) => context.state.of(messages).filter((one) => one.receiverId === context.member.id);
 
-/** The user's messages that the query asks for; an empty or missing value asks for all. */
+/** The user's messages that match the query. An empty or missing value matches all. */
 function wanted(context: Context) {
   const matches = (name: string, value: string) => !context.query(name) || context.query(name) === value;
   return own(context).filter(
@@ -23,7 +23,7 @@ function summary(context: Context) {
   return [...counts].map(([messageType, count]) => ({ messageType, count }));
 }
 
-/** All of a kind, or those whose ids are named. */
+/** Marks all messages of a type as read, or those with the given ids. */
 function readAll(context: Context) {
   const ids = context.request.query.getAll('ids').flatMap((one) => one.split(','));
   const whole = context.request.query.has('messageType');

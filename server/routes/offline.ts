@@ -14,9 +14,9 @@ interface Kind {
   service: BillService;
   moduleCode: string;
   name: string;
-  /** The page of a bill, and what it is opened with. */
+  /** The page of a bill and its parameters. */
   page: (bill: Bill) => { type: string; params: object };
-  /** Where its detail is read. */
+  /** Address of the bill's details. */
   detail: (bill: Bill) => string;
 }
 
@@ -61,7 +61,7 @@ const kinds: Kind[] = [
   },
 ];
 
-/** As many as somebody gets done on a day without a network. */
+/** About as many as one person can finish in a day without a network. */
 const most = 10;
 
 const waitsFor = ({ member }: Context, { service }: Kind, bill: Bill) => {
@@ -101,7 +101,7 @@ const todo = ({ id: dataType, moduleCode, name, page, detail }: Kind, bill: Bill
   };
 };
 
-/** What the member can do without a network: the bills that wait for him. */
+/** The bills that the member can process without a network. */
 const todos = (context: Context) =>
   kinds.flatMap((kind) =>
     billsOfProject(context, kind.service)
@@ -111,7 +111,7 @@ const todos = (context: Context) =>
       .map((bill) => todo(kind, bill)),
   );
 
-/** All photos and papers that a bill shows. */
+/** All photos, videos and documents of a bill. */
 const files = (context: Context) => {
   const bill = needBill(context, need(kinds, context.param('dataType')).service, context.param('id'));
   const all = [bill, ...bill.steps];

@@ -10,7 +10,7 @@ import { get, post } from '../router';
 const ofTenant = (context: Context) =>
   context.state.of(organisations).filter((one) => one.tenantId === context.member.tenantId);
 
-/** An organisation and all below it. */
+/** An organisation and everything below it. */
 function below(list: Organisation[], id: string): Organisation[] {
   return [
     ...list.filter((one) => one.id === id),
@@ -24,7 +24,7 @@ function filtered(context: Context, list: Organisation[]) {
   return list.filter((one) => (!types || types.split(',').includes(one.type)) && one.name.includes(keywords));
 }
 
-/** The projects that the user may enter, below the enterprise itself. */
+/** The enterprise and the projects that the user may open. */
 function dataScope(context: Context) {
   const { rootOrgId } = tenantOf(context.member.tenantId);
   const all = ofTenant(context);
@@ -32,7 +32,7 @@ function dataScope(context: Context) {
   return [...all.filter((one) => one.id === rootOrgId), ...found];
 }
 
-/** Without a root the top of the tree, else that root with all below it. */
+/** The root of the tree, or with `rootDeptId` that organisation and everything below it. */
 function departments(context: Context) {
   const all = ofTenant(context);
   const root = context.query('rootDeptId');
@@ -45,7 +45,7 @@ function allDepartments(context: Context) {
   return filtered(context, root ? below(all, root) : all);
 }
 
-/** The people of a department, or of everything below it; a project's people are those of its firms. */
+/** The people of a department, or of everything below it. The people of a project are those of its firms. */
 function members(context: Context) {
   const { tenantId } = context.member;
   const all = ofTenant(context);
@@ -97,13 +97,13 @@ function departmentsOfPerson(context: Context) {
     .map(({ id, name, type }) => ({ id: Number(id), name, type }));
 }
 
-/** Whether the member comes from another firm. */
+/** Whether the member belongs to another firm. */
 function isExternal(context: Context) {
   const { deptId } = person(context, context.param('userId'));
   return ofTenant(context).some((one) => one.id === String(deptId) && one.external === true);
 }
 
-/** The accounts of the tenant's people that begin so. */
+/** Finds accounts of the tenant by the start of their login name. */
 const byLoginName = (context: Context) =>
   context.state
     .of(people)
@@ -117,7 +117,7 @@ const roles = [
   { id: 3, name: '管理员', type: 'enterprise' },
 ];
 
-/** Rights that belong to no module: who manages may change the list of projects. */
+/** Rights that belong to no module. Only managers may change the list of projects. */
 const targetRights = (context: Context) => ({
   authTargetCode: context.param('code'),
   actionRights: context.member.role === 'manager' ? ['BrowseAll', 'ModifyAll', 'DeleteAll'] : ['BrowseAll'],

@@ -4,7 +4,7 @@ import { demoPackage, version } from '../data/webPackage';
 import { typeOf } from '../pages';
 import { get, Reply } from '../router';
 
-/** Web modules that clients keep on the device: an archive each, with a tag that changes when its content does. */
+/** Web modules that clients store on the device. Each is an archive with an ETag that changes with its content. */
 const archive = Buffer.from(
   zipSync(Object.fromEntries(Object.entries(demoPackage).map(([name, text]) => [name, strToU8(text)])), {
     mtime: '2024-01-01',
@@ -17,7 +17,7 @@ const headers = {
 
 const download = () => new Reply('application/zip', archive, headers);
 
-/** Browsers open the same pages from their address. */
+/** Browsers load the same pages from the server. */
 const pages = Object.entries(demoPackage).map(([name, text]) =>
   get(`/h5/handbook/${name}`, () => new Reply(typeOf(name), text), 'everybody'),
 );

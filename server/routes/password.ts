@@ -4,7 +4,7 @@ import { type Account, accounts, messageCode } from '../data/accounts';
 import { captcha } from '../pictures';
 import { get, post, Reply } from '../router';
 
-/** The digits of each picture that was handed out, and the phones that were sent a code. */
+/** The digits of the captcha pictures, and the phones to which a code was sent. */
 const pictures = () => new Map<string, string>();
 const phones = () => new Set<string>();
 
@@ -52,7 +52,7 @@ function reset(context: Context) {
   return { code: '200' };
 }
 
-/** What the sliding captcha's own service would say about an account. */
+/** Imitates the reply of the sliding captcha's service about an account. */
 function identity(context: Context) {
   const exists = known(context, context.query('identity')) !== undefined;
   const inner = exists ? { code: '200', message: '' } : { code: '0', message: '手机号未注册' };

@@ -58,7 +58,10 @@ const service: BillService = {
 
 export { service as patrolService };
 
-/** Lists of values come as one text here. What concerns the user is his, whatever his part in it. */
+/**
+ * The query in the format of the other services. Lists are one text here, and "MINE" includes all bills that concern
+ * the user.
+ */
 function wantedOf({ query }: Context['request']) {
   const wanted = new URLSearchParams();
   for (const [name, text] of query) for (const value of text.split(',')) wanted.append(name, value);
@@ -80,12 +83,12 @@ function list(context: Context) {
   return { ...page, content: page.content.map((bill) => shownBill(bill, id)) };
 }
 
-/** What waits for the user on a project, which the query names here. */
+/** The bills that wait for the user. The project is in the query. */
 function todoList(context: Context) {
   context.params.projectId = context.query('deptId');
   context.checkMember();
   const { id } = context.member;
-  // Whoever has raised it reviews only what nobody else is named for.
+  // The creator reviews only bills without named reviewers.
   const waitsForReview = (bill: Bill) =>
     bill.qcState === 'unreviewed' && reviews({ ...bill, multiReview: bill.reviewers.length > 0 }, id);
   const waits = (bill: Bill) => (bill.qcState === 'unrectified' ? rectifies(bill, id) : waitsForReview(bill));
@@ -102,7 +105,7 @@ function detail(context: Context) {
   };
 }
 
-/** A form that names its draft takes the draft's place; saved without submitting, it stays one. */
+/** Saves a form. With an id it replaces the draft, and without submitting it stays a draft. */
 function write(context: Context) {
   const { id, qcState } = context.body<Partial<Bill>>();
   if (id !== undefined) context.params.id = String(id);
@@ -120,7 +123,7 @@ function remove(context: Context) {
   return {};
 }
 
-/** The bill that a form names is the one of its address. */
+/** Checks that the form belongs to the bill in the address. */
 const followUp = (step: (context: Context) => void) => (context: Context) => {
   const { inspectionId } = context.body<{ inspectionId: unknown }>('inspectionId');
   if (String(inspectionId) !== context.param('id')) throw new Refusal(400, '单据与地址不一致');
@@ -128,7 +131,7 @@ const followUp = (step: (context: Context) => void) => (context: Context) => {
   return {};
 };
 
-/** The same people for each kind of patrol. */
+/** The default people are the same for all types of patrols. */
 const usualPeopleByKind = (context: Context) => {
   const list = usualPeople(context);
   return { value: JSON.stringify(Object.keys(service.types).map((inspectionType) => ({ inspectionType, list }))) };

@@ -2,7 +2,7 @@ import type { Context } from '../context';
 import { firms } from '../data/firms';
 import { get } from '../router';
 
-/** Those who inspect a project are the builder's own people, by their departments. */
+/** The project's inspecting members are the owner's own people, grouped by department. */
 const inspectionMembers = (context: Context) =>
   context.state
     .of(firms)

@@ -15,7 +15,7 @@ import { find, need, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { get, type Handler, post, put } from '../router';
 
-/** Monthly inspections and quarterly ones have the same addresses but for one word, and rights of their own. */
+/** Monthly and quarterly inspections have the same routes except for one word, and separate rights. */
 const kinds = [
   { word: 'month', isMonth: true, target: 'Tellan_Monthly_Inspection_Question' },
   { word: 'quarter', isMonth: false, target: 'Tellan_Quarterly_Inspection_Question' },
@@ -93,7 +93,7 @@ const problemDetail = (kind: Kind) => (context: Context) => {
   return toEntry(problem, trace);
 };
 
-/** Days come as "2026-01-05". */
+/** Parses days such as "2026-01-05". */
 const dayOf = (text: unknown) => new Date(`${text}T00:00`).getTime() || Date.now();
 
 const create = (kind: Kind) => (context: Context) => {
@@ -136,7 +136,7 @@ interface StepBody extends Pick<Procedure, 'description' | 'files' | 'videos' | 
 interface Step {
   billType: Procedure['billType'];
   from: Problem['state'];
-  /** Refuses whoever's turn it is not. */
+  /** Throws if it is not the member's turn. */
   check: (context: Context, problem: Problem, kind: Kind) => void;
   take: (problem: Problem, body: StepBody, context: Context) => void;
 }
@@ -145,7 +145,10 @@ const onlyBy = (context: Context, userId: unknown) => {
   if (!same(userId, me(context))) throw new Refusal(403, '您不是当前处理人');
 };
 
-/** The rejected problem stays as it is; a new one takes its way, back to whoever has rejected it. */
+/**
+ * The rejected problem stays unchanged. A new one goes through the steps again, and back to the member who has rejected
+ * it.
+ */
 function followUp(problem: Problem, context: Context) {
   const id = context.newId();
   save(context.state.of(problems), {
@@ -245,7 +248,7 @@ const takeStep = (kind: Kind, step: Step) => (context: Context) => {
   return {};
 };
 
-/** What was found is handed in, and worked on from then on. */
+/** Submits the problems of an inspection, so that work on them can start. */
 const commit = (kind: Kind) => (context: Context) => {
   context.mustHold(kind.target, 'ModifyAll');
   const trace = needTrace(context, kind);

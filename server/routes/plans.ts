@@ -29,7 +29,7 @@ function executeState({ plannedStartDate, plannedEndDate, actualStartDate, actua
 
 type FlowState = `form${'Start' | 'DelayStart' | 'End' | 'Delay'}OperateFlowState`;
 
-/** What a report does to its node: where its approval shows, and the date that takes effect. */
+/** The effect of each type of report: the member that shows its approval, and the date that it sets. */
 const reports: Record<string, { flowState: FlowState; date?: 'actualStartDate' | 'actualEndDate' }> = {
   确认开始: { flowState: 'formStartOperateFlowState', date: 'actualStartDate' },
   确认完成: { flowState: 'formEndOperateFlowState', date: 'actualEndDate' },
@@ -46,7 +46,7 @@ function takeEffect(node: PlanNode, trace: PlanTrace) {
   node.endOperationType = undefined;
 }
 
-/** Lets the approvals that have ended since decide about their reports. */
+/** Updates the reports whose approvals have ended. */
 function settle(node: PlanNode, all: Task[]) {
   for (const trace of node.traces) {
     const task = trace.formState === '审批中' && find(all, trace.flowTaskId ?? '');
@@ -85,7 +85,7 @@ const periods = (context: Context) => {
   return toPage(context, context.ofProject(planPeriods).filter(isAsked));
 };
 
-/** What is planned for any day of a month or a week. */
+/** Everything that is planned for a part of the month or week. */
 function ofPeriod(context: Context) {
   const { from, until } = need(context.ofProject(planPeriods), context.param('periodId'));
   return nodes(context)
@@ -111,7 +111,7 @@ const mustBe = (context: Context, memberId: number) => {
   if (context.member.id !== String(memberId)) throw new Refusal(403, '该节点未分派给您，您无法处理');
 };
 
-/** Refuses what somebody else has done meanwhile. */
+/** Throws if another user has already reported on the node. */
 function mustBeOpen(node: PlanNode, { operateType, flowTaskId }: Report) {
   const report = reports[operateType];
   if (operateType.includes('开始') ? node.actualStartDate : node.actualEndDate) {
@@ -121,7 +121,7 @@ function mustBeOpen(node: PlanNode, { operateType, flowTaskId }: Report) {
   if (state === '审批中' || (state === '已驳回' && !flowTaskId)) throw new Refusal(409, '该节点正在审批，请勿重复提交');
 }
 
-/** Asks the auditor, in the task that was there before where a rejected report comes again. */
+/** Requests an approval. A rejected report that is sent again uses its existing task. */
 function askForApproval(context: Context, node: PlanNode, report: Report) {
   const project = context.project(context.param('projectId'));
   const starter = { id: context.member.id, name: context.user.name };
@@ -218,7 +218,7 @@ function reply(context: Context) {
   return {};
 }
 
-/** What is late and waits for the user. */
+/** The overdue nodes that the user has to report on. */
 const late = (context: Context) =>
   nodes(context)
     .map(shown)

@@ -30,8 +30,8 @@ function portalMenu(context: Context) {
 }
 
 /**
- * Modules held on the organisation that the request names: a project, or the enterprise as a whole. Those that keep
- * drawings or models are asked for by that word.
+ * The modules of an organisation, which is a project or the whole enterprise. With `tags`, the modules that store
+ * drawings or models.
  */
 function heldModules(context: Context) {
   const { member } = context;
@@ -73,6 +73,6 @@ export const routes = [
   get('/app/modules', (context) => records(context.query('codes').split(','))),
   get('/app/modules/:code', moduleRecord),
   get('/app/moduleAuths/tags/modules', tagged),
-  // The look of the new home.
+  // The theme of the new home page.
   get('/pmbasic/enterprise/enterpriseProfile', () => ({ mobileThemeSetting: 'business' })),
 ];

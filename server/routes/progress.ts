@@ -20,7 +20,7 @@ const list = (context: Context) => {
   return toPage(context, shown, 10);
 };
 
-/** Finds what was last said of a floor and a type of work. */
+/** Returns a function that finds the latest report for a floor and a type of work. */
 export const latestReports = (context: Context) => {
   const keyOf = (floorId: number, typeId: number) => `${floorId}-${typeId}`;
   const found = new Map<string, ProgressRecord>();
@@ -32,7 +32,7 @@ export const latestReports = (context: Context) => {
   return (floorId: number, typeId: number) => found.get(keyOf(floorId, typeId));
 };
 
-/** How far each floor is with one type of work. */
+/** The state of each floor for one type of work. */
 function stageSummary(context: Context) {
   const type = need(stages, context.query('inspectionTypeId'));
   const reportOn = latestReports(context);
@@ -42,7 +42,7 @@ function stageSummary(context: Context) {
   });
 }
 
-/** What was finished last on each floor. */
+/** The last finished work on each floor. */
 function floorSummary(context: Context) {
   const reportOn = latestReports(context);
   const reached = (floor: ProgressFloor) =>
@@ -58,7 +58,7 @@ function floorSummary(context: Context) {
   return { data };
 }
 
-/** One building with all types of a stage. */
+/** A building with all types of work in a stage. */
 function buildingSummary(context: Context) {
   const stage = need(stages, context.query('inspectionStageId'));
   const types = stages.filter(({ parentId }) => parentId === stage.id);
@@ -77,7 +77,7 @@ function buildingSummary(context: Context) {
 type Report = Pick<ProgressRecord, 'floorId' | 'inspectionTypeId' | 'inspectionTypeName' | 'state'> &
   Partial<ProgressRecord>;
 
-/** Keeps what the user has said of a floor. */
+/** Saves a report about a floor. */
 export function keepReport(context: Context, report: Report) {
   const floor = need(
     context.ofProject(progressFloors).map((one) => ({ ...one, id: one.floorId })),

@@ -28,7 +28,7 @@ function available(context: Context) {
   return toPage(context, found, 16);
 }
 
-/** Projects that the dashboards follow also say who builds what. */
+/** Projects on the dashboards also contain their sections with the contractors. */
 function project(context: Context) {
   const found = context.project(context.param('projectId'));
   return { ...withPicture(context, found), segments: stages.find(({ id }) => String(id) === found.id)?.segments };
@@ -46,7 +46,7 @@ const simple = (context: Context) => {
 
 const nameOf = (list: DictionaryEntry[] = [], code = '') => list.find((one) => one.code === code)?.name ?? '';
 
-/** The organisation tree has a place for each project. */
+/** Saves a project, and its entry in the organisation tree. */
 function write(context: Context, known: Partial<Project>, id: string) {
   context.mustManage();
   const { tenantId } = context.member;

@@ -21,7 +21,7 @@ const ofStep = ({ evaluations }: Sample, step: SampleStep) => evaluations.filter
 const hasPassed = (one: Sample, userId: number) =>
   ofStep(one, 'REVIEWER').some(({ creatorId, passed }) => passed && creatorId === userId);
 
-/** Whose evaluation a sample waits for. */
+/** The people who have to evaluate a sample next. */
 const turnOf = (one: Sample): number[] => {
   switch (one.state) {
     case 'SELF':
@@ -115,7 +115,7 @@ function relate(context: Context) {
   return {};
 }
 
-/** A bill names the task that has followed from it. */
+/** Links a bill to the task that was created from it. */
 function relateRecords(context: Context) {
   const { id, relationId } = context.body<{ id: number; relationId?: number }>('id');
   const bill = find(context.ofProject(qualityBills), id);

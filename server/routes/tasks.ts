@@ -14,12 +14,12 @@ const templatesOf = (context: Context) => {
   return taskTemplates.filter((one) => one.groupId === group.id);
 };
 
-/** Lists come without the steps. */
+/** Lists contain templates without their steps. */
 const listed = ({ stepInfoList, ...template }: TaskTemplate) => template;
 
 const ofProject = (context: Context) => context.ofProject(tasks);
 
-/** What waits for the user, the most urgent first. */
+/** The tasks that wait for the user, the most urgent first. */
 const waitingTasks = (context: Context) =>
   ofProject(context)
     .filter((task) => waitsFor(task, context.member.id))
@@ -35,7 +35,7 @@ function submit(context: Context) {
   );
 }
 
-/** What the user has started or taken part in, the latest first. */
+/** The tasks that the user has started or taken part in, the latest first. */
 const relatedTasks = (context: Context) => {
   const { id } = context.member;
   const withWaiting = context.query('includeProcessing') !== 'false';
@@ -46,7 +46,7 @@ const relatedTasks = (context: Context) => {
     .sort((a, b) => b.startTime - a.startTime || b.id - a.id);
 };
 
-/** The user acts on the step in which he is named by `id`. */
+/** Takes the user's action on a step. `id` is the user's entry in that step. */
 const acting = (state: 'ENDED' | 'CONDITION' | 'REJECTED' | 'STOP') => (context: Context) => {
   interface Body {
     opinion?: string;
@@ -64,7 +64,7 @@ const acting = (state: 'ENDED' | 'CONDITION' | 'REJECTED' | 'STOP') => (context:
 const read = (context: Context) =>
   act(ofProject(context), Number(context.param('id')), { memberId: context.member.id, state: 'ENDED', opinion: '' });
 
-/** Copies a file that has a signed address here to where attachments lie. */
+/** Copies a file from a signed address of this server to the attachments. */
 async function copyObject(context: Context) {
   const { name, sourceObjectUrl } = context.body<{ name: string; sourceObjectUrl: string }>('name', 'sourceObjectUrl');
   if (!announcedUpload(context, context.query('operationCode'))) throw new Refusal(403, '上传凭证无效');

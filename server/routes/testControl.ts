@@ -1,7 +1,7 @@
 import { type Fault, testRecords } from '../faults';
 import { del, get, post } from '../router';
 
-/** Only there when the server runs for tests. */
+/** These routes exist only if the server runs for tests. */
 export const routes = [
   post(
     '/test/faults',

@@ -9,13 +9,13 @@ interface Announced {
   name: string;
   length: number;
   digest?: string;
-  /** Gives the file its place, and may refuse it. */
+  /** Saves the record of the file. It may throw to refuse the file. */
   keep?: (stored: StoredFile) => StoredFile;
-  /** What became of it: sent again under the same code, it is not stored twice. */
+  /** The stored file. If the upload is repeated with the same code, this is returned again. */
   stored?: StoredFile;
 }
 
-/** Uploads that were announced; each code is good for one file. */
+/** Announced uploads. Each code is valid for one file. */
 const operations = () => new Map<string, Announced>();
 
 export function announceUpload(context: Context, file: Announced) {
@@ -31,7 +31,7 @@ const announce = (context: Context) => {
   return announceUpload(context, { name, length, digest });
 };
 
-/** The file's bytes: the whole body, or the file part of a form. */
+/** The content of the file: the whole body, or the file in a form. */
 async function receivedBytes({ request }: Context) {
   const type = request.headers['content-type'] ?? '';
   if (!type.startsWith('multipart/form-data')) return request.body;
@@ -54,7 +54,7 @@ async function receive(context: Context) {
   return announced.stored;
 }
 
-/** Photos stand for themselves; other files than photos and videos have no picture. */
+/** The preview of a file. Photos are their own preview, and only videos have one besides. */
 const pictureOf = (objectId: string, name: string) => {
   const [kind] = typeOf(name).split('/');
   return { image: objectId, video: videoFrame }[kind ?? ''];
@@ -73,14 +73,15 @@ function content(context: Context) {
   const stored = readFile(context, objectId);
   if (!stored || context.query('signature') !== signature(context, objectId)) throw new Refusal(404, '文件不存在');
   const type = typeOf(stored.file.name);
-  // What users upload must not run as a page of this address, nor tell anybody who reads it.
+  // Uploaded files must not run as pages of this origin, or send data to other hosts.
   const closed = "sandbox; default-src 'none'; img-src data:; style-src 'unsafe-inline'";
   return new Reply(type, stored.content, {
     'Content-Security-Policy': /html|xml/.test(type) ? closed : 'sandbox',
     'Content-Disposition': `inline; filename*=UTF-8''${encodeURIComponent(stored.file.name)}`,
     'Cache-Control': 'private, max-age=86400',
     ETag: `"${stored.file.digest}"`,
-    // Pages that show a file stand in a sandbox. Whoever has its signed address may read it anyway.
+    // Viewer pages run in a sandbox, where their origin is "null". The signed address already gives access, so allow
+    // them to read.
     ...(context.request.headers.origin === 'null' && { 'Access-Control-Allow-Origin': '*' }),
   });
 }
@@ -90,6 +91,6 @@ export const routes = [
   post('/pfo/v1/upload', receive, 'everybody'),
   get('/kelvo/attachment/attachment/url', address, 'user'),
   get('/files/:objectId', content, 'everybody'),
-  // The same files for pages that may only read from their own host.
+  // The same files for pages that can only load from their own host.
   get('/proxyKDOCOSS/files/:objectId', content, 'everybody'),
 ];

@@ -9,7 +9,7 @@ interface UsageEvent {
 
 const deviceTypes = ['android', 'ios', 'web'];
 
-/** Usage events go to a server without logins; this one only checks that they are complete. */
+/** The real server for usage events needs no login. This one only checks that the events are complete. */
 export const routes = [
   post(
     '/io/sessions',

@@ -23,7 +23,7 @@ const contents = [
   { code: 'shoot_address', name: '地点', opened: true },
 ];
 
-/** Which modules mark their photos, and what the mark says. */
+/** The modules that add a watermark to photos, and its content. */
 export const routes = [
   get('/statistic/watermarkSetting/list', () => groups),
   get('/statistic/watermarkContentSetting/list', () => contents),

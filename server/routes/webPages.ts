@@ -25,7 +25,7 @@ button{display:block;width:100%;border:0;font:inherit;color:inherit;text-align:l
 form button{width:auto;margin-top:12px;background:#0168f6;color:#fff}input{font:inherit;padding:8px}</style>
 <h1>${escapeHtml(title)}</h1>${body}`);
 
-/** The projects of an organisation; a project is its own. */
+/** The projects of an organisation. A project contains itself. */
 const projectsOf = (context: Context, orgId: string) =>
   context.state.of(projects).filter((one) => !one.isClosed && [one.id, one.parentDeptId].includes(orgId));
 
@@ -45,13 +45,13 @@ const todoPage = (context: Context) => {
   const rows =
     list.map(({ id, subject }) => `<button value="${id}">${escapeHtml(subject)}</button>`).join('') ||
     '<section>暂无待办</section>';
-  // The client shows the task, and calls the other function when the page comes into view again.
+  // `openMessage` opens the task. The client calls `onRefreshPageCallback` when the page becomes visible again.
   const script = `function onRefreshPageCallback(){location.reload()}
 onclick=({target})=>target.value&&callMessage('openMessage',{mobile:{type:'TaskApprovalDetailPage',item:{id:target.value}}})`;
   return page('待办任务', `${rows}<script>${script}</script>`);
 };
 
-/** How often what is measured in a project was found within tolerance at once. */
+/** The share of measurements in a project that were within tolerance at the first attempt. */
 const measuredPage = (context: Context) => {
   const measured = context.state
     .of(measurementBills)
@@ -65,7 +65,7 @@ const measuredPage = (context: Context) => {
   return page('实测数据', rows.join('') || '<section>暂无数据</section>');
 };
 
-/** What this week's inspections have found in an organisation's projects, and how much is still to be rectified. */
+/** The results of this week's inspections in an organisation's projects, and how many problems are still open. */
 function findings(context: Context, orgId: string): string {
   const projectIds = projectsOf(context, orgId).map(({ id }) => id);
   const monday = new Date();
@@ -90,7 +90,7 @@ const dashboardPage = (context: Context) => {
   return page('经营看板', `<section>${nameOf(context, orgId)}</section>${findings(context, orgId)}`);
 };
 
-/** A task as somebody sees it who comes from the record that it is about. */
+/** A task, for users who open it from the record to which it belongs. */
 const taskPage = (context: Context) => {
   const { subject, startorName, steps } = need(context.state.of(tasks), context.query('taskId'));
   const rows = steps.map(
@@ -99,7 +99,7 @@ const taskPage = (context: Context) => {
   return page(subject, `<section>发起人：${escapeHtml(startorName)}</section>${rows.join('')}`);
 };
 
-/** Pages of other systems by the business code of their module. */
+/** Addresses of web modules, by business code. */
 const addresses: Record<string, string> = {
   DEMO_BOARD: '/h5/board.html',
   DEMO_MEASURED: '/h5/measured.html',
@@ -129,7 +129,7 @@ const newConcealedWork = '<section>此处为验收系统的填报页面，演示
 const privacy = `<section>本演示服务器只在内存中保存您输入的内容，重新启动后全部清除。</section>
 <section>登录密码和登录凭证不会写入日志。</section>`;
 
-/** A web module that calls every function of the client and shows the answers. */
+/** A web module that can call every function of the client and shows the replies. */
 const apiDemo = async () => html(await readFile(join(__dirname, '../webModule/apiDemo.html'), 'utf8'));
 
 export const routes = [

@@ -5,7 +5,7 @@ import { makeTask, type Task } from './workflow';
 const hour = 3_600_000;
 const subjects = ['复查三层梁底露筋', '确认混凝土进场', '签收周例会纪要'];
 
-/** What waits for everybody on the first project of each tenant; the others are up to date. */
+/** Tasks for everybody in the first project of each tenant. The other projects have none. */
 export function tasks(startedAt: number): Task[] {
   const all = projects(startedAt);
   const everybody = accounts().flatMap(({ name, members }) => members.map((member) => ({ ...member, name })));

@@ -30,7 +30,7 @@ export interface TaskStep extends Partial<StepSeed> {
   stepDetails: StepDetail[];
 }
 
-/** What was started from a template, with whoever has to act on it. */
+/** A running task with its steps and people. */
 export interface Task {
   id: number;
   projectId: string;
@@ -60,7 +60,7 @@ export interface NewTask {
   targetType?: string;
   extData?: object;
   taskAttachmentPropsList?: { uploadId?: string; name?: string; extData?: unknown }[];
-  /** The first one stands for whoever starts the task, and is done. */
+  /** The first step stands for the person who starts the task, and is already done. */
   steps: Partial<TaskStep>[];
 }
 
@@ -73,7 +73,7 @@ interface Start {
 
 const listOf = (text = '') => text.split(',').filter(Boolean);
 
-/** One entry for each person: who has to act, and who only reads. */
+/** One entry for each person, who has to act or only gets a copy. */
 function detailsOf(step: Partial<TaskStep>, state: StepDetail['state'], newId: () => number): StepDetail[] {
   const entries = (ids = '', names = '', processorIdentification: StepDetail['processorIdentification']) =>
     listOf(ids).map((processorId, index) => ({
@@ -90,7 +90,7 @@ function detailsOf(step: Partial<TaskStep>, state: StepDetail['state'], newId: (
   ];
 }
 
-/** A task with its first step waiting for its people. */
+/** Creates a task whose first step waits for its people. */
 export function makeTask(form: NewTask, { project, starter, now, newId }: Start): Task {
   const [, ...steps] = form.steps;
   if (!steps.length) throw new Refusal(400, '任务没有步骤');
@@ -151,7 +151,7 @@ interface Act {
   opinion: string;
 }
 
-/** Ends what is left of a step, and with it the task or the way to the next one. */
+/** Ends a step, and with it the whole task, or starts the next step. */
 function endStep(task: Task, step: TaskStep, state: Task['state']) {
   const now = Date.now();
   Object.assign(step, { state, finishTime: now });
@@ -167,7 +167,7 @@ function endStep(task: Task, step: TaskStep, state: Task['state']) {
   for (const detail of next.stepDetails) detail.state = 'PROCESSING';
 }
 
-/** Somebody agrees, gives an opinion, rejects, stops, or has read it. Answers the task. */
+/** Handles a person's action on a step: agree, comment, reject, stop or mark as read. Returns the task. */
 export function act(tasks: Task[], detailId: number, { memberId, state, opinion }: Act): Task {
   for (const task of tasks) {
     for (const step of task.steps) {
@@ -179,7 +179,7 @@ export function act(tasks: Task[], detailId: number, { memberId, state, opinion 
       const isWaiting = step.stepDetails.some(
         (one) => one.state === 'PROCESSING' && one.processorIdentification === 'PROCESSOR',
       );
-      // An opinion is a way to agree.
+      // A comment counts as an agreement.
       const verdict = state === 'CONDITION' ? 'ENDED' : state;
       const ends = detail.processorIdentification === 'PROCESSOR' && (verdict !== 'ENDED' || !isWaiting);
       if (ends) endStep(task, step, verdict);

@@ -41,9 +41,9 @@ const pageOf = (
 }`;
 
 /**
- * A page that shows one file. Files are written by strangers and read by strangers' programs: wherever the page is
- * opened, in a tab of its own too, it can reach nothing of this address, runs no script but the viewer's, and brings in
- * nothing from elsewhere, such as a false login. Where its links lead does not take the place of the paper.
+ * The policy for a page that shows one file. Files come from strangers and are parsed by third-party libraries. So even
+ * in its own tab, the page has no access to this origin, runs only the viewer's scripts, and loads nothing from other
+ * hosts, such as a fake login. Links open in a new tab.
  */
 const policyOf = (origin: string) =>
   [
@@ -58,7 +58,7 @@ export const viewerPage = (origin: string, ...file: Parameters<typeof pageOf>) =
 
 const scripts = new Map<string, Promise<string>>();
 
-/** Made when the first file of its kind is looked at. */
+/** The script is built when the first file of its type is opened. */
 const scriptOf = (kind: string): Promise<string> => {
   const known = scripts.get(kind);
   if (known) return known;
@@ -73,7 +73,7 @@ const scriptOf = (kind: string): Promise<string> => {
     define: { 'import.meta.url': 'location.href' },
   }).then(({ outputFiles }) => outputFiles[0]?.text ?? '');
   scripts.set(kind, made);
-  // The next reader tries again.
+  // Allow another attempt.
   made.catch(() => scripts.delete(kind));
   return made;
 };
@@ -88,7 +88,7 @@ export async function viewerScript(name: string): Promise<Reply> {
   return new Reply('text/javascript; charset=utf-8', await scriptOf(kind), lasting);
 }
 
-/** Fonts and character tables that papers name without bringing them. */
+/** Fonts and character maps that PDF files use but do not contain. */
 export async function pdfPart(folder: string, name: string): Promise<Reply> {
   const isKnown = ['cmaps', 'standard_fonts', 'wasm'].includes(folder) && /^[\w.-]+$/.test(name);
   const content = isKnown ? await readFile(join(pdfFolder, folder, name)).catch(() => undefined) : undefined;

@@ -1,6 +1,6 @@
 import { projects } from '../projects';
 
-/** What came to the site and was checked there. */
+/** Equipment or material that was delivered and checked on the site. */
 export interface Acceptance {
   id: number;
   projectId: string;
@@ -15,19 +15,19 @@ export interface Acceptance {
   approachDate: number;
   updateTime: number;
   files: { objectId: string; name: string; extension: string }[];
-  /** Where on a model it was built in. */
+  /** The model element in which it was installed. */
   kdocFileId?: string;
   elementId?: string;
 }
 
 const day = 24 * 3_600_000;
 const goods = ['配电箱', '预拌混凝土C35', '钢筋HRB400', '防水卷材'];
-/** The ground floor's slab, and two of its columns. */
+/** The slab of the ground floor and two of its columns. */
 const builtIn: Record<number, string> = { 1: 'E23', 2: 'E11', 3: 'E14' };
 
 export const acceptances = (startedAt: number): Acceptance[] =>
   projects(startedAt).flatMap(({ id: projectId }, project) =>
-    // The first project fills a second page.
+    // Enough for a second page in the first project.
     Array.from({ length: project ? goods.length : 22 }, (_, index) => ({
       id: 8501 + project * 100 + index,
       projectId,

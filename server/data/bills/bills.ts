@@ -8,16 +8,16 @@ const day = 24 * hour;
 
 type Fate = 'unrectified' | 'unreviewed' | 'reviewed' | 'sentBack' | 'overdue' | 'practice' | 'acceptance' | 'staged';
 
-/** Whose bills these are, and what they are about. */
+/** Configures the bills of one service. */
 interface BillSeeds {
   firstId: number;
   prefix: string;
-  /** On the first project and on each of the others. */
+  /** Number of bills in the first project and in each of the others. */
   amounts: [first: number, others: number];
-  /** Kinds and fates, in turn. */
+  /** The histories of the bills, used in turn. */
   fates: readonly Fate[];
   photo: BillFile;
-  /** What was checked and found. */
+  /** Returns what was checked and found. */
   finding: (index: number, isPractice: boolean, floor: Floor | undefined) => Partial<Bill> & { description: string };
 }
 
@@ -43,7 +43,10 @@ const stepsBefore: Partial<Record<Fate, Step['billType'][]>> = {
 export const photo = (objectId: string, name: string) => ({ objectId, name, extension: 'png' });
 const mended = photo('ob-2', '整改后.png');
 
-/** The builder's inspector raises bills, the contractor rectifies, the supervisor reviews; small tenants have one firm. */
+/**
+ * The owner's inspector creates bills, the contractor rectifies, and the supervisor reviews. Small tenants have only
+ * one firm.
+ */
 function peopleOf(projectId: string, startedAt: number) {
   const all = firms(startedAt).filter((one) => one.projectId === projectId);
   const [first] = all;
@@ -55,7 +58,7 @@ function peopleOf(projectId: string, startedAt: number) {
   };
 }
 
-/** Bills of all kinds with their histories, spread over the site and the last months. */
+/** Creates bills of all types with their steps, spread over the site and the last months. */
 export const makeBills = (startedAt: number, seeds: BillSeeds): Bill[] => {
   const { fates } = seeds;
   const allBuildings = buildings(startedAt);

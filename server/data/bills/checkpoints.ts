@@ -1,17 +1,17 @@
-/** A group of the check catalogue, or an item with what a bill for it starts from. */
+/** A group in the checkpoint catalogue, or an item with the defaults for its bills. */
 export interface Checkpoint {
   id: number;
   parentId: number | null;
   name: string;
   code: string;
-  /** Groups alone carry it; the client takes whatever has it for a group. */
+  /** Only groups have this member. The client treats every entry with it as a group. */
   hasContent?: true;
   requirement?: string;
   flawLevel?: string;
-  /** Phrases are set apart by ";". */
+  /** Phrases are separated by ";". */
   description?: string;
   rectificationDescription?: string;
-  /** Days until the deadline. */
+  /** Default deadline in days. */
   lastRectificationDate?: number;
 }
 
@@ -54,7 +54,7 @@ const groups: [name: string, items: Item[]][] = [
   ],
 ];
 
-/** What is checked on every site, as a flat list with the groups before their items. */
+/** The checkpoints of every site, as a flat list in which groups come before their items. */
 export const checkpoints: Checkpoint[] = groups.flatMap(([name, items], index) => {
   const id = (index + 1) * 100;
   const code = `0${index + 1}`;
@@ -76,7 +76,7 @@ export const checkpoints: Checkpoint[] = groups.flatMap(([name, items], index) =
   ];
 });
 
-/** Concealed work is accepted before it is covered. */
+/** Concealed work has to be accepted before it is covered. */
 export const concealedWork: Checkpoint[] = [
   { id: 900, parentId: null, name: '隐蔽工程', code: '09', hasContent: true },
   ...['基槽验收', '钢筋隐蔽', '预埋管线', '防水基层'].map((name, index) => ({

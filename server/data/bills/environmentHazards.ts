@@ -19,7 +19,7 @@ export const environmentHazardTypes: DictionaryEntry[] = kinds.map(([code, name]
   name,
 }));
 
-/** What is checked for the environment of a site, with the kinds before their items. */
+/** The environmental checks of a site. Each type comes before its items. */
 export const environmentHazardItems: HazardItem[] = kinds.flatMap(([, type, items], index) => {
   const id = 5000 + index * 100;
   return [

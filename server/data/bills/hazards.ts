@@ -1,26 +1,26 @@
 import type { DictionaryEntry } from '../features';
 import { projects } from '../projects';
 
-/** A kind of danger, or an item of the check catalogue with what a bill for it starts from. */
+/** A type of hazard, or an item of the catalogue with the defaults for its bills. */
 export interface HazardItem {
   id: number;
   parentId: number | null;
-  /** A kind of danger has none and goes by its type. */
+  /** Types of hazards have no name, only `type`. */
   name?: string;
   code?: string;
   type: string;
   flawLevel?: string;
-  /** Phrases are set apart by ";". */
+  /** Phrases are separated by ";". */
   description?: string;
   rectificationDescription?: string;
-  /** Days until the deadline. */
+  /** Default deadline in days. */
   lastRectificationDate?: number;
   detail?: string;
 }
 
 type Item = [name: string, description: string, rectification: string, flawLevel: string, days: number, guide: string];
 
-/** The kinds go by the names that the charts have for them. */
+/** The names of the types must match those in the charts. */
 const kinds: [code: string, type: string, items: Item[]][] = [
   [
     'Tellan_Safety_Type_Site_Protection',
@@ -59,7 +59,7 @@ const kinds: [code: string, type: string, items: Item[]][] = [
 
 export const hazardTypes: DictionaryEntry[] = kinds.map(([code, name], index) => ({ id: index + 1, code, name }));
 
-/** What is checked for safety on every site, as a flat list with the kinds before their items. */
+/** The safety checks of every site, as a flat list in which types come before their items. */
 export const hazardItems: HazardItem[] = kinds.flatMap(([, type, items], index) => {
   const id = (index + 3) * 100;
   return [
@@ -81,7 +81,7 @@ export const hazardItems: HazardItem[] = kinds.flatMap(([, type, items], index) 
   ];
 });
 
-/** A source of danger in the register, or the group that it belongs to. */
+/** A hazard in a register, or a group of hazards. */
 interface HazardSource {
   id: number;
   parentId: number | null;
@@ -94,7 +94,7 @@ interface HazardSource {
   category?: string;
 }
 
-/** What a project has found to be dangerous in one period. */
+/** The hazards that a project has identified in one period. */
 interface HazardRegister {
   id: number;
   projectId: string;

@@ -5,7 +5,7 @@ import { type Checkpoint, checkpoints } from './checkpoints';
 const items = checkpoints.filter((one) => !one.hasContent);
 const nameOf = (id: number | null) => checkpoints.find((one) => one.id === id)?.name ?? '';
 
-/** Two of them lie on one wall. */
+/** Two of the bills are on the same wall. */
 const places = {
   20001: { ...onElement('F1', 'E2'), ...onDrawing('6011', 1320, 1620) },
   20004: onElement('F1', 'E71'),
@@ -19,7 +19,7 @@ export const qualityBills = (startedAt: number) => {
   const bills = makeBills(startedAt, {
     firstId: 20_001,
     prefix: 'ZLJC',
-    // Enough for many pages on the first project, and for a second one on the others.
+    // Enough for many pages in the first project and for a second page in the others.
     amounts: [360, 14],
     fates: [
       'unrectified',

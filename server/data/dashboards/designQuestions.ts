@@ -1,6 +1,6 @@
 import { projects } from '../projects';
 
-/** What somebody has asked about a model or a drawing. */
+/** A question about a model or drawing. */
 export interface DesignQuestion {
   projectId: string;
   createTime: number;
@@ -36,7 +36,7 @@ export const designQuestions = (startedAt: number): DesignQuestion[] =>
         createTime: startedAt - index * 8 * 3_600_000,
         designPhaseCode: phase,
         versionSource: `${phase}-${(index % 2) + 1}`,
-        // More of the first ones.
+        // The first specialties appear more often.
         specialtyList: pick(specialties, Math.floor(Math.sqrt(index % 25))),
         ext_level: pick(levels, Math.floor(index / 2)),
         finishState,

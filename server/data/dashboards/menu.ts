@@ -62,5 +62,5 @@ const seeds: MenuSeed[] = [
   ['2491', '2490', 'logout', '退出登录', 'LogoutItemView'],
 ];
 
-/** The enterprise portal of a customer whose management follows its projects here. */
+/** The menu of an enterprise whose management uses dashboards to follow its projects. */
 export const dashboardsMenu = menu(seeds);

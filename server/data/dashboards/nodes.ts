@@ -20,13 +20,13 @@ interface Dates {
   actualEndDate?: number;
 }
 
-/** What a department of the owner has to finish. */
+/** A task that a department of the owner has to finish. */
 export interface InternalNode extends Place, Dates {
   id: number;
   name: string;
   responsibleDeptId: number;
   responsibleUserName: string;
-  /** Who in the project's team answers for it. */
+  /** The responsible role in the project's team. */
   roleId: number;
   files: NodeFile[];
   attachmentDescription?: string;
@@ -36,7 +36,7 @@ export interface InternalNode extends Place, Dates {
   updateTime: number;
 }
 
-/** What a contractor has to finish on a building. */
+/** A task that a contractor has to finish on a building. */
 export interface BuildingNode extends Place, Dates {
   id: number;
   pid: number | null;
@@ -50,7 +50,7 @@ export interface BuildingNode extends Place, Dates {
   updateTime: number;
 }
 
-/** How a node stands today. The planned day still counts as in time. */
+/** The current state of a node. It is in time until the end of the planned day. */
 export function nodeState({ plannedEndDate, actualEndDate }: Dates): string {
   const isLate = (actualEndDate ?? Date.now()) >= plannedEndDate + day;
   if (actualEndDate) return isLate ? 'DELAY_FINISHED' : 'FINISHED';
@@ -65,16 +65,16 @@ const placeOf = (stage: Stage, segment: StageSegment): Place => ({
   segmentName: segment.name,
 });
 
-/** Local midnight, so many days away from the server's start. */
+/** Local midnight, the given number of days after the server's start. */
 const dayFrom = (startedAt: number, days: number) => {
   const date = new Date(startedAt);
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
 };
 
-/** Nothing has become of a node since it was planned, until it is finished. */
+/** Time of the last change for all unfinished nodes: when they were planned. */
 const planned = (startedAt: number) => dayFrom(startedAt, -90);
 
-/** Name, department, role, and when it is due; those of the past were finished so many days after it. */
+/** Name, department, role and due date in days from today. `late` is the delay of those that are finished. */
 const internalSeeds: [name: string, dept: number, role: number, due: number, late?: number][] = [
   ['取得施工许可证', 501, 71, -2],
   ['完成总包招标', 501, 72, -20, -1],
@@ -102,7 +102,7 @@ export const internalNodes = (startedAt: number): InternalNode[] =>
     .flatMap((stage) => stage.segments.map((segment) => ({ stage, segment })))
     .flatMap(({ stage, segment }, place) =>
       internalSeeds.map(([name, responsibleDeptId, roleId, due, late], index): InternalNode => {
-        // Where nothing is built any more, all was finished long ago.
+        // In projects that are no longer under construction, everything was finished long ago.
         const isPast = stage.stateCode !== 'Tellan_Project_State_Building';
         const plannedEndDate = dayFrom(startedAt, isPast ? due - 200 : due);
         const finishedAfter = isPast ? (late ?? 0) : late;
@@ -124,7 +124,7 @@ export const internalNodes = (startedAt: number): InternalNode[] =>
       }),
     );
 
-/** The parts of a building with what has to be done in each, a week apart. */
+/** The parts of a building with their tasks, one week apart. */
 const buildingSeeds: [string, string[]][] = [
   ['地基与基础工程', ['桩基开工', '桩基完成', '底板完成', '正负零完成']],
   ['主体工程', ['五层结构完成', '十层结构完成', '主体封顶', '砌体完成']],
@@ -136,7 +136,7 @@ export const buildingNodes = (startedAt: number): BuildingNode[] =>
   stageBuildings.flatMap(({ stage, segment, building }, index) => {
     const first = 6001 + index * 20;
     const isPast = stage.stateCode !== 'Tellan_Project_State_Building';
-    // The first buildings are the furthest.
+    // Work is most advanced on the first buildings.
     const start = isPast ? -300 : -44 + (index % 6) * 3;
     const common = {
       ...placeOf(stage, segment),
@@ -151,7 +151,7 @@ export const buildingNodes = (startedAt: number): BuildingNode[] =>
         const due = name === '竣工验收' && !isPast ? 120 - (index % 6) : start + WEEK * step;
         step += 1;
         const plannedEndDate = dayFrom(startedAt, due);
-        // The last weeks before today are behind.
+        // Nothing from the last two weeks is finished yet.
         const isDone = isPast || due < -14;
         const actualEndDate = isDone ? plannedEndDate + (place % 3 ? 0 : 2 * day) : undefined;
         return {

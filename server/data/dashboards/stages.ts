@@ -1,4 +1,4 @@
-/** A building as the enterprise's dashboards know it. */
+/** A building, as the enterprise's dashboards show it. */
 interface StageBuilding {
   id: number;
   name: string;
@@ -15,7 +15,7 @@ export interface StageSegment {
   buildings: StageBuilding[];
 }
 
-/** A stage of a project: the dashboards call it a project, too. */
+/** A stage of a project. The dashboards call it a project, too. */
 export interface Stage {
   id: number;
   name: string;
@@ -64,12 +64,12 @@ export const stages: Stage[] = seeds.map(([id, projectName, name, state, counts]
   };
 });
 
-/** Every building with its place. */
+/** All buildings with their stage and section. */
 export const stageBuildings = stages.flatMap((stage) =>
   stage.segments.flatMap((segment) => segment.buildings.map((building) => ({ stage, segment, building }))),
 );
 
-/** What a building is built to, and how large it is. */
+/** Building standard and size of a building. */
 export const standardOf = (buildingId: number) => {
   const floors = 18 + (buildingId % 5) * 3;
   const overgroundArea = floors * 520;

@@ -2,17 +2,17 @@ import { type Project, projects } from '../projects';
 import type { DocumentFile } from './documentFile';
 import { seedFiles } from './seeds';
 
-/** One version of a project's documents, drawings or models; its files form a tree. */
+/** A version of a project's documents, drawings or models. Its files form a tree. */
 export interface Container {
   id: string;
   /** Path of the store: "/doc", "/construct-model/drawing" or "/construct-model/model". */
   base: string;
-  /** None: documents of the whole enterprise. */
+  /** Undefined for documents of the whole enterprise. */
   projectId?: string;
   tenantId: string;
   versionName: string;
   updateTime: number;
-  /** A sealed version is only read. */
+  /** A released version is read-only. */
   released: boolean;
   group?: string;
   rootId: string;
@@ -25,7 +25,9 @@ export const documentBases = ['/doc', '/construct-model/drawing', '/construct-mo
 
 type Version = [id: string, versionName: string, released: boolean, daysOld: number, group?: string];
 
-/** The versions of the demo project, the newest first; ids differ between the stores, since files are asked for by them. */
+/**
+ * The versions of the demo project, the newest first. All stores use different ids, since files are requested by them.
+ */
 const demoVersions: Record<string, Version[]> = {
   '/doc': [['701', '项目文档', false, 10]],
   '/construct-model/drawing': [
@@ -48,7 +50,7 @@ function make(startedAt: number, base: string, tenantId: string, projectId: stri
   return { id, base, tenantId, projectId, versionName, released, group, rootId, files, updateTime };
 }
 
-/** What a project begins with: a version without files in each store. */
+/** The stores of a new project, each with an empty version. */
 export const emptyContainers = ({ id, tenantId, createTime }: Project): Container[] =>
   documentBases.map((base, index) => make(createTime, base, tenantId, id, [`${id}${index + 1}`, 'V1.0', false, 0]));
 

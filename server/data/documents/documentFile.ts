@@ -9,18 +9,18 @@ export interface DocumentFile {
   creatorId: string;
   creatorName: string;
   createTime: number;
-  /** Of files: bytes, and the number of the present revision. */
+  /** Only for files: size in bytes and number of the current revision. */
   length?: number;
   versionIndex?: number;
-  /** Where the bytes lie in the object storage; a demo file gets there when it is first read. */
+  /** Id of the content in the object storage. A demo file is stored there when it is first read. */
   objectId?: string;
   sample?: SampleKind;
-  /** When it went into the recycle bin. */
+  /** When the file was moved to the recycle bin. */
   deletedAt?: number;
-  /** Nobody changes what lies in here. */
+  /** The content of this folder is read-only. */
   locked?: boolean;
-  /** The demo file whose model or drawing is shown; a copy shows the same. */
+  /** The demo file whose model or drawing is shown. Copies keep it. */
   demo?: string;
-  /** What models and drawings also tell. */
+  /** Additional members of models and drawings. */
   details?: Record<string, unknown>;
 }

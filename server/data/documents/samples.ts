@@ -12,7 +12,7 @@ const lines = [
 
 const ucs2 = (text: string) => Buffer.from(text, 'utf16le').swap16().toString('hex');
 
-/** A paper of two pages, one upright and one lying, in the fonts that every reader has. */
+/** A PDF with a portrait and a landscape page, in fonts that every viewer has. */
 function pdf(): Buffer {
   const [short, long] = [595, 842];
   const page = (texts: string[], height: number) => {
@@ -163,7 +163,7 @@ const makers = {
   pptx,
   txt: () => Buffer.from(`${[title, ...lines].join('\n')}\n`),
   png: () => sitePhoto([150, 170, 150]),
-  /** What only other programs open. */
+  /** For formats that only other programs can open. */
   other: () => Buffer.from(title),
 };
 
@@ -177,7 +177,7 @@ export const sampleContent = (kind: SampleKind): Buffer => {
   return content;
 };
 
-/** The bytes behind a demo file of that name. */
+/** The content of a demo file, by its name. */
 export const sampleOf = (name: string) => {
   const ending = extname(name).slice(1).toLowerCase();
   const kind = (Object.hasOwn(makers, ending) ? ending : 'other') as SampleKind;

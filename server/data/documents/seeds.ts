@@ -10,7 +10,7 @@ const folder = { folder: true };
 const papers = ['施工组织设计', '专项施工方案', '技术交底记录', '材料进场清单', '样板验收报告'];
 const endings: SampleKind[] = ['pdf', 'docx', 'xlsx', 'txt', 'png'];
 
-/** A row of papers of changing kinds, numbered as a site keeps them. */
+/** A series of numbered documents of different types. */
 const series = (first: number, count: number, parentId: string, more: Partial<DocumentFile> = {}): Seed[] =>
   Array.from({ length: count }, (_, index) => {
     const name = `${papers[index % papers.length]}${String(index + 1).padStart(2, '0')}.${endings[index % endings.length]}`;
@@ -26,7 +26,7 @@ const readings = (count: number): Seed[] =>
 
 const specialties = { 结构: 'JG', 建筑: 'JZ', 机电: 'JD' };
 
-/** The model of a building's specialty. */
+/** The model of one specialty of a building. */
 const model = (
   parentId: string,
   buildingId: number,
@@ -91,7 +91,7 @@ const seeds: Record<string, Seed[]> = {
   '500': [['F9', '1号楼.rvt', model('R0', 11, '结构')]],
 };
 
-/** What a container holds at the start. */
+/** The initial files of a container. */
 export const seedFiles = (containerId: string, rootId: string, time: number): DocumentFile[] =>
   (seeds[containerId] ?? []).map(([fileId, name, more], index) => {
     const createTime = time + index * minute;

@@ -1,16 +1,16 @@
-/** A file or folder that anybody with the link may see. */
+/** A file or folder that everyone with the link can see. */
 export interface Share {
   token: string;
   containerId: string;
   fileId: string;
   title: string;
   creatorName: string;
-  /** Without one the link alone is enough. */
+  /** Without a password, the link is enough. */
   password?: string;
-  /** After this moment the link shows nothing any more. */
+  /** The link is invalid after this time. */
   expireTime?: number;
   mayDownload: boolean;
-  /** Wrong passwords so far. */
+  /** Number of wrong passwords so far. */
   refused: number;
 }
 

@@ -18,7 +18,7 @@ const documentModule = (id: string, code: string, name: string, extData: ModuleR
 const drawings = { baseUrl: '/construct-model/drawing', type: 'DRAWING' };
 const models = { baseUrl: '/construct-model/model', type: 'MODEL' };
 
-/** Everybody may look. */
+/** Lets everyone read. */
 const reads = (target: string): Rights => {
   const held = { [target]: ['BrowseAll'] };
   return { manager: held, inspector: held, responsible: held, reviewer: held };

@@ -7,29 +7,29 @@ export interface ModuleRecord {
   code: string;
   name: string;
   extData: Record<string, unknown>;
-  /** Where it is held: on projects, by the enterprise as a whole, or both. */
+  /** Where the module is available: in projects, for the whole enterprise, or both. */
   levels: ('PROJECT' | 'ENTERPRISE')[];
-  /** Who holds it; everybody if it does not say. */
+  /** The roles that can use it. By default, everyone can. */
   roles?: Role[];
 }
 
-/** What each kind of person may do, by the target that the right is about. */
+/** The rights of each role, by target. */
 export type Rights = Partial<Record<Role, Record<string, string[]>>>;
 
-/** What one feature adds to the portals: a file of this folder exports it as `feature`. */
+/** What a feature adds to the portals. Each file in this folder exports it as `feature`. */
 export interface Feature {
   modules: ModuleRecord[];
   /** Rights by module code. */
   rights?: Record<string, Rights>;
-  /** Targets on which rights are held in some projects only. */
+  /** Targets whose rights apply only in some projects. */
   onlyIn?: Record<string, string[]>;
-  /** Entries of the project menu; each goes to the end of the parent that it names. */
+  /** Entries of the project menu. Each is added at the end of its parent. */
   menu?: MenuSeed[];
   /** Entries of the enterprise's menu. */
   enterpriseMenu?: MenuSeed[];
-  /** What tenants have settled for its modules, by tenant. */
+  /** Settings for its modules, by tenant. */
   settings?: Record<string, object>;
-  /** Master data by the name of its dictionary. */
+  /** Master data, by the name of the dictionary. */
   dictionaries?: Record<string, DictionaryEntry[]>;
 }
 
@@ -55,7 +55,7 @@ export const featureDictionaries = Object.assign({}, ...features.map((one) => on
   DictionaryEntry[]
 >;
 
-/** What a person may do in one module, as the client stores it. */
+/** The rights of a role in one module, in the format that the client stores. */
 export function moduleRights(moduleCode: string, role: Role, projectId?: string) {
   const feature = features.find((one) => one.rights?.[moduleCode]?.[role]);
   return Object.entries(feature?.rights?.[moduleCode]?.[role] ?? {})
@@ -63,7 +63,7 @@ export function moduleRights(moduleCode: string, role: Role, projectId?: string)
     .map(([authTargetCode, actionRights]) => ({ authTargetCode, actionRights }));
 }
 
-/** Whether that kind of person holds one of the rights on a target, in whatever module. */
+/** True if the role has one of the rights on a target, in any module. */
 export const holdsRight = (role: Role, target: string, rights: string[]) =>
   features
     .flatMap((one) => Object.values(one.rights ?? {}))

@@ -6,7 +6,7 @@ export const inspectionFormTarget = 'InspectionForm_Check';
 
 const checks = (...rights: string[]) => ({ [inspectionFormTarget]: ['BrowseAll', ...rights] });
 
-/** What the client copies to the phone before it works without a network. */
+/** Data that the client downloads for offline work. */
 const extData = {
   offlineDatas: [
     { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },

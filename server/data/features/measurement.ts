@@ -2,7 +2,7 @@ import { checkTypes, measureTree } from '../measurement/measureItems';
 import type { Feature } from '.';
 
 const code = 'Tellan_Integration_Measurement_Manage_For_Mobile';
-/** The statistics behind the second tab, a web page of its own. */
+/** The statistics in the second tab, which are a web page. */
 const statistics = 'homeMeasuredData';
 
 const dictionary = '/measurement/measurementDict';
@@ -14,7 +14,7 @@ export const feature: Feature = {
       code,
       name: '实测实量',
       levels: ['PROJECT'],
-      // What it takes to measure where there is no network.
+      // Data that the client needs to measure without a network.
       extData: {
         offlineDatas: [
           { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
@@ -43,8 +43,8 @@ export const feature: Feature = {
       'MeasurementModulePage',
       { icon: 'icon_main_measurement', moduleCode: code, extData: { onlineOnly: false } },
     ],
-    // No tile of its own: the client loads only the modules that its menu names. Without a network, too, an entry whose
-    // children are all gone would go with them.
+    // An entry without a tile, needed because the client loads only the modules in its menu. It must be available
+    // offline: the client hides an entry if none of its children is.
     ['1402', '1401', 'measured.offline', '实测数据', 'ThirdView', { moduleCode: statistics }],
   ],
   rights: {
@@ -60,7 +60,7 @@ export const feature: Feature = {
         Measurement_Review: ['ModifySelf'],
       },
       responsible: { Measurement_Check: ['BrowseAll'], Measurement_Rectification: ['ModifyGrant'] },
-      // Only whoever raised a bill reviews it.
+      // Only the creator of a bill reviews it.
       reviewer: { Measurement_Check: ['BrowseAll'] },
     },
   },

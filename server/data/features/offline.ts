@@ -2,7 +2,7 @@ import type { Feature } from '.';
 
 const local = { extData: { onlineOnly: false } };
 
-/** Drawings and models for the device: either all, to bring them there, or those that are there. */
+/** Drawings and models for offline work: all of them for downloading, or those that are already downloaded. */
 const files = (icon: string, more: object) => ({
   ...local,
   icon: `icon_offline_${icon}`,
@@ -16,7 +16,7 @@ const bills = (icon: string, path: string) => ({ ...local, icon: `icon_offline_$
 const all = { isDownloadPage: true };
 const there = { downloadedPage: true };
 
-/** What a user needs before he goes where there is no network, and what waits there to be sent. */
+/** What a user needs before working without a network, and what waits there to be sent. */
 export const feature: Feature = {
   modules: [],
   menu: [
@@ -31,7 +31,7 @@ export const feature: Feature = {
       { ...local, icon: 'icon_main_sync' },
     ],
     ['1803', '1801', 'offlineSummary', '离线概况', 'SettingRowItemView', bills('summary', 'OfflineModalPage')],
-    // The same page as below, for whoever looks for it here.
+    // The same page as below, for users who look for it here.
     [
       '1804',
       '1801',

@@ -9,7 +9,7 @@ const baseUrl = '/statistic/{deptId}/projectInspections';
 
 const kinds = ['Quality', 'Safety', 'Environment', 'Others'];
 
-/** The same rights on all kinds of patrol. */
+/** Applies the same rights to all types of patrols. */
 const onAll = (rights: Record<string, string[]>) =>
   Object.fromEntries(
     kinds.flatMap((kind) =>
@@ -54,7 +54,7 @@ export const feature: Feature = {
         baseUrl,
         floatBarView: 'FormEntryView',
         dataKey: 'PatrolInspectionList',
-        // What its forms need where there is no network.
+        // Data that its forms need without a network.
         offlineDatas: [
           { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
           {

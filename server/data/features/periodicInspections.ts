@@ -5,7 +5,10 @@ const quarter = 'Tellan_Quarterly_Inspection';
 
 const modifies = (...targets: string[]) => Object.fromEntries(targets.map((target) => [target, ['ModifyAll']]));
 
-/** The owner finds and confirms, the contractor rectifies, the supervisor reviews, and rectifies what is his own. */
+/**
+ * The owner reports and confirms problems, the contractor rectifies them, and the supervisor reviews them and rectifies
+ * its own.
+ */
 const rights = (kind: string): Rights => {
   const problem = `${kind}_Question`;
   const [rectify, review] = [`${problem}_Rectification`, `${problem}_Review`];

@@ -19,7 +19,7 @@ export const feature: Feature = {
       reviewer: approval,
     },
   },
-  // This tenant has kept the older page of a node.
+  // This tenant still uses the older page for nodes.
   settings: { 103: { planConfig: { flow: { isV2: false } } } },
   dictionaries: {
     PlanTaskDelayDict: [
@@ -29,6 +29,6 @@ export const feature: Feature = {
       { id: 4, code: 'LABOUR', name: '劳动力不足' },
     ],
   },
-  // Elsewhere what is reported takes effect at once.
+  // In all other projects, a report takes effect without an approval.
   onlyIn: { Tellan_Progress_Management_Approval: ['2001'] },
 };

@@ -1,6 +1,6 @@
 import type { Feature } from '.';
 
-/** A web page, and the count that shows on its card and its tab. */
+/** A web page with a badge on its card and tab. */
 const todo = {
   businessCode: 'DEMO_TODO',
   badgeKeys: ['BK_TODO'],

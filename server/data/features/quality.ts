@@ -2,7 +2,7 @@ import type { Feature } from '.';
 
 const code = 'Tellan_Integration_Quality_Manage_For_Mobile';
 
-/** The same rights on problems, good practice and concealed work. */
+/** Applies the same rights to problems, good practice and concealed work. */
 const onAllKinds = (held: string[]) =>
   Object.fromEntries(['Check', 'Practice', 'Accept', 'Accept_New'].map((kind) => [`Quality_${kind}`, held]));
 
@@ -29,7 +29,7 @@ export const feature: Feature = {
       'QualityModuleAcceptancePage',
       app('icon_participant_jl'),
     ],
-    // Its list and its form are web modules.
+    // The list and the form are web modules.
     [
       '1203',
       '120',
@@ -47,7 +47,7 @@ export const feature: Feature = {
       levels: ['PROJECT'],
       extData: {
         offlineVersion: 0,
-        // What the client copies to the phone before it works without a network.
+        // Data that the client downloads for offline work.
         offlineDatas: [
           { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
           { name: '设置', dataUrl: '/statistic/{projectId}/InspectionAssociations/qualityInspection' },
@@ -75,7 +75,7 @@ export const feature: Feature = {
         ...rectifies,
         ...reviews,
       },
-      // Whoever may rectify may also correct a bill that nobody has worked on.
+      // The right to rectify includes correcting a bill on which nobody has worked yet.
       inspector: { ...onAllKinds(['BrowseAll', 'ModifySelf', 'DeleteSelf']), ...rectifies },
       responsible: { ...onAllKinds(['BrowseAll']), ...rectifies },
       reviewer: { ...onAllKinds(['BrowseAll']), ...reviews },

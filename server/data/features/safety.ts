@@ -5,7 +5,7 @@ const code = 'Tellan_Integration_Safety_Manage_For_Mobile';
 
 const onBoth = (held: string[]) => ({ Safety_Check: held, Safety_Practice: held });
 const reviews = { Safety_Review: ['ModifySelf'] };
-/** Whoever may rectify may also correct a bill that nobody has worked on. */
+/** The right to rectify includes correcting a bill on which nobody has worked yet. */
 const edits = { Safety_Rectification: ['ModifyGrant'] };
 
 const rights: Rights = {
@@ -15,7 +15,7 @@ const rights: Rights = {
     ...reviews,
   },
   inspector: { ...onBoth(['BrowseAll', 'ModifySelf', 'DeleteSelf']), ...edits, ...reviews },
-  // Whoever finds a danger on a patrol raises the bill himself.
+  // A contractor who finds a hazard on a patrol creates the bill as well.
   responsible: { ...onBoth(['BrowseAll']), Safety_Check: ['BrowseAll', 'ModifySelf'], ...edits },
   reviewer: { ...onBoth(['BrowseAll']), ...reviews },
 };
@@ -29,7 +29,7 @@ export const feature: Feature = {
       levels: ['PROJECT'],
       extData: {
         offlineVersion: 0,
-        // What the client copies to the phone before it works without a network.
+        // Data that the client downloads for offline work.
         offlineDatas: [
           { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
           { name: '设置', dataUrl: '/statistic/{projectId}/InspectionAssociations/safetyInspection' },
@@ -55,7 +55,7 @@ export const feature: Feature = {
     ],
     ['1302', '120', 'hazard', '危险源清单', 'HazardListPage', { icon: 'icon_main_hazard', moduleCode: code }],
   ],
-  // Lists of to-dos ask for the checks alone.
+  // To-do lists request only the rights for checks.
   rights: { [code]: rights, Tellan_Safety_Check_For_Mobile: rights },
   dictionaries: { SafetyLurkingPerilTypeDict: hazardTypes },
 };

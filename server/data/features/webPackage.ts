@@ -11,10 +11,10 @@ const offlineH5 = {
   h5package: { packageName: 'demo', versionFile: 'version.json' },
 };
 
-/** A page that the client itself carries, among those that web modules share. */
+/** A page that the client contains, among the files that web modules share. */
 const offline = { enable: true, type: 'ThirdPage', localUrl: 'firstAid.html' };
 
-/** Web modules that open on phones without a network; browsers open their addresses. */
+/** Web modules that phones can open without a network. Browsers load them from their address. */
 export const feature: Feature = {
   modules: [
     {

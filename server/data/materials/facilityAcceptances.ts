@@ -18,7 +18,7 @@ type QcState =
   | 'unExitConfirm'
   | 'exit';
 
-/** A delivery as the contractor has announced it. */
+/** A delivery that the contractor has announced. */
 export interface Application {
   segmentId: string;
   segmentName: string;
@@ -43,7 +43,7 @@ export interface Application {
   videos: StoredFile[];
   attachments: string;
   description: string;
-  /** Where on a model it is built in. */
+  /** The model element in which it is installed. */
   kdocFileId?: string;
   elementId?: string;
 }
@@ -59,7 +59,7 @@ export interface Verdict {
   [field: string]: unknown;
 }
 
-/** What comes to the site, from the application to the laboratory's report. */
+/** A delivery to the site, from the application to the laboratory's report. */
 export interface FacilityAcceptance extends Application {
   id: number;
   projectId: string;
@@ -70,7 +70,7 @@ export interface FacilityAcceptance extends Application {
   updateTime: number;
   supervisorConfirmInfo?: Verdict;
   ownerConfirmInfos: Verdict[];
-  /** The later stages by their names in the record. */
+  /** The later stages, by their names in the record. */
   stages: Partial<Record<Stage, object>>;
 }
 
@@ -122,7 +122,7 @@ const states: QcState[] = [
   'exit',
 ];
 
-/** How far a record in each state has come. */
+/** The stages that a record in each state has completed. */
 const passed: Record<QcState, Stage[] | undefined> = {
   unaccept: undefined,
   unconfirm: undefined,

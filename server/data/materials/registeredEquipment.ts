@@ -6,7 +6,7 @@ interface StoredFile {
   extension: string;
 }
 
-/** A device that somebody has entered into the register of a project. */
+/** A device in a project's register. */
 export interface RegisteredEquipment {
   id: number;
   projectId: string;

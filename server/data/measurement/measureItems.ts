@@ -11,12 +11,12 @@ interface Range {
   unit?: string;
 }
 
-/** What is measured, how often in each area, and what is within tolerance. */
+/** Describes a measurement: what is measured, how often in each area, and its tolerance. */
 interface MeasureItem {
   id: number;
   name: string;
   standard?: Range;
-  /** Readings beyond this looser range are marked on their own. */
+  /** Readings outside this wider range are marked separately. */
   burstPointStandard?: Range;
   judgeType: { code: string; name: string; hasDesignValue: boolean };
   checkPointCount: number;
@@ -120,7 +120,7 @@ export const measureItem = (id: string | number) => items.find((one) => String(o
 
 type Content = [id: number, name: string, items: number[], families: string[]];
 
-/** Works on a building, below them what is checked of them, and there what is measured, at which kinds of elements. */
+/** Types of work, each with its parts, their measurements, and the elements to which they apply. */
 const catalogue: [id: number, name: string, contents: Content[]][] = [
   [
     10,
@@ -166,7 +166,7 @@ export const checkTypes: DictionaryEntry[] = ['过程检查', '交付检查'].ma
   props: { code: ['process', 'delivery'][index], name },
 }));
 
-/** Who takes part in a measurement, by the kind of firm. */
+/** The roles in a measurement, by type of firm. */
 export const participants = {
   SGDW: { code: 'Tellan_Measurement_Dept_Type_Construct', name: '施工方' },
   JSDW: { code: 'Tellan_Measurement_Dept_Type_Tellan', name: '建设方' },

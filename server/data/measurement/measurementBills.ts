@@ -11,7 +11,7 @@ interface File {
   name?: string;
 }
 
-/** One item with everything that was measured of it; without a verdict it is not finished. */
+/** An item with all its readings. Without a result, it is unfinished. */
 export interface ItemRecord {
   itemId: Id;
   itemName?: string;
@@ -21,7 +21,7 @@ export interface ItemRecord {
   files?: File[];
 }
 
-/** What followed the measurement. */
+/** A step after the measurement. */
 export interface Progress {
   id: number;
   billType: '整改' | '复查';
@@ -36,7 +36,7 @@ export interface Progress {
   items?: ItemRecord[];
 }
 
-/** The items that are measured again after a rectification, until they are submitted. */
+/** A draft for measuring the items again after a rectification. */
 export interface Review {
   id: number;
   inspectionId: number;
@@ -71,7 +71,7 @@ export interface MeasurementBill {
   items: ItemRecord[];
   progress: Progress[];
   review?: Review;
-  /** Place, works and whatever else the form holds. */
+  /** Place, type of work and all other members of the form. */
   [field: string]: unknown;
 }
 
@@ -86,7 +86,7 @@ const point = (value: number) => ({
   isBurstPoint: value > 10,
 });
 
-/** Plumb walls, of which one reading is out of tolerance where the bill failed. */
+/** Readings for vertical walls. If the bill has failed, one of them is out of tolerance. */
 function walls(isOk: boolean): ItemRecord {
   const areas = [
     [2, 4],
@@ -107,7 +107,7 @@ function walls(isOk: boolean): ItemRecord {
 
 const unmeasured = (itemId: number): ItemRecord => ({ itemId, itemName: measureItem(itemId)?.name, isOk: null });
 
-/** Walls of the rooms that were measured. */
+/** Walls in the rooms that were measured. */
 const places = {
   40001: { ...onElement('F1', 'E1'), ...onDrawing('6011', 720, 1560) },
   40002: onElement('F1', 'E47'),

@@ -1,4 +1,4 @@
-/** The models of Bluetooth devices that the first tenant may use, with what it takes to read them. */
+/** The Bluetooth devices that the first tenant may use, with the settings for reading them. */
 export const measuringDevices = () => [
   {
     id: 1,

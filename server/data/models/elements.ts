@@ -1,4 +1,4 @@
-/** Metres; x along the street, y away from it, z upwards. */
+/** In metres. x runs along the street, y away from it, and z upwards. */
 export type Point = [x: number, y: number, z: number];
 
 export interface Solid {
@@ -28,14 +28,14 @@ export const materials = {
 
 export type Material = keyof typeof materials;
 
-/** What an element is: its name, and its place in the tree of components. */
+/** Type of an element: its name and its position in the component tree. */
 export interface Kind {
   name: string;
   specialty: '结构' | '建筑' | '机电';
   category: [id: string, name: string];
   family: string;
   type: string;
-  /** Of the building's services; empty where no system was set. */
+  /** Only for building services. Empty if no system was set. */
   system?: string;
   grade?: string;
 }
@@ -49,7 +49,7 @@ export interface ModelElement extends Kind {
 
 export const box = (material: Material, min: Point, max: Point): Solid => ({ shape: 'box', min, max, material });
 
-/** A round pipe that fills its box along the longest side. */
+/** A round pipe along the longest side of its box. */
 export const pipe = (material: Material, min: Point, max: Point): Solid => ({ shape: 'pipe', min, max, material });
 
 export const boundsOf = (solids: Solid[]) => {
@@ -58,6 +58,6 @@ export const boundsOf = (solids: Solid[]) => {
   return { min: corner('min'), max: corner('max') };
 };
 
-/** Numbers the elements in the order in which they were drawn. */
+/** Numbers the elements in the given order. */
 export const numbered = (prefix: string, elements: Omit<ModelElement, 'id'>[]): ModelElement[] =>
   elements.map((element, index) => ({ id: `${prefix}${index + 1}`, ...element }));

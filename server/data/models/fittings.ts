@@ -7,7 +7,7 @@ const kinds = {
   door: { name: '入户门', specialty: '建筑', category: ['door', '门'], family: '平开门', type: 'M1021' },
 } satisfies Record<string, Kind>;
 
-/** A frame with one post in the middle, and its glass. */
+/** A window frame with a post in the middle, and its glass. */
 function glazing(from: [x: number, y: number], isAlong: boolean, length: number, bottom: number, top: number): Solid[] {
   const part = (start: number, end: number, low: number, high: number, half: number): [Point, Point] => {
     const [x, y] = from;

@@ -1,9 +1,9 @@
-/** The measures that the structure, the fittings and the services of one house share. */
+/** Dimensions that the structure, fittings and services of a house share. */
 export interface House {
-  /** The project's building, and its name. */
+  /** Id and name of the project's building. */
   buildingId: number;
   name: string;
-  /** Bays along the street. */
+  /** Number of bays along the street. */
   bays: number;
   floors: number;
 }
@@ -30,18 +30,18 @@ export const levelsOf = ({ floors }: House): Level[] =>
 
 export const lengthOf = ({ bays }: House) => bays * bay;
 
-/** Where the bay with stairs and lift begins, in the middle of the house at its back. */
+/** Start of the bay with the stairs and the lift, in the middle of the house at the back. */
 export const coreStart = ({ bays }: House) => Math.floor(bays / 2) * bay;
 
 interface Place {
   id: string;
   name: string;
-  /** Corners of its floor. */
+  /** Corners of the place's floor area. */
   min: { x: number; y: number };
   max: { x: number; y: number };
 }
 
-/** A flat on either side of the core, which lies behind a lobby. */
+/** The rooms and areas of a floor: a flat on each side of the core, and a lobby in front of the core. */
 export function placesOf(house: House, { number }: Level): { rooms: Place[]; areas: Place[] } {
   const start = coreStart(house);
   const place = (id: string, name: string, x: [number, number], y: [number, number]): Place => ({

@@ -22,13 +22,13 @@ const shown: Record<string, [house: House, specialty: keyof typeof makers]> = {
   F6: [second, '建筑'],
   F7: [first, '机电'],
   F8: [second, '机电'],
-  // An earlier version, from when the house was lower.
+  // An earlier version, in which the house had fewer floors.
   F9: [{ ...first, floors: 4 }, '结构'],
 };
 
 const made = new Map<string, Model>();
 
-/** What a model file of the demo shows; nothing for any other file. */
+/** The model of a demo file. Undefined for any other file. */
 export function modelOf(fileId: string): Model | undefined {
   const known = made.get(fileId);
   const wanted = shown[fileId];
@@ -39,7 +39,7 @@ export function modelOf(fileId: string): Model | undefined {
   return model;
 }
 
-/** Which floor of which house a drawing shows; 0 is what lies below the first. */
+/** The house and floor that a drawing shows. 0 is the foundation. */
 export const drawnFloors: Record<string, [house: House, floor: number]> = {
   '6011': [first, 1],
   '6021': [first, 1],
@@ -47,7 +47,7 @@ export const drawnFloors: Record<string, [house: House, floor: number]> = {
   '6024': [first, 0],
 };
 
-/** Models that are shown as one for a building, by the version in which they lie. */
+/** Integrated models of the buildings, with the version that contains their files. */
 export const integrations = [
   { integrateId: '6501', versionId: '501', buildingId: '11', name: '1号楼', fileIds: ['F1', 'F5', 'F7'] },
   { integrateId: '6502', versionId: '501', buildingId: '12', name: '2号楼', fileIds: ['F3', 'F6', 'F8'] },

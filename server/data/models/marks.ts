@@ -1,7 +1,7 @@
 import { drawnFloors, integrations, modelOf } from '.';
 import { boundsOf } from './elements';
 
-/** On the middle of the outer face of an element. */
+/** A marker in the middle of an element's outer face. */
 export function onElement(fileId: string, elementId: string) {
   const element = modelOf(fileId)?.elements.find(({ id }) => id === elementId);
   if (!element) throw new Error(`${fileId} has no element ${elementId}`);
@@ -17,7 +17,7 @@ export function onElement(fileId: string, elementId: string) {
   };
 }
 
-/** The same on one of the models that are shown as one. */
+/** The same for an element of an integrated model. */
 export function onIntegration(integrateId: string, elementId: string) {
   const integration = integrations.find((one) => one.integrateId === integrateId);
   const fileId = integration?.fileIds.find((id) => modelOf(id)?.elements.some((one) => one.id === elementId));
@@ -45,6 +45,6 @@ export function onDrawing(fileId: string, x: number, y: number) {
   };
 }
 
-/** Gives bills their places on models and drawings, by their ids. */
+/** Adds positions on models and drawings to bills, by the bills' ids. */
 export const placed = <Bill extends { id: number }>(bills: Bill[], places: Record<number, object>): Bill[] =>
   bills.map((bill) => ({ ...bill, ...places[bill.id] }));

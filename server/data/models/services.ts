@@ -54,7 +54,7 @@ function onLevel(house: House, level: Level): Omit<ModelElement, 'id'>[] {
   ];
 }
 
-/** Water, fire protection, air and power. */
+/** Building services: water, fire protection, ventilation and electricity. */
 export const servicesOf = (house: House): ModelElement[] =>
   numbered(
     'M',

@@ -25,7 +25,7 @@ const made = (kind: Kind, level: Level, material: Material, ...boxes: [min: Poin
 
 const halfColumn = 0.3;
 
-/** Low walls between the columns, the columns and the floor itself. */
+/** The low walls between the columns, the columns and the slab. */
 function shell(house: House, level: Level): Made[] {
   const [bottom, top] = [level.elevation + slabThickness, level.elevation + storey];
   const length = lengthOf(house);
@@ -71,7 +71,7 @@ function beams(house: House, level: Level): Made[] {
   return list;
 }
 
-/** Walls of the lift shaft, and two flights with a landing between them. */
+/** The walls of the lift shaft, and two flights of stairs with a landing. */
 function core(house: House, level: Level): Made[] {
   const start = coreStart(house);
   const [bottom, top] = [level.elevation + slabThickness, level.elevation + storey];
@@ -103,7 +103,7 @@ function core(house: House, level: Level): Made[] {
   ];
 }
 
-/** The outer bays of the upper floors. */
+/** Balconies on the outer bays of the upper floors. */
 function balconies(house: House, level: Level): Made[] {
   if (level.number === 1) return [];
   const floor = level.elevation;

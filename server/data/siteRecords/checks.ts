@@ -1,7 +1,7 @@
 import { projects } from '../projects';
 import { workers } from './workers';
 
-/** Whether a worker is who the register says. */
+/** The result of checking a worker's identity. */
 export interface StaffCheck {
   id: number;
   projectId: string;

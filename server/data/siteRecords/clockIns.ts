@@ -1,4 +1,4 @@
-/** Somebody was on site. */
+/** A clock-in on the site. */
 export interface ClockIn {
   id: number;
   projectId: string;
@@ -11,7 +11,7 @@ export interface ClockIn {
 
 const day = 24 * 3_600_000;
 
-/** 张工 comes at eight and leaves after five, but not every day. */
+/** 张工 arrives at eight and leaves at five, but not every day. */
 export const clockIns = (startedAt: number): ClockIn[] =>
   Array.from({ length: 40 }, (_, index) => index + 1)
     .filter((before) => before % 7 > 1)

@@ -10,7 +10,7 @@ export interface LogEntry {
   files: { objectId: string }[];
 }
 
-/** One day on site, with what was noted about it. */
+/** The log of one day on the site. */
 export interface ConstructionLog {
   id: number;
   projectId: string;
@@ -19,9 +19,9 @@ export interface ConstructionLog {
   lowestTemperature: string;
   weather: string;
   segmentInfo: { id?: number | string; name?: string } | null;
-  /** What an approval outside this server has said; one that was started here wins. */
+  /** The state from an approval outside this server. An approval that was started here takes precedence. */
   state: 'UNAPPROVED' | 'PROCESSING' | 'PASSED' | 'REJECTED';
-  /** Goes up with every change, so that nobody writes over what he has not seen. */
+  /** Increased with every change, so that users cannot overwrite changes they have not seen. */
   version: number;
   createTime: number;
   creatorId: number;

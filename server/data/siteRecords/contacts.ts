@@ -1,4 +1,4 @@
-/** By what has happened; nobody is named for the last one yet. */
+/** Types of emergencies. The last one has no contact yet. */
 export const contactTypes = [
   { id: 1, name: '消防' },
   { id: 2, name: '医疗' },

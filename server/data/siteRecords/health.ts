@@ -49,7 +49,7 @@ export interface Disinfection extends OfProject {
   files: { objectId: string }[];
 }
 
-/** Goods that came in, or below 0 were handed out. */
+/** Supplies that were received, or handed out if the number is negative. */
 export interface SupplyOperation extends OfProject {
   code: string;
   name: string;
@@ -67,7 +67,7 @@ const pick = <T>(list: readonly T[], index: number) => list[index % list.length]
 
 const first = (startedAt: number) => projects(startedAt)[0]?.id ?? '';
 
-/** Records of the first project, each so many days before the last. */
+/** Creates records for the first project, a given number for each day. */
 const series = <T>(startedAt: number, count: number, perDay: number, make: (index: number, time: number) => T) =>
   Array.from({ length: count }, (_, index) => {
     const time = startedAt - Math.floor(index / perDay) * day - index * 60_000;

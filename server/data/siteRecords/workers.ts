@@ -1,4 +1,4 @@
-/** A worker of the labour register, whom credentials and temperatures are about. */
+/** A worker in the labour register. Identity checks and temperature records refer to it. */
 export interface Worker {
   userId: string;
   userName: string;
@@ -19,7 +19,7 @@ type Seed = [
   certified: boolean,
 ];
 
-// Nobody has numbers like these.
+// ID card numbers that cannot belong to a real person.
 const seeds: Seed[] = [
   ['8201', '周强', '000000199001010011', '男', 36, '钢筋班', true],
   ['8202', '周强', '000000198505050033', '男', 41, '木工班', false],

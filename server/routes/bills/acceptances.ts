@@ -40,7 +40,7 @@ const companies = (context: Context) =>
     .filter(({ coperationAuthEnum }) => coperationAuthEnum === 'SGDW')
     .map(({ id, coperationName }) => ({ id: String(id), name: coperationName }));
 
-/** Saves a record, or submits it for good. */
+/** Saves a record, or submits it. */
 const write = (committed: boolean) => (context: Context) => {
   context.mustHold(target, committed ? 'ModifySelf' : 'ModifyGrant');
   const given = context.param('id');

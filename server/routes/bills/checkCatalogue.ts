@@ -8,7 +8,7 @@ import { qualityService } from './quality';
 
 type Id = number | string;
 
-/** Both catalogues as the service of web forms names their fields. */
+/** Converts both catalogues to the format of the web forms. */
 function toEntries(items: (Checkpoint | HazardItem)[]) {
   const nameOf = (item?: Checkpoint | HazardItem) => item?.name ?? (item && 'type' in item ? item.type : '');
   return items.map((item) => ({
@@ -28,7 +28,7 @@ function toEntries(items: (Checkpoint | HazardItem)[]) {
 }
 
 interface Issue {
-  /** Whatever the issue calls as bills do. */
+  /** Members that have the same names as in bills. */
   [field: string]: unknown;
   scenarioCode: string;
   description: string;
@@ -50,7 +50,7 @@ interface Issue {
   apartmentName?: string;
 }
 
-/** An issue is seen among the quality bills of its project. */
+/** Saves an issue as a quality bill of its project. */
 function submitIssue(context: Context) {
   const { rectification, ...issue } = context.body<Issue>('checkItemId', 'description', 'scenarioCode');
   const known = context.state.of(people);

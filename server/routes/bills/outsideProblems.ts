@@ -2,7 +2,7 @@ import type { Context } from '../../context';
 import { need, removeAll } from '../../records';
 import { get, post } from '../../router';
 
-/** What firms from outside found on a tenant's sites; 2 is closed, 3 has become a bill. */
+/** Problems that external firms have found on a tenant's sites. State 2 is closed, 3 was converted to a bill. */
 const problems = () =>
   ['卸料平台超载', '外架连墙件缺失', '塔吊限位失灵'].map((name, index) => ({ id: 800 + index, name, state: 1 }));
 

@@ -47,6 +47,6 @@ export const routes = [
   get('/statistic/:projectId/InspectionAssociations/qualityInspection', (context) => ({
     value: JSON.stringify(usualPeople(context)),
   })),
-  // For other kinds of bills no tenant has settled who stands on them.
+  // For other types of bills, there are no default people.
   get('/statistic/:projectId/InspectionAssociations/:moduleCode', () => ({ value: '{}' })),
 ];

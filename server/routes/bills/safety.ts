@@ -14,7 +14,10 @@ import { buildingIfAsked } from '../../tenantSettings';
 const onSite = 'Tellan_Safety_Address_Job';
 const offSite = ['Tellan_Safety_Address_Living', 'Tellan_Safety_Address_Office'];
 
-/** Who usually stands on a bill: the contractor's first and the supervisor's first, in all buildings and quarters. */
+/**
+ * The default people of a bill: the first ones of the contractor and of the supervisor, for all buildings and for the
+ * workers' quarters.
+ */
 function usualPeople(context: Context) {
   const firmOf = (unit: string) => context.ofProject(firms).find((one) => one.coperationAuthEnum === unit);
   const [contractor, supervisor] = [firmOf('SGDW'), firmOf('JLDW')];
@@ -65,7 +68,7 @@ export const safetyService: BillService = {
   required: ({ addressCode }, context) => [
     ['segmentId', '您还未选择标段！'],
     ['addressCode', '您还未选择地点！'],
-    // The workers' quarters and the offices are no buildings of the project.
+    // The workers' quarters and the offices are not among the project's buildings.
     ...(addressCode === onSite ? buildingIfAsked(context, 'safety') : []),
     ['lurkingPerilTypeCode', '您还未选择隐患类型！'],
     ['lurkingPerilItems', '您还未选择检查项！'],
@@ -74,7 +77,7 @@ export const safetyService: BillService = {
   bills: safetyBills,
 };
 
-/** What waits for the user: to be rectified, or to be looked at again. */
+/** The bills that the user has to rectify or review. */
 const todo = (context: Context) => {
   const { id } = context.member;
   return billsOfProject(context, safetyService)

@@ -54,7 +54,7 @@ const milestones = (context: Context) => {
   };
 };
 
-/** Only the people of the contractor close his nodes. */
+/** Throws unless the member belongs to the contractor of the node's section. */
 function mustBuild(context: Context, { buildingId }: BuildingNode) {
   const { segment } = placeOf(context, String(buildingId));
   const isMine = context

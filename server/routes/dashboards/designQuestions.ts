@@ -36,7 +36,7 @@ function asked(context: Context): DesignQuestion[] {
     );
 }
 
-/** The values of one member with their questions, the most frequent first. */
+/** Groups questions by one member. The largest group comes first. */
 function groups(list: DesignQuestion[], key: keyof DesignQuestion) {
   const values = [...new Set(list.map((one) => String(one[key])))];
   return values

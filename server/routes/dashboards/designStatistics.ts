@@ -4,7 +4,7 @@ import { ofOwner } from './internalPlans';
 
 const day = 86_400_000;
 
-/** Four phases, the last of them still to come. */
+/** Four phases, the last of which has not started yet. */
 const phases = (state: string, lateness: number) =>
   ['概念设计', '方案设计', '初步设计', '施工图设计'].map((phaseName, index) => {
     const planEndDate = Date.now() + (index - 3) * 60 * day + 30 * day;
@@ -17,7 +17,7 @@ const phases = (state: string, lateness: number) =>
     };
   });
 
-/** The pictures at the head of the dashboard. */
+/** The pictures at the top of the dashboard. */
 const carousel = ([1, 2, 3] as const).map((number) =>
   get(
     `/pellov/1.9.1/images/carousel${number}@2x.png`,

@@ -12,15 +12,15 @@ const shown = (node: InternalNode) => ({ ...node, state: nodeState(node) });
 
 const list = (context: Context, name: string) => context.query(name).split(',').filter(Boolean);
 
-/** Whether a time lies in the days that a request names; the last one is not among them. */
+/** True if a time is within the period of the request. The end is exclusive. */
 export const inPeriod = (context: Context, time: number) =>
   time >= (timeOf(context.query('startTime')) ?? 0) && time < (timeOf(context.query('endTime')) ?? Infinity);
 
-/** The enterprise's own dashboards: nobody else's requests find anything here. */
+/** Only the enterprise with these dashboards gets their records. All others get an empty list. */
 export const ofOwner = <T>(context: Context, records: readonly T[]): readonly T[] =>
   context.member.tenantId === '104' ? records : [];
 
-/** The nodes that a request asks for, latest first. */
+/** The nodes that match the query, the latest first. */
 function wanted(context: Context) {
   const isAmong = (name: string, value: unknown) => {
     const values = list(context, name);
@@ -112,7 +112,7 @@ const node = (context: Context) => {
 
 const target = 'Tellan_Project_Internal_Node';
 
-/** Refuses who does not belong to the department that answers for a node. */
+/** Throws unless the member belongs to the responsible department. */
 export function mustBelong(context: Context, deptId: number) {
   const me = context.state.of(people).find(({ userId }) => String(userId) === context.member.id);
   if (me?.deptId !== deptId) throw new Refusal(403, '您不属于该节点的责任部门', 'ACTION_ACCESS_DENIED');

@@ -11,7 +11,7 @@ import { inPeriod, mustBelong } from './internalPlans';
 const segmentsOf = (context: Context): StageSegment[] =>
   stages.find(({ id }) => String(id) === context.param('projectId'))?.segments ?? [];
 
-/** Changed in the period, or due in it. */
+/** Changed or due within the period. */
 const touched = (context: Context) => (node: { updateTime: number; plannedEndDate: number }) =>
   inPeriod(context, node.updateTime) || inPeriod(context, node.plannedEndDate);
 
@@ -38,7 +38,7 @@ const segmentsWith = (context: Context, nodes: readonly { segmentId: number }[])
     .filter(({ id }) => nodes.some(({ segmentId }) => segmentId === id))
     .map(({ id, name, contractorName }) => ({ id, name, contractorName }));
 
-/** The photo that stands for a week of a section, by tenant, section and week. */
+/** The photos of a section's weekly reports, by tenant, section and week. */
 const pictures = () => new Map<string, NodeFile[]>();
 const pictureKey = (context: Context) =>
   `${context.member.tenantId} ${context.param('segmentId')} ${context.query('startTime')}`;
@@ -111,7 +111,7 @@ function report(context: Context) {
   return { id: save(context.state.of(reports), made).id };
 }
 
-/** What was to be built in a period, and what of it stands at its end. */
+/** What was planned for a period, and what was finished by its end. */
 function operation(context: Context) {
   const nodes = context.state.of(buildingNodes);
   const until = timeOf(context.query('endTime')) ?? Date.now();

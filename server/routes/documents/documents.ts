@@ -21,7 +21,7 @@ import { Refusal } from '../../refusal';
 import { del, get, post, put, Reply, type Route } from '../../router';
 import { announceUpload } from '../uploads';
 
-/** What lists read of a file. */
+/** The members of a file that lists need. */
 const record = ({ objectId, sample, demo, locked, deletedAt, details, ...file }: DocumentFile) => ({
   ...file,
   ...details,
@@ -33,7 +33,7 @@ const withRights = (context: Context, container: Container, file: DocumentFile) 
   ...(file.folder && { userPrivilege: privileges(context, container, file.fileId) }),
 });
 
-/** The versions of one store: of a project, or of the whole enterprise. */
+/** The versions in a store, of a project or of the whole enterprise. */
 const versionsOf = (context: Context, base: string) => {
   const projectId = context.params.projectId;
   const { tenantId } = context.member;
@@ -93,7 +93,7 @@ interface Announcement {
   size: number;
 }
 
-/** The folder and name that an upload goes to; a path from the root names both, too. */
+/** The folder and name for an upload. Both may be given as a path from the root instead. */
 function targetOf(container: Container, { parentId, fileName, filePath }: Announcement) {
   if (parentId && fileName) return { folderId: String(parentId), name: fileName };
   const names = (filePath ?? '').split('/').filter(Boolean);
@@ -186,7 +186,7 @@ interface Batch {
   purge?: boolean;
 }
 
-/** Favourite files by member and container. */
+/** Ids of favourite files, by member and container. */
 const favourites = () => new Map<string, Set<string>>();
 
 function favouritesOf(context: Context, container: Container): Set<string> {
@@ -222,7 +222,7 @@ function bin(context: Context, container: Container) {
   };
 }
 
-/** Whoever may delete in a folder decides on what was deleted there. */
+/** For actions in the recycle bin. They require the right to delete in the original folder. */
 const ofBin = (work: (container: Container, fileIds: string[]) => void) => (context: Context, container: Container) => {
   const { fileIds } = context.body<Batch>('fileIds');
   const isOwn = (fileId: string) => {
@@ -240,7 +240,7 @@ function clearBin(context: Context, container: Container) {
 
 const pictures = ['png', 'jpg', 'jpeg'];
 
-/** Photos stand for themselves; models and drawings that cannot be shown have a picture of the site. */
+/** Photos are their own thumbnails. Models and drawings that cannot be shown get a picture of the site. */
 function thumbnail(context: Context, container: Container) {
   const file = fileOf(container, context.query('fileId'));
   const ending = file.name.split('.').pop()?.toLowerCase() ?? '';

@@ -9,11 +9,11 @@ import { Refusal } from '../../refusal';
 import { get, post } from '../../router';
 import { escapeHtml, page } from '../webPages';
 
-/** Without signs that look alike on paper. */
+/** Letters and digits without those that look alike. */
 const signs = '23456789ABCDEFGHJKMNPQRSTUVWXYZ';
 const newPassword = () => Array.from({ length: 4 }, () => signs[randomInt(signs.length)]).join('');
 
-/** A short password only holds as long as nobody can try all of them. */
+/** Limits the number of attempts, because all short passwords could be tried quickly. */
 const mostTries = 10;
 
 interface Wish {
@@ -94,7 +94,7 @@ function sharedFiles(context: Context, one: Share): string {
   return files.map(link).join('') || '<section>暂无文件</section>';
 }
 
-/** What a visitor sees who has nothing but the link, and perhaps the password. */
+/** The page for a visitor with the link, and possibly a password. */
 function open(context: Context, password = context.query('password')) {
   const one = context.state.of(shares).get(context.query('t'));
   if (!one) return note('分享不存在或已取消');

@@ -11,7 +11,7 @@ interface Viewed {
   name: string;
 }
 
-/** Files that somebody may look at, by the code that their address holds. */
+/** Files that can be viewed, by the code in their address. */
 const views = () => new Map<string, Viewed>();
 
 const codeFor = (context: Context, viewed: Viewed): string => {
@@ -36,7 +36,7 @@ const withCode =
   (find: (context: Context) => Viewed): Handler =>
   (context) => ({ data: codeFor(context, find(context)) });
 
-/** The client adds to the query of this address. */
+/** The code is in the query, because the client adds further parameters to this address. */
 const withAddress =
   (find: (context: Context) => Viewed): Handler =>
   (context) => ({ data: `${context.request.origin}/viewing/office?code=${codeFor(context, find(context))}` });
@@ -47,7 +47,7 @@ const showCode = (context: Context, code: string) => {
   return viewerPage(context.request.origin, viewed.file, viewed.name);
 };
 
-/** Only files of this server: a page of it must not fetch what a stranger's link names. */
+/** Only accepts files of this server, so that its pages do not load foreign addresses from a link. */
 const ownFile = (context: Context, address: string): string => {
   const { origin } = context.request;
   const url = URL.canParse(address, origin) ? new URL(address, origin) : undefined;

@@ -21,14 +21,16 @@ const me = (context: Context) => Number(context.member.id);
 const hasConfirmed = ({ ownerConfirmInfos }: FacilityAcceptance, userId: number) =>
   ownerConfirmInfos.some(({ creatorId }) => creatorId === userId);
 
-/** Whoever still has to confirm sees himself as the owner, everybody else the first of those. */
+/**
+ * The owner's representative to show: the user, if still to confirm, or else the first one who has not confirmed yet.
+ */
 const ownerFor = (one: FacilityAcceptance, userId: number) => {
   const owners = one.ownerUserIds.map(Number);
   const waiting = owners.filter((id) => !hasConfirmed(one, id));
   return waiting.includes(userId) ? userId : (waiting[0] ?? owners[0]);
 };
 
-/** Whose step a record waits for. */
+/** The user who has to take the next step. */
 function turnOf(one: FacilityAcceptance, userId: number): number | undefined {
   switch (one.qcState) {
     case 'unaccept':
@@ -64,7 +66,7 @@ const sources: Record<string, (one: FacilityAcceptance, userId: number) => boole
   CC: ({ notificationUsers }, userId) => notificationUsers.some((person) => Number(person.userId) === userId),
 };
 
-/** Days come as "2026-1-5", of this server's time zone. */
+/** Parses days such as "2026-1-5" in the server's time zone. */
 const dayOf = (text: string): number => {
   const [year = 0, month = 1, day = 1] = text.split('-').map(Number);
   return text ? new Date(year, month - 1, day).getTime() : Number.NaN;
@@ -133,7 +135,7 @@ function apply(context: Context) {
   return { id };
 }
 
-/** The record, for whoever's turn it is. A step that was taken already is refused, so that it counts once. */
+/** Returns the record if it is the user's turn. Throws if the step was already taken, so that it counts only once. */
 function mustTake(context: Context, states: FacilityAcceptance['qcState'][], right = 'ModifyGrant') {
   context.mustHold(target, right);
   const one = record(context);

@@ -5,7 +5,7 @@ import { need, removeAll, save } from '../../records';
 import { Refusal } from '../../refusal';
 import { del, get, post } from '../../router';
 
-/** Counts its pages from 1. */
+/** The pages of this list start at 1. */
 function list(context: Context) {
   const { id } = context.project(context.query('projectId'));
   const [page, size] = [Number(context.query('pageNum')) || 1, Number(context.query('pageSize')) || 20];

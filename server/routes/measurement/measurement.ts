@@ -24,13 +24,13 @@ import { find, holdsWords, removeAll, toPage } from '../../records';
 import { Refusal } from '../../refusal';
 import { del, get, post, put } from '../../router';
 
-/** Whoever has begun a measurement keeps it to himself until he submits it. */
+/** Only the creator sees a measurement until it is submitted. */
 const visible = (context: Context) =>
   ofProject(context)
     .filter((one) => one.qcState !== 'staged' || isMine(context, one))
     .sort((a, b) => b.updateTime - a.updateTime);
 
-/** The first measurement stays what it was; lists show how the items stand now. */
+/** The first measurement is kept unchanged. Lists show the latest results. */
 const summaryOf = (context: Context, one: MeasurementBill) => {
   const { progress, review: _review, items: measured, ...rest } = one;
   const items = progress.reduce((latest, step) => withRecords(latest, step.items), measured);
@@ -59,13 +59,13 @@ function list(context: Context) {
       ({ qcState, updateTime }) =>
         (!states.length || states.includes(qcState)) &&
         (!from || updateTime >= from) &&
-        // The day after the last one ends the range.
+        // `until` is the day after the range.
         (!until || updateTime < until),
     ),
   );
 }
 
-/** Everything that was measured in the same place. */
+/** All measurements in the same place. */
 function history(context: Context) {
   const { buildingId, roomId, floorId } = bill(context, context.query('id'));
   const isSamePlace = (one: MeasurementBill) =>
@@ -93,7 +93,7 @@ const countStates = (context: Context) =>
     count: visible(context).filter((one) => one.qcState === qcState).length,
   }));
 
-/** A record with the parts of its item's standard by which the client lays it out. */
+/** Adds the parts of the item's standard that the client needs for the layout. */
 const withStandard = (record: ItemRecord) => {
   const item = measureItem(record.itemId);
   return item
@@ -145,7 +145,7 @@ function create(context: Context) {
   const id = context.newId();
   const known = find(context.state.of(measurementBills), id);
   if (known) {
-    // The form that began it has come once more; what was measured meanwhile stays.
+    // The same form was sent again. Keep the readings that were added in the meantime.
     if (known.qcState !== 'staged') throw movedOn();
     lay(known, form);
     return { id, code: known.code };
@@ -174,7 +174,7 @@ function create(context: Context) {
   return { id, code: made.code };
 }
 
-/** The bill that the person who began it still measures. */
+/** A draft of the member. */
 function ownDraft(context: Context) {
   context.mustHold(check, 'ModifySelf');
   const one = bill(context);
@@ -194,7 +194,7 @@ function submit(context: Context, one = ownDraft(context)) {
   one.commitTime = one.updateTime;
 }
 
-/** A measurement that was made without a network comes as a whole. */
+/** Creates and submits a complete measurement that was made offline. */
 function createSubmitted(context: Context) {
   const { records = [], stateInfo = {} } = context.body<Form>('stateInfo');
   checkResult(records, stateInfo);
@@ -218,7 +218,7 @@ function remove(context: Context) {
   removeAll(context.state.of(measurementBills), String(one.id));
 }
 
-/** The builder's own departments stand on the builder's side. */
+/** The owner's internal departments count as the owner. */
 const ownParticipant = (context: Context) => [
   participants[ownUnitType(context) as keyof typeof participants] ?? participants.JSDW,
 ];

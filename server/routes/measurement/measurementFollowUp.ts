@@ -36,7 +36,7 @@ function addProgress(
   one.updateTime = now;
 }
 
-/** The bill that the person who asks has to rectify. */
+/** A bill that the member has to rectify. */
 function ownTask(context: Context, id: Id) {
   context.mustHold('Measurement_Rectification', 'ModifyGrant');
   const one = bill(context, id);
@@ -64,7 +64,7 @@ function assign(context: Context) {
   one.updateTime = Date.now();
 }
 
-/** The bill that waits for whoever measured it first. */
+/** A bill that its creator has to review. */
 function toReview(context: Context, id: unknown) {
   context.mustHold('Measurement_Review', 'ModifySelf');
   const one = bill(context, String(id));
@@ -80,7 +80,7 @@ const ownReview = (context: Context) => {
   return { one, review: one.review };
 };
 
-/** The body must say that there is none: an empty record would count as a review. */
+/** Send null explicitly, because the client would take an empty object for a review. */
 const staged = (context: Context) =>
   bill(context, context.query('inspectionId')).review ?? new Reply('application/json; charset=utf-8', 'null');
 
@@ -143,7 +143,7 @@ function removeReview(context: Context) {
 const root = '/measurement/:projectId';
 const reviews = `${root}/measurementReviews`;
 
-/** What follows a measurement that failed: its rectification, and measuring again. */
+/** The steps after a failed measurement: the rectification, and measuring again. */
 export const routes = [
   post(`${root}/measurementRectification/commit`, rectify),
   post(`${root}/measurementRectification/assignment`, assign),

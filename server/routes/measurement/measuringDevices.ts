@@ -2,7 +2,7 @@ import type { Context } from '../../context';
 import { measuringDevices } from '../../data/measurement/measuringDevices';
 import { get } from '../../router';
 
-/** Those of some types, or all. */
+/** The devices of the given types, or all. */
 function list(context: Context) {
   if (context.member.tenantId !== '101') return [];
   const types = context.query('deviceTypeCodes').split(',').filter(Boolean);

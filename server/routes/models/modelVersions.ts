@@ -3,7 +3,7 @@ import { integrations } from '../../data/models';
 import { containerOf } from '../../documents/tree';
 import { get } from '../../router';
 
-/** Which buildings of a version stand in an integrated model. */
+/** The buildings of a version that are part of an integrated model. */
 const integrated = (context: Context) => {
   const { id } = containerOf(context, context.param('versionId'));
   return integrations

@@ -26,7 +26,7 @@ const viewToken: Handler = (context) => {
   return openView(context, viewOfFile(name, fileId, demo));
 };
 
-/** What is told about a model. Drawings and files that were never made ready have nothing to tell. */
+/** For data about a model. Drawings return an empty list, and files that were never processed an error. */
 const ofModel =
   <T>(tell: (model: Model, context: Context) => T): Handler =>
   (context) => {
@@ -68,7 +68,7 @@ const floorMappings: Handler = (context) => {
   ];
 };
 
-/** What was built in: entry records, and deliveries, which have a state. */
+/** Accepted equipment and deliveries on the elements of a model. Deliveries have a state. */
 const acceptedElements: Handler = (context) => {
   const onModel = <One extends { kdocFileId?: string }>(records: One[]) =>
     records.filter(({ kdocFileId }) => kdocFileId === context.param('fileId'));
@@ -172,7 +172,7 @@ export const routes = [
     ofIntegration(({ buildingId }) => ({ buildingId })),
   ),
   get('/construct-model/model/:projectId/models/versions/:versionId/integrations/floorMappings', floorMappings),
-  // The model service keeps each file under the id that the document store gave it.
+  // The model service uses the same file ids as the document store.
   get('/kelvo/model/modelVersions/:versionId/bimFileId', (context) => ({ data: context.query('kdocFileId') })),
 
   get('/quality/:projectId/qualityInventory/all/model/:fileId/elements', elementDots(qualityService)),

@@ -9,7 +9,7 @@ import { tasks } from '../../tasks/seeds';
 const target = 'Tellan_Construction_Log';
 const startPos = 'Tellan_Construction_Log_For_Mobile';
 
-/** A log is what the last approval says that somebody has started about it. */
+/** The state of a log is that of its latest approval. */
 function stateOf(context: Context, { id, state }: ConstructionLog): ConstructionLog['state'] {
   const about = context
     .ofProject(tasks)
@@ -55,7 +55,7 @@ function create(context: Context) {
   return { id: save(context.state.of(constructionLogs), log).id };
 }
 
-/** Nobody changes what others are judging or have approved. */
+/** The log, if it can still be changed. It is locked during an approval and afterwards. */
 function openLog(context: Context) {
   context.mustHold(target, 'ModifyAll');
   const log = logOf(context);

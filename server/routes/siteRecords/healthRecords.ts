@@ -24,7 +24,7 @@ interface Stored {
   updateTime: number;
 }
 
-/** What the last change, the day and the filters of the query leave of the records. */
+/** A list of records, filtered by the query and sorted by the last change. */
 const listOf =
   <T extends Stored>(seeds: (startedAt: number) => T[], timeOf: (record: T) => number) =>
   (context: Context) => {
@@ -103,7 +103,7 @@ function supplies(context: Context) {
 
 const totalsOf = (operations: SupplyOperation[]) =>
   grouped(operations, ({ code }) => code).map(([, ofKind]) => {
-    // What is left of 0.3 after 0.1 and 0.2 is nothing, and not less.
+    // Rounds the sum, because 0.3 − 0.1 − 0.2 is not exactly 0 in floating point.
     const sum = (list: SupplyOperation[]) =>
       Number(list.reduce((total, { operateCount }) => total + operateCount, 0).toFixed(9));
     const { code = '', name = '', unit = '' } = ofKind[0] ?? {};
@@ -119,7 +119,7 @@ function stock(context: Context) {
   return totalsOf(wanted).map(({ code: _code, ...total }) => total);
 }
 
-/** All of a form or nothing: nobody hands out what is not there. */
+/** Saves all operations of a form or none. Throws if there is not enough in stock. */
 function operate(context: Context) {
   const operations = context.body<SupplyOperation[]>();
   if (!operations.length) throw new Refusal(400, '至少要填写一条有效数据！');

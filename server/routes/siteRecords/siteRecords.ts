@@ -26,7 +26,7 @@ function clockIn(context: Context) {
   return { id: save(context.state.of(clockIns), record).id };
 }
 
-/** One record a day, with the first and the last time of the user. */
+/** One record for each day, with the user's first and last time. */
 function ownClockIns(context: Context) {
   const times = context
     .ofProject(clockIns)
@@ -50,7 +50,7 @@ const certificates = (context: Context, { idCardNum }: Worker) => [
   },
 ];
 
-/** By the whole number, or by a part of the name. */
+/** Finds workers by the complete ID card number or by a part of the name. */
 function findWorkers(context: Context) {
   const [identification, name] = [context.query('identification'), context.query('name')];
   if (!identification && !name) throw new Refusal(400, '请输入姓名或身份证号！');
@@ -90,11 +90,11 @@ function checks(context: Context) {
     .filter((one) => (!qualified || one.qualified === qualified) && within(context, one.createTime))
     .sort((a, b) => b.createTime - a.createTime);
   const page = toPage(context, wanted);
-  // Only whoever opens a check sees the worker's number.
+  // The ID card number is only sent with the details of a check.
   return { ...page, content: page.content.map(({ identification, ...rest }) => rest) };
 }
 
-/** Without a project those of the enterprise. */
+/** The contacts of a project, or without a project those of the enterprise. */
 function contactsOf(context: Context) {
   const deptId = context.query('deptId');
   if (deptId && !isOfDemo(context.project(deptId).id)) return [];

@@ -3,7 +3,7 @@ import { Refusal } from '../../refusal';
 import { get } from '../../router';
 import { dayText } from '../../siteDays';
 
-/** Longitude and latitude as the client must send them. */
+/** Longitude and latitude, in the format that the real service requires. */
 function place(context: Context) {
   const [longitude, latitude] = context.query('location').split(',');
   if (!/^\d+\.\d{6}$/.test(longitude ?? '') || !/^\d+\.\d{6}$/.test(latitude ?? '')) {
@@ -12,7 +12,7 @@ function place(context: Context) {
   return { longitude: Number(longitude), latitude: Number(latitude) };
 }
 
-/** The map's own positions lie a little beside the satellites'. */
+/** Converts a GPS position to the coordinates of the map, which are slightly shifted. */
 function convert(context: Context) {
   const { longitude, latitude } = place(context);
   return { locations: `${longitude + 0.0045},${latitude - 0.0019}` };

@@ -6,7 +6,7 @@ import { keepReport, latestReports } from '../progress';
 
 const path = '/statistic/:projectId/imageProgress';
 
-/** The floors above ground from the first one up, each with whether it stands, and since when. */
+/** The floors above ground from bottom to top, with whether and since when each is built. */
 function floors(context: Context) {
   const reportOn = latestReports(context);
   const segmentId = context.query('segmentId');
@@ -21,7 +21,7 @@ function floors(context: Context) {
     });
 }
 
-/** Whoever reports a floor again hears since when it stands. */
+/** Reports a floor as built. If it already was, returns the first report. */
 function complete(context: Context) {
   context.mustHold('Tellan_Statistics_Image_Progress', 'ModifyAll');
   const { floorId } = context.body<{ floorId: number; buildingId: number }>('floorId', 'buildingId');

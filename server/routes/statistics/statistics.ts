@@ -35,20 +35,20 @@ function dayAfter(day: string) {
   return dayText(new Date(year, month - 1, date + 1));
 }
 
-/** A year at most, so that no request keeps the server busy. */
+/** Limited to a year, so that a request cannot block the server. */
 function daysBetween(first: string, last: string) {
   const days: string[] = [];
   for (let day = first; day <= last && days.length < 366; day = dayAfter(day)) days.push(day);
   return days;
 }
 
-/** Rectified within its deadline, whose day still counts. What was sent back is not. */
+/** True if the bill was rectified by the end of the deadline's day. Rejected rectifications do not count. */
 const isTimely = (bill: Bill) => {
   const rectified = bill.qcState !== 'unrectified' && bill.steps.findLast(({ billType }) => billType === '整改');
   return !!rectified && !isDelayed({ ...bill, qcState: 'unrectified' }, rectified.commitTime);
 };
 
-/** Counts by asking for the very bills that the client lists behind a number, so that the two always agree. */
+/** Counts with the same queries with which the client lists the bills behind a number, so that the two always agree. */
 function counter(context: Context, service: BillService) {
   const wanted = Object.fromEntries(
     ['startDate', 'endDate'].map((name) => {

@@ -1,4 +1,4 @@
-/** Programs that save "Unicode" say so by the first two bytes; older ones on site computers still write GBK. */
+/** Files in UTF-16 start with a byte order mark. Older programs on site computers still write GBK. */
 export const decode = (content: ArrayBuffer): string => {
   const [first, second] = new Uint8Array(content);
   if (first === 0xff && second === 0xfe) return new TextDecoder('utf-16le').decode(content);

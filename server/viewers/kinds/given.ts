@@ -1,4 +1,4 @@
-/** The file that the server wrote into the page. */
+/** The file's address and name, which the server has written into the page. */
 const { file = '', name = '' } = document.body.dataset;
 
 export const fileName = name;
@@ -12,21 +12,21 @@ const tell = (text: string): void => {
   root.replaceChildren(line);
 };
 
-/** Office files are archives; one that is locked stands in the container of the older formats. */
+/** Office files are ZIP archives. An encrypted one has the container of the older formats instead. */
 const isLocked = (error: unknown, content?: ArrayBuffer): boolean => {
   if ((error as Error).name === 'PasswordException' || /password/i.test(String(error))) return true;
   const start = new DataView(content ?? new ArrayBuffer(4)).getUint32(0);
   return /\.(docx|xlsx|pptx)$/i.test(fileName) && start === 0xd0cf11e0;
 };
 
-/** Shows what is made of the file's bytes, or that there is nothing to see. */
+/** Renders the file's content, or shows that it is not possible. */
 export async function show(draw: (content: ArrayBuffer) => Promise<void> | void): Promise<void> {
   let content: ArrayBuffer | undefined;
   try {
     const answer = await fetch(file);
     if (!answer.ok) throw new Error(`status ${answer.status}`);
     content = await answer.arrayBuffer();
-    // Some readers take the bytes for themselves.
+    // Pass a copy, because some libraries take ownership of the buffer.
     await draw(content.slice(0));
     root.dataset.state = 'shown';
   } catch (error) {

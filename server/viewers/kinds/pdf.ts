@@ -9,28 +9,28 @@ import { root, show } from './given';
 
 const base = `${new URL(document.baseURI).origin}/viewers`;
 
-/** The page stands in a sandbox, whose workers have to come from the page itself and cannot be modules. */
+/** The page runs in a sandbox, so its workers must be created from a blob and cannot be modules. */
 const startWorker = async (): Promise<void> => {
   const script = await (await fetch(`${base}/pdfWorker.js`)).blob();
   GlobalWorkerOptions.workerPort = new Worker(URL.createObjectURL(script));
 };
 
-/** As large as browsers can draw one page. */
+/** Maximum number of pixels that browsers can render for one page. */
 const mostPixels = 16_000_000;
 
-/** What the drawn pages take together where they are finer than the window needs. */
+/** Pixels that all rendered pages may use together for a higher resolution than the window needs. */
 const sparePixels = 24_000_000;
 
-/** Pixels per point with which the small print of a large plan can be read by whoever enlarges it. */
+/** Pixels per point at which small text on a large plan is readable after zooming in. */
 const legible = 1.4;
 
-/** A paper may hold pages of any size, upright and lying ones. */
+/** Each page of a PDF may have its own size and orientation. */
 const shapeOf = async (file: PDFDocumentProxy, number: number): Promise<string> => {
   const { width, height } = (await file.getPage(number)).getViewport({ scale: 1 });
   return `${width} / ${height}`;
 };
 
-/** Pages being drawn: a canvas takes one drawing at a time, and a reader may leave and come back meanwhile. */
+/** The rendering tasks by page. A canvas can run only one, and a page may leave the screen and return during it. */
 const drawings = new Map<HTMLCanvasElement, RenderTask | undefined>();
 
 const drop = (canvas: HTMLCanvasElement): void => {
@@ -55,7 +55,7 @@ const draw = async (file: PDFDocumentProxy, canvas: HTMLCanvasElement): Promise<
   await drawing.promise;
 };
 
-/** Pages are drawn when they come near, and dropped when they are far, so that a thick paper stays light. */
+/** Renders pages near the screen and clears all others, so that long documents need little memory. */
 const follow = (file: PDFDocumentProxy): IntersectionObserver =>
   new IntersectionObserver(
     (entries) => {
@@ -87,7 +87,7 @@ void show(async (data) => {
     canvas.dataset.page = String(number);
     canvas.setAttribute('role', 'img');
     canvas.setAttribute('aria-label', `第 ${number} 页，共 ${file.numPages} 页`);
-    // One broken page leaves the others.
+    // If a page is damaged, show the others anyway.
     shape = await shapeOf(file, number).catch(() => shape);
     canvas.style.aspectRatio = shape;
     root.append(canvas);

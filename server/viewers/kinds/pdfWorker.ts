@@ -1,2 +1,2 @@
-// Begins to work by being loaded.
+// Importing the module starts the worker.
 import 'pdfjs-dist/build/pdf.worker.mjs';

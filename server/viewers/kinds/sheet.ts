@@ -2,10 +2,10 @@ import { read, utils, type WorkSheet } from '@e965/xlsx';
 import { decode } from './decode';
 import { fileName, root, show } from './given';
 
-/** As many rows as a reader sees at a time, and more. */
+/** Number of rows that are added at a time. More than fit on a screen. */
 const BATCH = 200;
 
-/** How far the cells reach that were joined; those beneath them are left out. */
+/** The size of each merged cell. Undefined for the cells that it covers. */
 const joinedCells = (sheet: WorkSheet) => {
   const first = utils.decode_range(sheet['!ref'] ?? 'A1').s;
   const spans = new Map<string, [rows: number, columns: number] | undefined>();
@@ -19,7 +19,7 @@ const joinedCells = (sheet: WorkSheet) => {
   return spans;
 };
 
-/** Long lists come row by row as the reader gets near their end. */
+/** Adds rows when the user scrolls near the end of a long table. */
 const tableOf = (sheet: WorkSheet): HTMLTableElement => {
   const table = document.createElement('table');
   const rows = utils.sheet_to_json<unknown[]>(sheet, { header: 1, raw: false, defval: '' });
@@ -50,11 +50,11 @@ const tableOf = (sheet: WorkSheet): HTMLTableElement => {
 
 void show((content) => {
   const isText = /\.csv$/i.test(fileName);
-  // Numbers with leading zeros are codes, and stay as they were written.
+  // `raw` keeps numbers with leading zeros, which are codes.
   const book = isText ? read(decode(content), { type: 'string', raw: true }) : read(content, { dense: true });
   for (const [index, name] of book.SheetNames.entries()) {
     const sheet = book.Sheets[name];
-    // Its author has hidden it from readers.
+    // Skip sheets that the author has hidden.
     if (!sheet || book.Workbook?.Sheets?.[index]?.Hidden) continue;
     const title = document.createElement('h2');
     title.textContent = name;

@@ -2,7 +2,7 @@ import { pptxToHtml } from '@jvmr/pptx-to-html';
 import { strFromU8, unzipSync } from 'fflate';
 import { root, show } from './given';
 
-/** Height of a slide by its width; each presentation has its own shape. */
+/** Ratio of height to width, which differs between presentations. */
 const shapeOf = (content: ArrayBuffer): number => {
   const name = 'ppt/presentation.xml';
   const { [name]: record } = unzipSync(new Uint8Array(content), { filter: (file) => file.name === name });
@@ -11,7 +11,10 @@ const shapeOf = (content: ArrayBuffer): number => {
   return side('y') / side('x') || 9 / 16;
 };
 
-/** The program puts some words of a presentation into its pages as they are. None of these is its own, and all lead elsewhere. */
+/**
+ * The library copies some texts of a presentation into its HTML without escaping them. It never creates these elements
+ * itself, and all of them can load or link other pages.
+ */
 const foreign = 'a, area, base, embed, form, iframe, link, meta, object';
 
 void show(async (content) => {

@@ -2,7 +2,7 @@ import { renderAsync } from 'docx-preview';
 import { root, show } from './given';
 
 void show((content) =>
-  // Web pages inside a paper would run as a part of this one.
+  // Embedded web pages would run as a part of this page.
   renderAsync(content, root, undefined, {
     inWrapper: false,
     ignoreWidth: true,
