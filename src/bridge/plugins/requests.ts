@@ -3,6 +3,7 @@ import { checkAddress, OfflineManager2 } from '#/offline/fileTasks';
 import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { isWebClient } from '#/platform/client';
+import { toBase64 } from '#/platform/crypto';
 import { clearData, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';
 import type { RequestOptions, RequestTask } from '#/transport/request';
 import type { UploadSourceFile } from '#/transport/uploads';
@@ -121,8 +122,10 @@ export const requests: Plugin = {
   fetchNativeRaw: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
     const reply = present(await sendFor(data, view, fetchNativeRaw));
     const text = await reply.text();
-    // Binary data, such as a picture, is returned as Base64.
-    return text.includes('\uFFFD') ? reply.base64() : loadable(parsed(text));
+    if (!text.includes('\uFFFD')) return loadable(parsed(text));
+    // Binary data, such as a picture, is returned as Base64. A text that contains this character itself stays a text.
+    const base64 = await reply.base64();
+    return toBase64(text) === base64 ? loadable(parsed(text)) : base64;
   }),
   loadCachePath: plain((_, { origin }) => StatisticsHelper.loadCachePath(origin)),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),
