@@ -76,7 +76,7 @@ interface ChooseData {
   config?: {
     camera?: { title?: string } | null;
     video?: { title?: string } | null;
-    /** Number of photos in a row. By default one, after which the page may ask again. */
+    /** Largest number of photos in a row. Without it, the camera stays open until the user leaves it. */
     maxCount?: number;
     groupId?: Id;
   };
