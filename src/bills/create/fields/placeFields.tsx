@@ -23,8 +23,7 @@ const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undef
 const isSegmentShown = () => TenantCustomConfig.commonCustomConfig().form.segments.show !== false;
 
 /**
- * Loads the places again, because the project may be set up while its first form is open. The fields use these arrays,
- * so change them in place.
+ * Loads the places again, because the project may be set up while its first form is open. The fields use these arrays.
  */
 const loadFirstPlaces = async ({ segments, buildings }: CreateInfo): Promise<Segment[]> => {
   const [sections, all] = await Promise.all([loadSegments(), loadBuildings()]);

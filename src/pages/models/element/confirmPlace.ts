@@ -19,7 +19,7 @@ interface Confirmed {
 const closeChooser = ({ navigation, params: { relevantData = {} } }: Confirmed): void =>
   storage.pop(navigation, 1 + (relevantData.isFromList ? 1 : 0) + (relevantData.isChange ? 1 : 0));
 
-/** Passes the place to the form that asked for it. Without a place, the form removes the one that it has. */
+/** Passes the place to the form that asked for it. Without a place, the form removes its present one. */
 const answerForm = (context: Confirmed, place: object | undefined, word: string): void => {
   const answer = storage.bimFileChooseCallback;
   storage.bimFileChooseCallback = undefined;
@@ -29,7 +29,7 @@ const answerForm = (context: Confirmed, place: object | undefined, word: string)
 
 /**
  * Uses the chosen place for a new record, or passes it to the form that asked for it. Without a place, the form removes
- * the one that it has.
+ * its present one.
  */
 export function confirmPlace(
   context: Confirmed,
