@@ -124,7 +124,7 @@ test('a contractor finds a building, shows it and finishes one of its nodes', as
   await expect(button(page, '任务完成 砌体完成')).toBeHidden();
 });
 
-test('two users update a node: the photo of the first one is kept, and overwriting a text needs a confirmation', async ({
+test('two users update a node: the first photo is kept, and overwriting a text needs a confirmation', async ({
   as,
 }) => {
   const openRoof = async () => {
@@ -265,7 +265,7 @@ test('the figures of departments and teams match the nodes behind them', async (
   await expect(states).toBeInViewport({ ratio: 1 });
 });
 
-test('in the weekly report of a stage, a department reports once, a photo is replaced, and the garage is filled in', async ({
+test('in a weekly stage report, a department reports once, a photo is replaced, the garage is filled in', async ({
   as,
   server,
 }) => {

@@ -323,7 +323,7 @@ test('a file that was selected when the login expired is uploaded after the next
   await expect(entry(page, '周例会.txt')).toBeVisible();
 });
 
-test('PDF files, office files, texts and pictures open inside the client; others are downloaded for other apps', async ({
+test('PDF and office files, texts and pictures open inside the client; others are downloaded for other apps', async ({
   as,
 }) => {
   test.slow();

@@ -141,7 +141,7 @@ test('a configured form adapts to its choices, and can reload what has failed to
   );
 });
 
-test('a step of any record survives a reload, asks before it is closed, and is sent once with its stored photos', async ({
+test('a step of any record survives a reload, asks before closing, and is sent once with its photos', async ({
   as,
   server,
 }) => {

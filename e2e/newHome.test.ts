@@ -74,7 +74,7 @@ test('portal, dashboard, apps and settings of a tenant with the newer home page'
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('lina');
 });
 
-test('a newly assigned project can be selected at once, and members can still use a level that is closed to outsiders', async ({
+test('a new project can be selected at once, and members can still use a level closed to outsiders', async ({
   page,
 }) => {
   const barred = '**/configs/external.enterprise.disabled';

@@ -170,7 +170,7 @@ test('three users work on a bill offline, and the last one sees that it was alre
   expect(bill).toMatchObject({ qcState: 'reviewed' });
 });
 
-test('a project goes offline only with all its data, and a hazard is sent while the user is in another project', async ({
+test('a project goes offline only with all its data; a hazard is sent while the user is in another one', async ({
   as,
   server,
 }) => {
@@ -286,7 +286,7 @@ test('a hazard is rectified and reviewed offline, and a refused form waits until
   });
 });
 
-test('the user sees what the device has stored and what has changed since, and clears it without losing a form', async ({
+test('the user sees stored data and later changes, and clears the data without losing a form', async ({
   as,
   server,
 }) => {
@@ -363,7 +363,7 @@ test('a bill that was begun offline is finished online, and keeps its photo', as
   expect(bill).toMatchObject({ files: [{ name: '现场.png', objectId: expect.not.stringContaining('local') }] });
 });
 
-test('if the network is lost, a bill in the open list can be answered and corrected, and the answer is sent by itself', async ({
+test('without a network a listed bill can be answered and corrected, and the answer is sent automatically', async ({
   as,
   server,
 }) => {

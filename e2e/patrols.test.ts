@@ -148,7 +148,7 @@ test('a finding of a patrol is recorded, rectified, sent back and closed', async
   await expect(button(reviewer, '复查')).toBeHidden();
 });
 
-test('a hazard of a patrol can be saved as a draft, survives the end of the client, and shows everything that was filled in', async ({
+test('a hazard of a patrol can be saved as a draft, survives a restart, and shows everything filled in', async ({
   as,
   server,
 }) => {

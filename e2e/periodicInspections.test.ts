@@ -129,7 +129,7 @@ test('a problem of a monthly inspection goes through all its steps after it is s
   await expect(steps(inspector, found)).toHaveCount(0);
 });
 
-test('a problem that is rejected after it was closed goes through its steps again, back to the person who rejected it', async ({
+test('a closed problem that is rejected goes through its steps again, back to the person who rejected it', async ({
   as,
 }) => {
   test.slow();

@@ -188,7 +188,7 @@ test('a tenant without any project can create the first one on the phone', async
   await expect(heading(page, '云杉里一期')).toBeVisible();
 });
 
-test('a project keeps data that could not be loaded, gets a picture, and can only be deleted from another project', async ({
+test('a project keeps data that failed to load, gets a picture, and is only deleted from another project', async ({
   as,
   server,
 }) => {

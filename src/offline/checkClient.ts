@@ -4,7 +4,7 @@ import { readSettings } from '#/core/readSettings';
 import { isWebClient, platformName } from '#/platform/client';
 import { Toast } from '#/widgets/overlay/Toast';
 
-/** What a module or a message asks of the client that is to open it. */
+/** What a module or a message requires of the client. */
 export interface ClientDemand {
   msgVer?: number;
   msgTip?: string;
@@ -12,12 +12,12 @@ export interface ClientDemand {
   platformTip?: string;
   staticUrl?: unknown;
   businessCode?: unknown;
-  /** The same, as servers have written it before. */
+  /** The same field, as older servers spell it. */
   bussinessCode?: unknown;
   offlineH5?: unknown;
 }
 
-/** The newest kind of description that this client understands. */
+/** The newest version of messages that this client understands. */
 const messageVersion = 7;
 
 const runsHere = ({ platforms = [], offlineH5, ...page }: ClientDemand): boolean => {
@@ -27,7 +27,7 @@ const runsHere = ({ platforms = [], offlineH5, ...page }: ClientDemand): boolean
   return !isWeb || Boolean(page.staticUrl || page.businessCode || page.bussinessCode) || offlineH5 === undefined;
 };
 
-/** Whether this client can open what is described; the user is told why not when `showTip` is set. */
+/** Whether this client can open the described page. With `showTip`, the user sees the reason if it cannot. */
 export const checkClient = (given?: ClientDemand, showTip = false): boolean => {
   const demand = readSettings<ClientDemand>(given);
   const { msgVer = 0, msgTip = t('客户端版本过低，无法打开！') } = demand;

@@ -21,7 +21,7 @@ const job = (projectId: string) => ({
   filter: { inspectionTypes: ['inspection'], qcState: ['unrectified'] },
 });
 
-/** Something of everything that the device keeps for the present project. */
+/** Stores something of everything that the device keeps for a project. */
 const fill = async (projectId: string) => {
   client.storage.saveProject(projectId, '');
   await client.beginJob(job(projectId));
@@ -46,7 +46,7 @@ const found = async () => ({
   picture: await client.exists(`${new client.DirManager().getImagePath()}/a.png`),
 });
 
-test('clearing empties the project in which it was pressed, wherever its user goes meanwhile', async () => {
+test('clearing affects the project in which it was started, wherever the user goes meanwhile', async () => {
   const { storage } = client;
   await client.openSession('zhangjian', await server.login('zhangjian'));
   await client.changeTenantAndProject('101', '2001', true);

@@ -15,7 +15,7 @@ import { isAwaited } from './projectQueues/todoStates';
 
 const WEEK = 7 * 24 * 3_600_000;
 
-/** Names of files in forms and readings that their user has not handed in yet. */
+/** The names of files in forms and readings that are not submitted yet. */
 const filesInHand = async (): Promise<Set<string>> => {
   const owner = formKey.current();
   const keys = (await recordKeys()).filter((key) => key.startsWith(owner));
@@ -24,9 +24,9 @@ const filesInHand = async (): Promise<Set<string>> => {
 };
 
 /**
- * Removes basic data, to-dos and bills, and the records of sent forms. What waits to be sent stays, with its files, to-dos
- * and bills; files that no form names stay for a week, since an interrupted form may still come back to them. All of it
- * belongs to the user and project of the moment in which it began: it takes a while, and the user may go on or log out.
+ * Removes basic data, to-dos and bills, and the records of sent forms. Unsent forms stay, with their files, to-dos and
+ * bills. Files that no form names stay for a week, because an interrupted form may still need them. All this concerns
+ * the user and project at the start: it takes a while, and the user may switch or log out.
  */
 export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
@@ -45,14 +45,17 @@ export const clearDownloads = async (): Promise<void> => {
   await clearAllBills(bills, (dataType, id) =>
     formDataTask.taskItems.some((form) => form.dataType === dataType && sameId(form.formId, id)),
   );
-  // What the remaining to-dos show is gone with the rest.
+  // The data of the remaining to-dos are gone with the rest.
   for (const todo of taskDataTask.taskItems) {
     todo.taskItemState = TaskItemStates.taskPending;
     await taskDataTask.saveTask(todo);
   }
 };
 
-/** The same for all that the device keeps of the project: drawings and models too, and the values of web modules. */
+/**
+ * The same for everything that the device stores for the project, including drawings, models and the values of web
+ * modules.
+ */
 export const clearCache = async (): Promise<void> => {
   await Promise.all([clearDownloads(), LocalData().clearCache(), MarkupOfflineStore.clear(), clearModels()]);
 };

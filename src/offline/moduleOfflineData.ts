@@ -10,12 +10,12 @@ export interface KeyRecord {
 /** Lets one stored reply answer other requests. */
 export interface Mapping {
   urlRegs?: string[];
-  /** Answer a list instead of one record. */
+  /** Whether the answer is a list instead of one record. */
   retArray?: boolean;
   replaceKeys?: KeyRecord[];
   filterKeys?: KeyRecord[];
   multirecordKeys?: KeyRecord[];
-  /** Dotted path of the member that answers in place of the record. */
+  /** Dotted path of the member that is returned instead of the whole record. */
   dataFiled?: string;
 }
 
@@ -37,7 +37,7 @@ interface OfflineSettings {
   offlineVersion?: number;
 }
 
-/** What the modules of the current project need offline, as far as this client understands it. */
+/** The data that the modules of the current project need offline. Settings for newer clients are left out. */
 export const moduleOfflineData = (): ModuleSource[] =>
   Object.values(storage.loadAuthority('availableModules')?.items[0] ?? {}).flatMap(({ name, extData }) => {
     const { offlineDatas = [], offlineVersion = 0 } = readSettings<OfflineSettings>(extData);

@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import { copyFile, exists } from '#/platform/storage/files';
 
 /**
- * Ways to put a file in the place of another. The target holds its old content or the new, whenever the client ends;
- * the platform layer sees to that for single files, not for folders.
+ * Functions that replace files. Whenever the client ends, the target has either its old or its new content. The
+ * platform layer ensures this for single files, but not for folders.
  */
 export { writeFile as replaceFile } from '#/platform/storage/files';
 

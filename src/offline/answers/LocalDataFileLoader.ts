@@ -19,7 +19,7 @@ import {
   userFolder,
 } from '../fileStore';
 
-/** A reply with the digest of the login that got it. */
+/** A reply with a digest of the login that received it. */
 interface Copy {
   value: JsonReply<unknown>;
   token: string;
@@ -30,19 +30,22 @@ const isCopy = (entry: unknown): entry is Copy => {
   return value !== undefined && /^([\da-f]{32})?$/.test(String(token));
 };
 
-/** What was kept: a reply without its digest, or a value of a web module as it is. */
+/** The stored value: a reply without its digest, or the value of a web module unchanged. */
 export const keptValue = (entry: unknown): unknown => (isCopy(entry) ? entry.value : entry);
 
 const presentLogin = () => md5(storage.getLoginToken());
 
-/** Requests with a body are told apart by it; the bare path stands for the path whatever is sent to it. */
+/**
+ * The names under which the copy of a request can be found. The body has a name of its own, and the bare path matches
+ * any body.
+ */
 const namesOf = (path: string, { body, keptAs }: RequestOptions): string[] => [
   ...(keptAs ? [keptAs] : []),
   ...(body ? [`${path}#${md5(body)}`] : []),
   path,
 ];
 
-/** Basic data and to-dos, the latter with their files. */
+/** Basic data and to-dos, including the files of the to-dos. */
 const downloads = (owner?: string) => [OfflineBasicData(owner), OfflineFileData(owner), OfflineTaskData(owner)];
 const stores = (owner?: string) => [
   OfflineModelData(owner),
@@ -50,7 +53,7 @@ const stores = (owner?: string) => [
   ...[OfflineBillData, OfflineFormData, LocalData].map((storeOf) => storeOf(owner)),
 ];
 
-/** Whose copies belong to a request; nothing when it is about another tenant, in no project of his. */
+/** The folder with the copies for a request. Undefined if the request is for another tenant and names no project. */
 const ownerOf = (options: RequestOptions): string | undefined => {
   const tenant = tenantOf(options);
   if (options.projectId) return userFolder(options.projectId, tenant);
@@ -67,7 +70,7 @@ const hasContent = async (store: OfflineData, name: string): Promise<boolean> =>
   return entry !== null && !isEmpty(keptValue(entry) as JsonReply<unknown>);
 };
 
-/** The address of a file on the device has to be found anew each time: systems move the client's folder. */
+/** Systems may move the client's folder, so the address of a file on the device is determined each time. */
 const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<unknown>> => {
   const { data: address } = (reply.data ?? {}) as { data?: unknown };
   if (typeof address !== 'string' || !address.startsWith('file://')) return reply;
@@ -80,14 +83,20 @@ const storeFor = ({ isBasicData, isTaskData, isLocalData }: RequestOptions, owne
   return isLocalData ? LocalData(owner) : undefined;
 };
 
-/** What was downloaded of the server's replies would else be older than what its user has seen since. */
+/**
+ * Finds a downloaded copy that a new reply has to replace. Otherwise the copy would be older than what the user has
+ * seen.
+ */
 const findCopy = async (name: string, owner: string): Promise<OfflineData | undefined> => {
   for (const store of [OfflineModelData(owner), OfflineBasicData(owner)]) if (await store.has(name)) return store;
 };
 
-/** The stored replies of the current user, in his present project or the one that a request names. */
+/** The stored replies of the current user, for the current project or the one that a request names. */
 export const LocalDataFileLoader = {
-  /** The first copy found, which tells when it was written; with `checkToken` only one that the present login got itself. */
+  /**
+   * Returns the first copy and the time when it was written. With `checkToken`, only a copy that the current login has
+   * received.
+   */
   async loadCopy(path: string, options: RequestOptions = {}) {
     const owner = ownerOf(options);
     for (const name of owner ? namesOf(path, options) : []) {
@@ -109,8 +118,8 @@ export const LocalDataFileLoader = {
   },
 
   /**
-   * Keeps a reply. An empty one fails and does not replace what is there; where there is nothing, or was nothing the last
-   * time, that is what the server has to say.
+   * Stores a reply. An empty one fails if it would replace a copy with content. It is stored if there is no copy yet,
+   * or only an empty one.
    */
   async keep(store: OfflineData, name: string, value: JsonReply<unknown>): Promise<void> {
     if (isEmpty(value) && (await hasContent(store, name))) throw new Error(t('服务器没有返回数据'));
@@ -118,7 +127,10 @@ export const LocalDataFileLoader = {
     await store.saveData(name, copy);
   },
 
-  /** Keeps replies for whoever asks now: in the place of an earlier copy, else where their options say. */
+  /**
+   * Stores replies for the current user. A reply replaces an earlier copy. Without one, its options determine the
+   * store.
+   */
   keeper(asked: RequestOptions = {}): CacheCallback {
     const owner = ownerOf(asked);
     const tenant = tenantOf(asked);
@@ -137,10 +149,10 @@ export const LocalDataFileLoader = {
 
   cacheSize: () => sizeOf(stores()),
 
-  /** How much of it was downloaded for work without a network. */
+  /** The size of everything that was downloaded for offline use. */
   downloadSize: () => sizeOf([...downloads(), OfflineBillData()]),
 
-  /** Removes what was downloaded for work without a network, but for bills, whose store does that. */
+  /** Removes everything that was downloaded for offline use, except bills, which have a store of their own. */
   async clearDownloads(owner?: string): Promise<void> {
     for (const store of downloads(owner)) await store.clearCache();
   },

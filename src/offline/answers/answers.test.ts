@@ -54,7 +54,7 @@ test.each([
     [{ id: 31, deptTypeEnum: 'SGDW' }],
   ],
   ['the records of some modules', '/app/modules?codes=A,B', [{ code: 'A' }, { code: 'C' }]],
-])('%s are taken from what was downloaded', async (_, path, data) => {
+])('%s are taken from the downloaded data', async (_, path, data) => {
   await store(`${attachment}/url?objectId=ob-1&thumbnail=false`, { data: 'file' });
   await store(`${firms}/list?withMember=true`, [contractor, supervisor, owner, unnamed]);
   await store('/pmbasic/projects/2001/supporters?deptTypeEnums=JSDW,SJDW,JLDW,SGDW', [
@@ -65,7 +65,7 @@ test.each([
   expect(await client.offline.requestJSON(path, get)).toEqual({ data });
 });
 
-test('a foreman who has joined since his firm was last looked up is found without a network', async () => {
+test('the newer of two stored replies is used, so a new member of a firm is found offline', async () => {
   const part = `${firms}/list?coperationTypes=SGDW&withMember=true`;
   const later = () => new Promise((pass) => setTimeout(pass, 20));
   await store(part, [{ ...contractor, coperationRoles: [] }]);
@@ -119,7 +119,7 @@ describe('rules of the modules', () => {
     expect(await client.offline.requestJSON('/points/by/A/2001', get)).toEqual({ data });
   });
 
-  test('tell which POST only asks; all others stay refused without a network', async () => {
+  test('mark a POST that only reads; all others are refused offline', async () => {
     hold({ method: 'POST', mappings: [{ urlRegs: ['/points/by/(\\w+)'], retArray: true, filterKeys: [byType] }] });
     await store('/points/2001', points);
     await store('/points/{projectId}', points);
@@ -134,7 +134,7 @@ describe('rules of the modules', () => {
       await expect(client.requestJSON(path, { ...post, method })).rejects.toThrow('当前处于离线模式');
   });
 
-  test('of a later version are left alone', async () => {
+  test('of a later version are ignored', async () => {
     hold({ mappings: [{ urlRegs: ['/points/by/(\\w+)'] }] }, client.storage.offlineVersion + 1);
     await store('/points/{projectId}', points);
     expect(await client.offline.requestJSON('/points/by/A', get)).toBeNull();
@@ -150,7 +150,7 @@ const copied = async (path: string) => {
   }
 };
 
-test('a project in offline mode answers from its own copies and sends nothing', async () => {
+test('a project in offline mode uses its own copies and sends nothing', async () => {
   const online = await client.requestJSON(user, { ...get, isBasicData: true });
   await copied(user);
   client.setOfflineModal(true);
@@ -167,7 +167,7 @@ test('a project in offline mode answers from its own copies and sends nothing', 
   expect(await client.offline.requestJSON(user, get)).toBeNull();
 });
 
-test('a folder that was seen in one order shows in any other without a network', async () => {
+test('a folder that was loaded in one order can be shown in any other order offline', async () => {
   const list = async (orderByType: string, order: string) => {
     const files = await client.getDocsFilesChildrens('2001', '701', { fileId: '7010', orderByType, order });
     return files.map(({ name }) => name);
@@ -181,19 +181,19 @@ test('a folder that was seen in one order shows in any other without a network',
   expect(await list('NAME_CHN', 'desc')).toEqual(byName);
 });
 
-describe('a reply that the device has a copy of', () => {
+describe('a reply of which the device has a copy', () => {
   const settled = () => new Promise((resolve) => setTimeout(resolve, 100));
   const kept = async () => (await client.offline.requestJSON(user, get))?.data;
   const old = { username: 'yesterday' };
   beforeEach(() => store(user, old));
 
-  test('renews it, however it was asked for', async () => {
+  test('updates the copy, whatever the options of the request', async () => {
     await client.requestJSON(user, get);
     await settled();
     expect(await kept()).toMatchObject({ username: 'zhanggong' });
   });
 
-  test('is kept where its user was when he asked', async () => {
+  test('is stored for the project in which it was requested', async () => {
     await server.delay(user, 50);
     const reply = client.requestJSON(user, { ...get, isBasicData: true });
     enter(2002);
@@ -204,7 +204,7 @@ describe('a reply that the device has a copy of', () => {
     expect(await kept()).toMatchObject({ username: 'zhanggong' });
   });
 
-  test('changes nothing when it is about another tenant, nor does the copy answer for that one', async () => {
+  test('changes nothing if it is for another tenant, and the copy is not used for that tenant', async () => {
     client.storage.saveLoginToken(await server.login('wangwu'), '9061');
     await store(user, old);
     const elsewhere = { ...get, headers: { 'X-PELTO-TENANT': '102' } };
@@ -215,7 +215,7 @@ describe('a reply that the device has a copy of', () => {
   });
 });
 
-test('a copy that only its own login may read is not for the next one', async () => {
+test('a copy that belongs to one login is not used for the next one', async () => {
   const options = { ...get, isLocalData: true, checkToken: true };
   await client.requestJSON(user, options);
   await copied(user);
@@ -224,7 +224,7 @@ test('a copy that only its own login may read is not for the next one', async ()
   expect(await client.offline.requestJSON(user, options)).toBeNull();
 });
 
-test('a web module reads a kept reply as it came, and its own values as it wrote them', async () => {
+test('a web module reads a stored reply unchanged, and its own values as it wrote them', async () => {
   const { keptValue, LocalDataFileLoader } = client.offline;
   const local = client.LocalData();
   await LocalDataFileLoader.keep(local, 'a reply', { data: [1] });
@@ -232,7 +232,7 @@ test('a web module reads a kept reply as it came, and its own values as it wrote
   expect(keptValue({ value: 1, token: 'mine' })).toEqual({ value: 1, token: 'mine' });
 });
 
-test('an empty reply is kept as often as it comes, but never over one that says something', async () => {
+test('an empty reply is stored, but never replaces one with content', async () => {
   const { LocalDataFileLoader } = client.offline;
   const local = client.LocalData();
   const keep = (data: unknown) => LocalDataFileLoader.keep(local, 'no photos yet', { data });

@@ -11,20 +11,23 @@ export { allFirms, loadSubDataMaping, MODULE_RECORDS } from './rules';
 
 type Reply = JsonReply<unknown>;
 
-/** Answers that are put together from the records on the device; the store of bills fills it in. */
+/** Answers from the records on the device. The store of bills assigns these functions. */
 export const recordAnswers: {
   find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined>;
-  /** Hears what the server answers to whoever reads. */
+  /** Called with the server's reply to each read request. */
   hear?: (path: string, reply: Reply) => void;
-  /** What lists tell of the record behind a to-do, where asking for it would tell others that its user has opened it. */
+  /**
+   * Returns the record behind a to-do from its list. Requesting the record itself would tell others that the user has
+   * opened it.
+   */
   unopened?: (path: string, todo: { updateTime: number; isUnopened?: boolean }) => Promise<Reply | undefined>;
-  /** Adds to a list of the server what it has not heard of yet. */
+  /** Adds records to a list of the server that it does not know yet. */
   withOwn?: RequestSlots['withOwn'];
 } = {};
 
 /**
- * The stored reply to a request, or one made from the reply to another; fails when there is neither. Where that holds all
- * of this one, the newer of the two counts.
+ * The stored reply to a request, or one that is made from another stored reply. Fails if there is neither. If the other
+ * reply contains all of this one, the newer of the two is used.
  */
 const storedAnswer = async (path: string, options: RequestOptions): Promise<Reply> => {
   const own = await LocalDataFileLoader.loadCopy(path, options);
@@ -48,17 +51,17 @@ const storedAnswer = async (path: string, options: RequestOptions): Promise<Repl
   return own?.reply ?? LocalDataFileLoader.loadData(path, options);
 };
 
-/** What the device says in place of the server; fails when it knows nothing of it. */
+/** The device's answer in place of the server. Fails if the device knows nothing about the request. */
 export const requestSimple = async (path: string, options: RequestOptions): Promise<Reply> => {
   const stored = () => storedAnswer(path, options);
   return (isRead(options) && (await recordAnswers.find?.(path, stored))) || stored();
 };
 
-/** As `requestSimple`, but null when the request cannot be answered. */
+/** Like `requestSimple`, but returns null if the request cannot be answered. */
 export const requestJSON = (path: string, options: RequestOptions): Promise<Reply | null> =>
   requestSimple(path, options).catch(() => null);
 
-/** What the request pipeline asks the offline store; the start of the client hands it over. */
+/** The functions of the offline store that the request pipeline uses. The client assigns them at its start. */
 export const offlineAnswers: RequestSlots = {
   requestJSON,
   requestSimple,

@@ -4,7 +4,7 @@ import type { KeyRecord, Mapping } from '../moduleOfflineData';
 
 type Matches = (value: unknown, wanted: string) => boolean;
 
-/** The member at a dotted path; nothing when the way there is broken. */
+/** Returns the value at a dotted path, or undefined if the path leads nowhere. */
 const memberAt = (record: unknown, path: string): { value: unknown } | undefined => {
   let value = record;
   for (const name of path.split('.')) {
@@ -16,18 +16,21 @@ const memberAt = (record: unknown, path: string): { value: unknown } | undefined
 
 const equals: Matches = (value, wanted) => sameId(value as string, wanted);
 
-/** The request names several values, such as "SGDW,JLDW", or none for all. A record without a value belongs to each. */
+/**
+ * The request names several values, such as "SGDW,JLDW", or none for all. A record without a value matches every
+ * request.
+ */
 const isNamed: Matches = (value, wanted) => !wanted || wanted.includes(String(value ?? ''));
 
-/** The path of the stored reply that answers a request. */
+/** The path of the stored reply from which a request is answered. */
 export const storedPath = (dataUrl: string, { replaceKeys = [] }: Mapping, groups: readonly string[]): string =>
   replaceKeys.reduce((path, { index, dataKey }) => {
     const text = groups[index];
-    // Some entries are written as patterns, with escaped braces.
+    // Some keys are written as patterns, with escaped braces.
     return text === undefined || !dataKey ? path : path.replaceAll(dataKey.replaceAll('\\', ''), () => text);
   }, dataUrl);
 
-/** Picks the answer to a request out of the stored reply, as the mapping says. */
+/** Selects the answer to a request from the stored reply, according to the mapping. */
 export const select = (stored: JsonReply<unknown>, mapping: Mapping, groups: readonly string[]): JsonReply<unknown> => {
   const { retArray = false, filterKeys = [], multirecordKeys = [], dataFiled } = mapping;
   const records = [stored.data ?? []].flat() as unknown[];

@@ -9,11 +9,11 @@ import { select, storedPath } from './mapping';
 
 type StoredReply = (path: string) => Promise<JsonReply<unknown>>;
 
-/** Answers the requests of a pattern from the reply to another one. */
+/** Answers the requests that match a pattern from the reply to another request. */
 interface Rule {
   reg: RegExp;
   loadData(groups: readonly string[], stored: StoredReply): Promise<JsonReply<unknown>>;
-  /** The other reply holds all that these say. */
+  /** The other reply contains everything of these. */
   isPart?: boolean;
 }
 
@@ -30,15 +30,15 @@ const ofProject: Mapping = { replaceKeys: [{ index: 1, dataKey: '{projectId}' }]
 
 const everyFirm = '/pmbasic/projects/{projectId}/supporters?deptTypeEnums=JSDW,SJDW,JLDW,SGDW';
 
-/** The firms that a project works with; forms ask for those of some kinds. */
+/** The path of all firms on a project. Forms request only some types of them. */
 export const allFirms = (projectId: Id): string => everyFirm.replace('{projectId}', String(projectId));
 
-/** Under this path the records of all modules are kept, whatever codes are asked for. */
+/** The records of all modules are stored under this path, whatever codes are requested. */
 export const MODULE_RECORDS = '/app/modules';
 
 const builtIn: Rule[] = [
   mapped(/\/app\/modules\?codes=/, MODULE_RECORDS, { retArray: true }),
-  // One downloaded file serves as its own preview and picture.
+  // A downloaded file is also used as its own preview and thumbnail.
   mapped(/\/kelvo\/attachment\/attachment\/viewingUrl\?objectId=([^&]+)/, fullSize, ofObject),
   mapped(
     /\/kelvo\/attachment\/attachment\/url\?objectId=([^&]+)&thumbnail=true&thumbnailSize=origin/,
@@ -88,7 +88,7 @@ const rulesOf = ({ dataUrl, mappings = [] }: OfflineDataSource): Rule[] =>
     }),
   );
 
-/** Of several modules that name the same data, the first one counts. */
+/** If several modules name the same data, the first one is used. */
 const serverRules = (): Rule[] => {
   const sources = moduleOfflineData().filter(({ dataUrl, mappings }) => dataUrl && mappings?.length);
   return sources
@@ -96,7 +96,7 @@ const serverRules = (): Rule[] => {
     .flatMap(rulesOf);
 };
 
-/** Whether the offline data of a module name a POST to the path: it only asks then. */
+/** Whether the offline data of a module name a POST to this path. Such a POST only reads. */
 export const onlyAsks = (path: string): boolean => {
   const asked = moduleOfflineData().filter(({ method }) => method?.toUpperCase() === 'POST');
   return (
@@ -108,7 +108,7 @@ export const onlyAsks = (path: string): boolean => {
 let rules: Rule[] | undefined;
 let modulesOfRules: unknown;
 
-/** All rules, the client's own first. They are kept until the project has other modules, or `force` asks for new ones. */
+/** All rules, the client's own first. They are cached until the project has other modules, or `force` is set. */
 export const loadSubDataMaping = (force = false): Rule[] => {
   const modules = storage.loadAuthority('availableModules')?.items[0];
   if (!rules || force || modules !== modulesOfRules) rules = [...builtIn, ...serverRules()];

@@ -3,30 +3,30 @@ import type { BillFilter } from '#/services/bills';
 import type { TaskItem } from '../projectQueues/TaskItem';
 import type { BillKind } from './BillStore';
 
-/** Which bills a download is to bring. */
+/** The condition for the bills of a download. */
 export interface BillCondition {
-  /** Days as "2027-01-02"; the bills of the last one are left out. */
+  /** Days such as "2027-01-02". The last one is excluded. */
   startDate?: string;
   endDate?: string;
   filter?: BillFilter;
-  /** Of measurements; the empty text stands for all. */
+  /** Only for measurements. An empty text means all. */
   qcStates?: readonly string[];
 }
 
-/** A download of bills by condition; once it is done it says what the device holds, and why. */
+/** A download of bills by a condition. After it has finished, it shows what is on the device and why. */
 export interface BillJob extends TaskItem, BillCondition {
   projectId: Id;
   type: BillKind;
   title: string;
   subTitle: string;
-  /** How the user named the range. */
+  /** The range, as the user has selected it. */
   timeText: string;
   downloadTime: string;
-  /** The chosen states; the empty text stands for all. */
+  /** The selected states. An empty text means all. */
   qcState?: readonly string[];
   typeText?: readonly string[];
   sourceText?: readonly string[];
-  /** Bills on the device, of all that fit; null while the user has paused it. */
+  /** The number of downloaded bills out of `total`, or null while the user has paused the download. */
   progress: number | null;
   total: number;
 }

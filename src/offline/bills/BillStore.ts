@@ -4,10 +4,10 @@ import type { LocalTableBase, TableRow } from '#/platform/storage/table';
 import { OfflineBillData, userFolder } from '../fileStore';
 import { ProjectTable } from '../models/ProjectTable';
 
-/** What can be downloaded by condition; the names are stored on the device. */
+/** What can be downloaded by a condition. These names are also stored on the device. */
 export type BillKind = 'quality' | 'security' | 'measurement' | 'inspectionForms';
 
-/** Under which name the forms about a kind of bills wait to be sent. */
+/** The type of the forms about each kind of bill, in the queue of unsent forms. */
 export const dataTypes: Record<BillKind, string> = {
   quality: 'quality',
   security: 'safety',
@@ -15,11 +15,11 @@ export const dataTypes: Record<BillKind, string> = {
   inspectionForms: 'inspectionForm',
 };
 
-/** Patrols, for one, cannot be downloaded so: they are taken along as to-dos. */
+/** Some types cannot be downloaded by a condition, for example patrols. They come with the to-dos. */
 export const kindOf = (dataType: string): BillKind | undefined =>
   (Object.keys(dataTypes) as BillKind[]).find((kind) => dataTypes[kind] === dataType);
 
-/** A record as the server's lists know it. */
+/** A record as the server lists it. */
 export interface ListedBill {
   id: Id;
   updateTime?: number | null;
@@ -29,7 +29,7 @@ export interface ListedBill {
 interface BillRow extends TableRow {
   kind: string;
   updateTime: string;
-  /** JSON text: under which names its details and photos are kept. */
+  /** JSON text with the names under which its details and photos are stored. */
   names: string;
 }
 
@@ -38,8 +38,8 @@ const columns = ['kind', 'updateTime', 'names'] as const;
 const keyOf = (kind: BillKind, id: Id) => `${kind}_${id}`;
 
 /**
- * The bills that the present user has downloaded from the present project. They are as the server had them: what is done
- * to one without a network stands in the queue of forms, so that no download and no cleaning can touch it.
+ * The bills that the current user has downloaded from the current project, as they were on the server. Offline changes
+ * are in the queue of forms, so neither a download nor clearing can affect them.
  */
 export class BillStore extends ProjectTable<BillRow> {
   private readonly data = OfflineBillData(userFolder());
@@ -63,13 +63,13 @@ export class BillStore extends ProjectTable<BillRow> {
     });
   }
 
-  /** Whether the device has a bill as the server last changed it. */
+  /** Whether the device has the latest version of a bill. */
   async isCurrent(kind: BillKind, { id, updateTime }: ListedBill): Promise<boolean> {
     const row = (await this.table()).query(keyOf(kind, id));
     return !!row && !!updateTime && row.updateTime === String(updateTime);
   }
 
-  /** Those of a kind, the one that was changed last first. */
+  /** The bills of one kind, the last changed first. */
   async list<Bill = ListedBill>(kind: BillKind): Promise<Bill[]> {
     return (await this.table()).queryDataAllJson<Bill>('ORDER BY updateTime DESC', ['kind = ?', kind]);
   }
@@ -82,12 +82,12 @@ export class BillStore extends ProjectTable<BillRow> {
     return (await this.table()).getCount(['kind = ?', kind]);
   }
 
-  /** Takes one bill off the device; its photos go with the next cleaning. */
+  /** Removes one bill from the device. Its photos are removed when bills are cleared the next time. */
   async remove(kind: BillKind, id: Id): Promise<void> {
     await this.delete(keyOf(kind, id));
   }
 
-  /** Takes the bills of a kind off the device, with their photos, but for those that are still needed. */
+  /** Removes the bills of one kind and their photos, except those that are still needed. */
   async drop(kind: BillKind, isNeeded: (id: Id) => boolean): Promise<void> {
     const table = await this.table();
     const rows = await table.queryDataAll('', ['kind = ?', kind]);
@@ -95,7 +95,7 @@ export class BillStore extends ProjectTable<BillRow> {
       const { id }: ListedBill = JSON.parse(row.value ?? '{}');
       if (!isNeeded(id)) await table.delete(row.key);
     }
-    // A photo may stand on several bills.
+    // Several bills may have the same photo.
     const names = (await table.queryDataAll()).flatMap((row): string[] => JSON.parse(row.names));
     await this.data.keepOnly(names);
   }

@@ -1,9 +1,9 @@
-/** How the addresses begin under which the server has lists and records. A bill's kind stands in the first group. */
+/** The beginnings of the server's addresses for lists and records. The first group is the type of bill. */
 export const inventory = String.raw`^/(quality|safety|measurement)/\d+/\1Inventory`;
 export const practices = String.raw`^/(quality|safety)/\d+/\1Practice`;
 export const patrols = String.raw`^/statistic/\d+/(projectInspection)s`;
-/** The project stands in the first group. */
+/** The first group is the project. */
 export const places = String.raw`^/statistic/(\d+)/inspectionForms`;
 
-/** Pages of lists: the kind of their bills, and the rest of the address. */
+/** The pages of lists. The groups are the type of bill and the query. */
 export const lists = [new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?(.*)$`), new RegExp(`${patrols}\\?(.*)$`)];

@@ -27,7 +27,7 @@ import { billWith, detailWithForms, formsAhead, madeHere, newBills, withForms } 
 type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;
 
-/** All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. */
+/** All bills of a service that the device knows. Undefined if it knows none, which differs from an empty list. */
 const billsHere = async (service: Service) => {
   const [rows, forms] = await Promise.all([knownRows(service), formsAhead(service)]);
   if (!rows.length && !forms.length) return undefined;
@@ -49,7 +49,7 @@ const states = [
 ];
 const waitingForMe = 'qcState=unrectified&qcState=unreviewed&sources=MINE&sources=CC&sources=REVIEWER';
 
-/** Lists of patrols name several values in one text, and all that concerns the user is his. */
+/** Lists of patrols put several values into one parameter, and "MINE" means everything that concerns the user. */
 const patrolQuery = (text: string): string =>
   text
     .replace(/([^&=]+)=([^&]*)/g, (_pair, name: string, values: string) =>
@@ -67,7 +67,8 @@ const list = async (service: Service, text: string) => {
   const bills = await billsHere(service);
   const query = queryOf(service, text);
   const page = bills && pageOf(selectBills(bills, query), query);
-  // Who works offline has made up his mind what he takes along. Else what is known here is not the whole list.
+  // In offline mode the user has chosen what to download, so the list is complete. Otherwise the server may have more
+  // bills.
   if (!page || worksOffline()) return page;
   return page.content.length ? { ...page, last: false } : undefined;
 };
@@ -100,7 +101,7 @@ const detail = async (service: Service, id: string, stored: Stored) => {
   const forms = await formsAhead(service);
   const about = forms.flatMap((form) => (sameId(form.formId, id) ? (billWith(form) ?? []) : []))[0];
   const bill = (await knownBill(service, id, stored)) ?? about;
-  // The pages of a measurement go on with what waits, and lay it over the bill themselves.
+  // The pages of a measurement apply the waiting forms themselves.
   const ahead = service === 'measurement' ? forms.filter(isSent) : forms;
   return detailWithForms(id, bill, ahead);
 };
@@ -154,7 +155,7 @@ const answerFrom = async (table: typeof answers, path: string, stored: Stored): 
   return undefined;
 };
 
-/** A new bill stands in its list from the moment when it is written, also if the server has refused it. */
+/** A new bill is listed as soon as it is written, even if the server has refused it. */
 const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
   if (isWebClient()) return reply;
   if (placeAnswers.some(([pattern]) => pattern.test(path))) {
@@ -172,7 +173,7 @@ const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
   return { data: { ...page, content: bills } };
 };
 
-/** Lets lists and details be answered from what the device knows of bills, as what waits here has changed them. */
+/** Answers lists and details from the bills that the device knows, including changes that are not sent yet. */
 export const answerFromBills = (): void => {
   Object.assign(billSlots, { madeHere, changed: noteChange });
   recordAnswers.hear = hearReply;

@@ -1,8 +1,10 @@
-/** What is being brought to the store of bills: its details and photos lie there before its row names them. */
+/**
+ * The running downloads into the store of bills. The details and photos of a bill are stored before its row names them.
+ */
 const arriving = new Set<Promise<unknown>>();
 let tidying: Promise<void> | undefined;
 
-/** Brings something to the store, but not while somebody tidies up there. */
+/** Runs a download into the store, but not while files are being removed. */
 export const arrive = async (bring: () => Promise<void>): Promise<void> => {
   while (tidying) await tidying.catch(() => undefined);
   const arrival = bring();
@@ -10,7 +12,7 @@ export const arrive = async (bring: () => Promise<void>): Promise<void> => {
   await arrival.finally(() => arriving.delete(arrival));
 };
 
-/** Removes files that no row names, once everything that was on its way has its row. */
+/** Removes files that no row names, after all running downloads have stored their rows. */
 export const tidyUp = async (remove: () => Promise<void>): Promise<void> => {
   while (tidying) await tidying.catch(() => undefined);
   tidying = Promise.allSettled(arriving)

@@ -7,7 +7,7 @@ import { countBills } from './billSources';
 
 type Given = Omit<BillJob, 'progress' | 'total' | keyof ReturnType<typeof newItem>>;
 
-/** Begins to download the bills that fit a condition, and answers how many there are. For none nothing begins. */
+/** Starts to download the bills that match a condition, and returns their number. If there are none, nothing starts. */
 export const beginJob = async (given: Given, time = Date.now()): Promise<number> => {
   const { ask } = serverRequests();
   const { queue } = billsHere();

@@ -15,7 +15,7 @@ import { tidyEntries } from './memory';
 
 const { isEqual, taskPending, finished, failed } = TaskItemStates;
 
-/** How often the pages hear of a job that is running, and how often the device notes how far it is. */
+/** The shortest time between two progress events, in milliseconds. */
 const TELL = 300;
 
 const makeQueue = () => {
@@ -31,7 +31,7 @@ const makeQueue = () => {
         },
       }),
     afterFailure: (error) => (isUndecided(error) ? taskPending : failed),
-    // Nothing may tell when a silent server answers again.
+    // There may be no event when a silent server answers again, so this tries later.
     onOver: () => queue.taskItems.some(isBrokenOff) && background.later(),
     isHere: async ({ type, total }) => !total || (await store.count(type)) > 0,
   });
@@ -40,18 +40,24 @@ const makeQueue = () => {
 
 const queueHere = onePerFolder(makeQueue);
 
-/** The downloads of bills that the user has begun in the present project. Those that are done say what he has here. */
+/**
+ * The downloads of bills that the user has started in the current project. The finished ones show what is on the
+ * device.
+ */
 export const billJobs = () => queueHere().load();
 
-/** What the user has of bills in the present project. Whoever works on that for a while takes it once. */
+/**
+ * The queue and store of bills in the current project. Get them only once for longer work, because the user may change
+ * the project.
+ */
 export const billsHere = () => ({ queue: queueHere(), store: new BillStore() });
 
 export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, finished);
 
-/** Whether a job is at work, or waits for its turn. */
+/** Whether a job runs or waits for its turn. */
 export const isAtWork = (job: BillJob): boolean => job.progress !== null && isOnItsWay(job);
 
-/** By a lost line, a change of project or the end of the client. What its user has paused rests. */
+/** Interrupted by a lost connection, a change of project or the end of the client, but not paused by the user. */
 const isBrokenOff = ({ taskItemState, progress }: BillJob): boolean =>
   progress !== null && isEqual(taskItemState, taskPending);
 
@@ -61,7 +67,7 @@ const background = keepTrying('downloads of bills', async () => {
   for (const job of queue.taskItems.filter(isBrokenOff)) await queue.startTask(job);
 });
 
-/** Goes on with what was broken off, now and whenever the network comes back. */
+/** Continues interrupted downloads, now and whenever the network returns. */
 export const goOnWithJobs = background.begin;
 
 export const startJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
@@ -71,11 +77,11 @@ export const startJob = async (job: BillJob, queue = queueHere()): Promise<void>
   await queue.startTask(job);
 };
 
-/** Lets a job rest, with what it has brought. Resolves when it does. */
+/** Pauses a job and keeps what it has downloaded. Resolves when the job has stopped. */
 export const pauseJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
   await queue.load();
   job.progress = null;
-  // At once, or it would go on with the next start. A full device may not note it.
+  // Stored at once, because the job would otherwise continue after a restart. On a full device, this may fail.
   await queue.saveTask(job).catch((error) => logError('a download that is paused', error));
   if (isEqual(job.taskItemState, TaskItemStates.running)) {
     await new Promise<void>((rested) => void queue.run(() => rested()));
@@ -85,27 +91,27 @@ export const pauseJob = async (job: BillJob, queue = queueHere()): Promise<void>
   }
 };
 
-/** Gives a job up. The bills that it has brought stay. */
+/** Cancels a job. The bills that it has downloaded stay. */
 export const cancelJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
   await pauseJob(job, queue);
-  // It may have come to its end just before.
+  // The job may have finished just before.
   if (!isDone(job)) await queue.deleteTask(job);
 };
 
-/** What its user has not paused. */
+/** The user has not paused the job. */
 const isWanted = ({ progress }: BillJob): boolean => progress !== null;
 
-/** What the device has of a kind, the newest first, and before that what is still to come. */
+/** The downloads of one kind: first those that are not finished, then the others. The newest come first. */
 export const jobsOf = async (kind: BillKind): Promise<BillJob[]> =>
   (await billJobs()).taskItems
     .filter((job) => job.type === kind && isWanted(job))
     .sort((a, b) => Number(isDone(a)) - Number(isDone(b)) || b.ctime - a.ctime);
 
-/** Whether something of any kind would be missing without a network. */
+/** Whether some bills would be missing offline. */
 export const isJobOpen = async (): Promise<boolean> =>
   (await billJobs()).taskItems.some((job) => isWanted(job) && !isDone(job));
 
-/** Takes the bills of a kind off the device, but for those that are needed, and the word that they are here. */
+/** Removes the bills of one kind, except those that are needed, and the jobs that show them as downloaded. */
 export const clearBills = async (
   kind: BillKind,
   isNeeded: (id: Id) => boolean,
@@ -114,7 +120,7 @@ export const clearBills = async (
   const jobs = (await queue.load()).taskItems.filter(({ type }) => type === kind);
   if (jobs.some(isAtWork)) throw new Error(t('正在缓存，请稍后再试'));
   const gone = jobs.filter(isWanted);
-  // First the word: nobody may rely on bills that are gone.
+  // The jobs are removed first, so that none shows bills that are gone.
   if (gone.length) await queue.deleteTask(...gone);
   await tidyUp(() => store.drop(kind, isNeeded));
   await tidyEntries({ owner: queue.owner, store });

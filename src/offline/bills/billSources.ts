@@ -26,15 +26,15 @@ interface BillPage {
   totalElements?: number;
 }
 
-/** As many as the server is asked for at a time. */
+/** The size of a requested page. */
 const PAGE = 30;
 
 interface Source {
-  /** The address of one page; those that come without pages have a `load` of their own. */
+  /** The address of one page. Records that do not come in pages have a `load` function instead. */
   page?: (projectId: Id, page: number, size: number, condition: BillCondition) => string;
   load?: (ask: Ask, projectId: Id, owner: string) => Promise<ListedBill[]>;
   detail: (projectId: Id, bill: ListedBill) => string;
-  /** What was begun about a bill, and goes on without a network. */
+  /** Unfinished work on a bill that can be continued offline. */
   begun?: (projectId: Id, bill: ListedBill) => string | undefined;
 }
 
@@ -49,14 +49,14 @@ const answerOf = async <T>(ask: Ask, path: string): Promise<T> =>
 
 const listIn = async <T>(answer: Promise<T[]>): Promise<T[]> => requireList({ data: await answer });
 
-/** An empty answer, or the page of a proxy, does not say that there is nothing. */
+/** An empty reply, or the page of a proxy, does not mean that there are no bills. */
 const askPage = async (ask: Ask, path: string): Promise<BillPage> => {
   const page = await answerOf<BillPage>(ask, path);
   if (Object(page).content === undefined) throw new Error(t('服务器返回的数据无法读取'));
   return page;
 };
 
-/** All forms of a project, with what it takes to begin further ones. */
+/** All forms of a project, and the data that are needed to create further ones. */
 const loadForms: Source['load'] = async (ask, projectId, owner) => {
   const bring = bringingTo(owner, { ask });
   const types = await listIn(bring<{ id: Id }[]>(inspectionFormPaths.types));
@@ -73,7 +73,7 @@ const loadForms: Source['load'] = async (ask, projectId, owner) => {
   return forms;
 };
 
-/** How the bills of a kind are asked for. */
+/** How the bills of each kind are requested. */
 export const billSources: Record<BillKind, Source> = {
   quality: ofService(qualityRequests),
   security: ofService(safetyRequests),
@@ -90,7 +90,7 @@ export const billSources: Record<BillKind, Source> = {
   },
 };
 
-/** How many bills fit the condition, so that nobody waits for nothing. */
+/** The number of bills that match the condition, so that no empty download starts. */
 export const countBills = async (ask: Ask, kind: BillKind, projectId: Id, condition: BillCondition) => {
   const { page } = billSources[kind];
   if (!page) return (await listIn(answerOf<unknown[]>(ask, `/pmbasic/projects/${projectId}/segments`))).length;
@@ -98,7 +98,7 @@ export const countBills = async (ask: Ask, kind: BillKind, projectId: Id, condit
   return totalElements ?? content?.length ?? 0;
 };
 
-/** All bills that fit the condition. A page that does not come is a failure: its bills would be missing on site. */
+/** All bills that match the condition. A missing page is an error, because its bills would be missing on site. */
 export const listBills = async (
   ask: Ask,
   kind: BillKind,
@@ -113,15 +113,15 @@ export const listBills = async (
   for (let index = 0; index < pages && page; index++) {
     const { content, totalPages = 1 } = await askPage(ask, page(projectId, index, PAGE, condition));
     pages = totalPages;
-    // One that changes meanwhile moves to another page.
+    // A bill that changes meanwhile moves to another page and may come twice.
     for (const bill of content ?? []) if (bill) found.set(String(bill.id), bill);
   }
   return [...found.values()];
 };
 
 /**
- * Copies that the condition fits as they are here, and that the server did not list for it: they have changed since, or
- * are gone. With a state, days say nothing: a bill of last month may have been closed today.
+ * Stored bills that match the condition but are missing in the server's list. They have changed since, or are deleted.
+ * If the condition has a state, the days are ignored: a bill of last month may have been closed today.
  */
 export const outdatedBills = (
   { type, projectId, ...condition }: BillCondition & { type: BillKind; projectId: Id },
@@ -142,7 +142,7 @@ export const outdatedBills = (
   return fitting.filter(({ updateTime }) => Number(updateTime) >= from && Number(updateTime) < until);
 };
 
-/** Every photo and paper that a bill names, whatever step it belongs to. */
+/** All photos and documents that a bill names, in any of its steps. */
 export const filesIn = (detail: unknown): Attachment[] => {
   const files = new Map<string, Attachment>();
   const visit = (value: unknown): void => {

@@ -61,13 +61,13 @@ const clearAll = async () => {
 };
 afterEach(async () => {
   await clearAll();
-  // What the device knows of records of a server that begins anew.
+  // Each test starts with new records on the server, so the device must forget the old ones.
   const { exists, unlink } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const known = `${client.userFolder()}/taskQuene/records`;
   if (await exists(known)) await unlink(known);
 });
 
-test('a download that breaks off goes on where it was, also after a restart, and asks for nothing twice', async () => {
+test('an interrupted download continues where it was, even after a restart, and requests nothing twice', async () => {
   const count = await client.beginJob(job());
   while ((await detailsAsked()) < 10) await new Promise(setImmediate);
   const [first] = (await client.billJobs()).taskItems;
@@ -90,14 +90,14 @@ test('a download that breaks off goes on where it was, also after a restart, and
   await rested();
   expect(client.isDone(again)).toBe(true);
   expect(await new client.BillStore().count('quality')).toBe(count);
-  // The one that failed was asked for twice.
+  // The detail that failed was requested twice.
   expect((await detailsAsked()) - asked).toBe(count - before + 1);
 });
 
-test('a phone that was restored from a backup does not say that bills are here, and gets them again', async () => {
+test('a phone restored from a backup does not show bills as downloaded, and downloads them again', async () => {
   const count = await client.beginJob(job());
   await rested();
-  // Backups hold the tables and queues, but nothing that can be downloaded again.
+  // Backups contain the tables and queues, but nothing that can be downloaded again.
   const { OfflineBillData } = require('../fileStore') as typeof import('../fileStore');
   await OfflineBillData().clearCache();
   client = restart();
@@ -110,7 +110,7 @@ test('a phone that was restored from a backup does not say that bills are here, 
   expect([client.isDone(again), (await detailsAsked()) - asked]).toEqual([true, count]);
 });
 
-test('a download that a lost line has broken off stands with its reason, and goes on when the line is back', async () => {
+test('a download that lost its connection shows the reason, and continues when the connection returns', async () => {
   const looks: (() => void)[] = [];
   const wait = setTimeout;
   const timers = jest
@@ -131,7 +131,7 @@ test('a download that a lost line has broken off stands with its reason, and goe
   await queue.clearTask();
 });
 
-test('a download belongs to the project in which it was begun, also when its user has gone on before its bills are counted', async () => {
+test('a download belongs to the project where it was started, even if the user leaves early', async () => {
   const begun = client.beginJob(job());
   storage.saveProject(2002, '');
   await begun;
@@ -157,7 +157,7 @@ const filters = ({ segmentId, buildingId, qualityCheckpointId }: Bill) => [
   'moduleSources=Tellan_ThirdPartyList_Mobile',
 ];
 
-test('without a network lists hold what the server would list', async () => {
+test('offline lists contain the same bills as those of the server', async () => {
   storage.saveProject(2002, '');
   await client.beginJob(job({ projectId: 2002, filter: {}, startDate: '2000-01-01' }));
   await rested();
@@ -180,7 +180,7 @@ test('without a network lists hold what the server would list', async () => {
   storage.saveProject(2001, '');
 });
 
-test('a second download also renews the bills that were answered or deleted since the first', async () => {
+test('a second download also updates the bills that were answered or deleted since the first', async () => {
   const { BillStore } = client;
   await client.beginJob(job());
   await rested();
@@ -202,7 +202,7 @@ test('a second download also renews the bills that were answered or deleted sinc
   expect(data).toMatchObject({ progressInfos: [{ description: '已修补' }] });
 });
 
-test('clearing one kind of bills leaves those of another whole that are just coming', async () => {
+test('clearing one kind of bills does not affect a running download of another kind', async () => {
   await client.beginJob(job());
   await rested();
   const photo = '/kelvo/attachment/attachment/url';
@@ -222,7 +222,7 @@ test('clearing one kind of bills leaves those of another whole that are just com
   }
 });
 
-test('neither a new download nor cleaning touches what still has to be sent', async () => {
+test('neither a new download nor clearing affects what still has to be sent', async () => {
   await client.beginJob(job());
   await rested();
   const id = 20_001;
@@ -268,7 +268,7 @@ const check = (...itemIds: number[]) => ({
 
 const formsPath = '/statistic/2001/inspectionForms';
 
-test('checks that were made without a network arrive although a colleague has ticked the same meanwhile', async () => {
+test('checks that were made offline are stored even if a colleague has ticked the same items meanwhile', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
@@ -286,7 +286,7 @@ test('checks that were made without a network arrive although a colleague has ti
   await queue.clearTask();
 });
 
-test('a check can be kept on the spot when the network goes', async () => {
+test('a check can be queued at once if the connection is lost', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   client.allowOffline(true);
@@ -295,7 +295,7 @@ test('a check can be kept on the spot when the network goes', async () => {
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
   service.inspectionFormSlots.load = async () => client.formsHere;
   const network = require('#/platform/network') as typeof import('#/platform/network');
-  // The device does not notice a dead line; whoever sends first does.
+  // The device notices the lost connection only when a request fails.
   let isNoticed = false;
   const lost = jest.spyOn(connectivity, 'isConnected').mockImplementation(() => !isNoticed);
   const asked = jest.spyOn(network, 'isAnswered').mockImplementation(async () => {
@@ -319,7 +319,7 @@ test('a check can be kept on the spot when the network goes', async () => {
   await queue.clearTask();
 });
 
-test('a place that was named without a network stays one, whenever the network goes again after it was sent', async () => {
+test('a place that was added offline is listed once, even if the network is lost again after it was sent', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   const { formsHere, keepRenewing, requestSimple } = client;
@@ -343,7 +343,7 @@ test('a place that was named without a network stays one, whenever the network g
 
   storage.setOfflineState(false);
   expect(await listed()).toMatchObject([{ id: known }]);
-  // A page that was open all the time still names the form as it was begun.
+  // A page that was open all the time still uses the temporary id of the form.
   const { data } = await requestSimple(`/statistic/2001/inspectionForms/${id}`, {});
   expect(data).toMatchObject({ id: known, position: '夹层' });
   await queue.clearTask();
@@ -378,7 +378,7 @@ test('a place whose name the server refuses gets another one and keeps its check
 test.each([
   ['with a copy of its place', true],
   ['without one', false],
-])('a check that is corrected with a network replaces the one that waits, %s', async (_name, isPlaceHere) => {
+])('a check that is corrected online replaces the waiting one, %s', async (_name, isPlaceHere) => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
@@ -404,7 +404,7 @@ test.each([
   await queue.clearTask();
 });
 
-test('places and checks that wait to be sent stand in the lists and pages of the server, too', async () => {
+test('waiting places and checks also appear in the lists and pages of the server', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   asking();
@@ -433,7 +433,7 @@ test.each<[string, (isOffline: boolean) => void]>([
   ['client', (isOffline) => storage.setOfflineState(!isOffline)],
   ['project', (isOffline) => client.setOfflineModal(isOffline)],
 ])(
-  'a check that is made with a network goes after one that waits at the same place since its %s was offline',
+  'a check that is made online is sent after one that waits for the same place since its %s was offline',
   async (_case, set) => {
     await client.beginJob(job({ type: 'inspectionForms' }));
     await rested();
@@ -452,7 +452,7 @@ test.each<[string, (isOffline: boolean) => void]>([
   },
 );
 
-test('a server that answers null for an empty list has no places there', async () => {
+test('null instead of an empty list means that there are no places', async () => {
   await server.fail(formsPath, { status: 200, body: null });
   await client.beginJob(job({ type: 'inspectionForms' }));
   expect((await rested()).taskItems).toMatchObject([{ errorMsg: undefined }]);
@@ -460,7 +460,7 @@ test('a server that answers null for an empty list has no places there', async (
   expect(await client.beginJob(job({ type: 'inspectionForms' }))).toBe(0);
 });
 
-test('what follows a form that got no answer waits with it, and goes after it', async () => {
+test('forms that depend on one without a reply wait for it, and are sent after it', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
@@ -481,7 +481,7 @@ test('what follows a form that got no answer waits with it, and goes after it', 
   await (await sendAll()).clearTask();
 });
 
-test('who has checked a place that a colleague has named meanwhile has checked that one', async () => {
+test('if a colleague has added the same place meanwhile, the checks belong to that one', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
@@ -498,7 +498,7 @@ test('who has checked a place that a colleague has named meanwhile has checked t
   await queue.clearTask();
 });
 
-test('a bill that its service gets in other words is shown as it was written, whatever kind it is', async () => {
+test('a bill whose service expects another format is shown as it was written, whatever its type', async () => {
   const { saveCacheForm, madeHere } = client;
   const record = { inspectionType: 'practice', description: '成品保护到位', files: [{ objectId: 'a', name: 'a.jpg' }] };
   const form = { url: '/tellan-check/issues', method: 'POST', dataType: 'quality', body: { fieldPhotos: [] }, record };
@@ -512,7 +512,7 @@ test('a bill that its service gets in other words is shown as it was written, wh
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });
 
-test('a patrol stands in its list and on its page as it waits, then as refused, and a new one beside it', async () => {
+test('a waiting or refused step of a patrol is shown in its list and on its page, and so is a new patrol', async () => {
   const root = '/statistic/2001/projectInspections';
   const known = { id: 7001, inspectionType: 'qualityInspections', qcState: 'unrectified', creatorId: 31 };
   const url = `${root}/qualityInspections`;
@@ -538,7 +538,7 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
   ]);
   expect(await list()).not.toMatchObject([{ reviewers: null }, {}]);
   expect([await list('&delay=false'), await list('&taskItemId=9')]).toMatchObject([{ length: 2 }, [{ id: '_new' }]]);
-  // Of the new one the server has never heard: it is corrected here, with a network as well.
+  // The server does not know the new patrol, so it is corrected on the device, even online.
   const waits = [7001, '_new'].map((id) => client.checkCacheFormInfo(id, words.dataType) !== '');
   expect(waits).toEqual([false, true]);
   await server.fail(`${url}/7001/rectification`, { status: 400, body: { message: '整改期限已过' } });
@@ -548,7 +548,7 @@ test('a patrol stands in its list and on its page as it waits, then as refused, 
   await queue.clearTask();
 });
 
-/** Asks as a page does: the server, and the device where no answer comes. */
+/** Reads like a page: from the server, or from the device if there is no reply. */
 const asking = () => {
   const { requestSlots, requestJSON } = require('#/transport/request') as typeof import('#/transport/request');
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
@@ -556,7 +556,7 @@ const asking = () => {
   return requestJSON;
 };
 
-test('who loses the network in front of a list keeps its rows, with what he has just written', async () => {
+test('if the network is lost in a list, its rows stay, together with what the user has just written', async () => {
   const requestJSON = asking();
   const path = '/quality/2001/qualityInventory/all?sort=updateTime,desc&page=0&size=10&qcState=unrectified';
   const list = async () =>
@@ -570,7 +570,7 @@ test('who loses the network in front of a list keeps its rows, with what he has 
   const present = await rows();
   expect(present).toEqual(expect.arrayContaining(others));
   expect((await list())?.last).toBe(false);
-  // None of those that the list has shown is a draft, which does not mean that there is none.
+  // The list has shown no drafts, but that does not mean that there are none.
   const drafts = requestJSON(path.replace('unrectified', 'staged'), { method: 'GET', online: true });
   await expect(drafts).rejects.toThrow('网络');
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
@@ -579,7 +579,7 @@ test('who loses the network in front of a list keeps its rows, with what he has 
 test.each([
   ['/quality/2001/qualityInventory/all', 'quality', '/quality/2001/qualityInspection/commit'],
   ['/statistic/2001/projectInspections', 'projectInspection', '/statistic/2001/projectInspections/qualityInspections'],
-])('a new record that was refused once the line was back stands in the list of %s', async (list, dataType, url) => {
+])('a new record that was refused when it was sent is listed in %s', async (list, dataType, url) => {
   const body = { description: '临边缺护栏' };
   await client.saveCacheForm({ url, method: 'POST', dataType, body });
   await server.fail(url, { status: 400, body: { message: '标段已停用' } });
@@ -599,7 +599,7 @@ test.each([
   await queue.clearTask();
 });
 
-test('what was read of another project stands in no list of the present one', async () => {
+test('records of another project appear in no list of the current one', async () => {
   storage.saveLoginToken(await server.login('wangjian'), '9051');
   const read = (project: number) =>
     asking()<BillPage>(`/quality/${project}/qualityInventory/all?page=0`, { method: 'GET', online: true });
@@ -608,7 +608,7 @@ test('what was read of another project stands in no list of the present one', as
   await expect(read(2001)).rejects.toThrow('网络');
 });
 
-/** Resolves once the device could answer this. */
+/** Resolves when the device can answer this request. */
 const isKnown = async (path: string): Promise<void> => {
   while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);
 };
@@ -621,7 +621,7 @@ const asForeman = async () => {
 
 type Detail = { inspectionInfo: { responsibleUserFirstBrowseTime?: number }; progressInfos: { id: number }[] };
 
-test('who has seen no list before he loses the network finds in it what waits for him and was brought here', async () => {
+test('a list that was never opened online shows the downloaded to-dos of the user offline', async () => {
   await asForeman();
   const requestJSON = asking();
   const queue = await client.loadTaskDataQuene(false);
@@ -640,7 +640,7 @@ test.each([
   ['/safety/2001/safetyInventory', '/all?page=0&size=30&', '{id}/detail'],
   ['/statistic/2001/projectInspections', '?page=0&size=30&', '{inspectionType}/{id}'],
 ])(
-  'who loses the network in front of the list of %s can answer what he has not opened yet',
+  'if the network is lost in the list of %s, the user can answer bills that were not opened yet',
   async (root, list, page) => {
     await asForeman();
     const requestJSON = asking();
@@ -650,7 +650,7 @@ test.each([
     expect(paths.length).toBeGreaterThan(0);
     await Promise.all(paths.map(isKnown));
     const steps = (detail?: Detail) => detail?.progressInfos.map(({ id }) => id);
-    // Who has only seen the list has not read a new bill.
+    // Seeing a new bill in a list does not count as opening it.
     const inspector = await server.as('zhangjian');
     const details = await Promise.all(paths.map(async (path) => (await inspector(path)).json<Detail>()));
     const untouched = details.filter(({ progressInfos }) => !progressInfos.length);
@@ -663,7 +663,7 @@ test.each([
   },
 );
 
-test('who loses the network in front of the places of a section can check them, and hears that he knows no others', async () => {
+test('without a network the places of a loaded list can be checked; the list of another section fails', async () => {
   storage.saveLoginToken(await server.login('zhangjian'), '9031');
   client.allowOffline(true);
   const requestJSON = asking();

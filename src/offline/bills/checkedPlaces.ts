@@ -9,13 +9,13 @@ import type {
   ProcedureDefinition,
 } from '#/services/inspectionForms';
 
-/** What was done to a form without a network, as the server gets it. */
+/** The offline changes of a form, in the format of the server. */
 export interface FormBatch
   extends Pick<InspectionForm, 'typeId' | 'segmentId' | 'segmentName' | 'building' | 'position' | 'state'> {
-  /** None for a form that the server has never heard of. */
+  /** Null for a form that the server does not know. */
   id: Id | null;
   records: (NewCheckRecord & { recordId: null })[];
-  /** For the server to make a new form's procedures from. */
+  /** The server creates the procedures of a new form from these. */
   initProcedures?: ProcedureDefinition[];
 }
 
@@ -26,7 +26,7 @@ const isTicked = ({ records = [] }: FormProcedure, id: Id): boolean =>
 
 const latest = (records: readonly CheckRecord[]): number => Math.max(...records.map(({ checkDate = 0 }) => checkDate));
 
-/** How far a procedure is with its checks: it is done once every item was ticked. */
+/** Sets the state of a procedure. It is done when every item was ticked. */
 const withState = (procedure: FormProcedure, { procedureItems = [] }: ProcedureDefinition): FormProcedure => {
   const { records = [] } = procedure;
   const isDone = procedureItems.length > 0 && procedureItems.every(({ id }) => isTicked(procedure, id));
@@ -37,7 +37,7 @@ const withState = (procedure: FormProcedure, { procedureItems = [] }: ProcedureD
   };
 };
 
-/** A form as it will be once its checks that wait here are sent. */
+/** A form as it will be after its waiting checks are sent. */
 export const withBatch = (
   form: InspectionForm,
   definitions: readonly ProcedureDefinition[],
@@ -62,7 +62,7 @@ export const withBatch = (
   };
 };
 
-/** What is to be checked now; nothing in a form that is finished. */
+/** The current procedure. Undefined if the form is finished. */
 export const dueIn = (
   form: InspectionForm,
   definitions: readonly ProcedureDefinition[],
@@ -82,7 +82,7 @@ export const dueIn = (
     procedureName: due.procedureName,
     currentIndex: index + 1,
     procedureItems: items,
-    // The server knows no check that waits here.
+    // The server does not know a check that waits here.
     lastRecordId: isLocalId(last) ? undefined : last,
     lastCompletionDate: Math.max(0, ...procedures.map(({ completionDate = 0 }) => completionDate)) || undefined,
   };

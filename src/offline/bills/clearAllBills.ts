@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { type BillKind, dataTypes } from './BillStore';
 import { type billsHere, cancelJob, clearBills, isDone } from './billJobs';
 
-/** Takes all bills off the device, and gives up what is on its way; those stay that are needed for a form. */
+/** Removes all bills from the device and cancels running downloads. Bills that a form needs stay. */
 export const clearAllBills = async (
   bills: ReturnType<typeof billsHere>,
   isNeeded: (dataType: string, id: Id) => boolean,

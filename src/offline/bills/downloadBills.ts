@@ -13,7 +13,10 @@ import { type BillKind, BillStore, type ListedBill } from './BillStore';
 import { type Ask, billSources, filesIn, listBills, outdatedBills } from './billSources';
 import { infoIn } from './infoIn';
 
-/** So many bills come at the same time: a weak line is used, and the client stays quick. */
+/**
+ * The number of bills that are downloaded at the same time. This makes use of a weak connection and keeps the client
+ * fast.
+ */
 const AT_ONCE = 3;
 
 interface Place {
@@ -22,17 +25,17 @@ interface Place {
   ask: Ask;
 }
 
-/** Where the bills of the present user and project belong, wherever he goes meanwhile. */
+/** The folder, store and requests for the current user and project, which stay the same if the user goes elsewhere. */
 export const presentPlace = (owner = userFolder()): Place => ({
   owner,
   store: new BillStore(),
   ask: serverRequests().ask,
 });
 
-/** What a list would say of a bill that has changed. */
+/** A changed bill, as a list would show it. */
 const listed = (bill: ListedBill, detail: unknown): ListedBill => ({ ...bill, ...infoIn(detail) });
 
-/** Brings one bill with its photos. It counts as here only once all of it is. */
+/** Downloads one bill with its photos. The bill counts as downloaded only when all of it is stored. */
 const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
   arrive(() => bring(type, bill, place, hasChanged));
 
@@ -52,7 +55,7 @@ const bring = async (
   const begunPath = billSources[type].begun?.(projectId, listed(bill, reply.data));
   const begun = begunPath ? await read(begunPath) : undefined;
   if (begunPath && begun?.data) await LocalDataFileLoader.keep(data, begunPath, begun);
-  // Another copy came with a to-do; the older of the two may not answer.
+  // A to-do has a copy of its own, which must not be older than this one.
   const todos = OfflineTaskData(owner);
   if (await todos.has(path)) await LocalDataFileLoader.keep(todos, path, reply);
   const files = filesIn([reply.data, begun?.data]);
@@ -68,7 +71,9 @@ const bring = async (
   ]);
 };
 
-/** Brings a copy up to date. False where it has gone: the bill was deleted, or is none of the user's business any more. */
+/**
+ * Updates a copy. Returns false if the copy was removed, because the bill is deleted or the user may no longer read it.
+ */
 export const renewBill = async (type: BillKind, bill: ListedBill, place: Place): Promise<boolean> => {
   try {
     await downloadBill(type, bill, place, true);
@@ -80,15 +85,15 @@ export const renewBill = async (type: BillKind, bill: ListedBill, place: Place):
   }
 };
 
-/** What a job needs of its queue. */
+/** The functions of the queue that a job needs. */
 interface Help {
-  /** Tells the pages how far it is. */
+  /** Informs the pages about the progress. */
   tell(): void;
 }
 
 /**
- * Brings all bills that fit a condition. What the device has already as the server last changed it is not asked for
- * again, so that a download that was broken off goes on where it was.
+ * Downloads all bills that match a condition. Bills whose latest version is on the device are not requested again, so
+ * an interrupted download continues where it was.
  */
 export const downloadBills = async (job: BillJob, owner: string, { tell }: Help): Promise<void> => {
   const place = presentPlace(owner);
@@ -109,9 +114,9 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
       try {
         if (!(await place.store.isCurrent(job.type, bill))) await downloadBill(job.type, bill, place);
       } catch (error) {
-        // Without a network or a login none of the others would come.
+        // Without a network or a login, the other bills would fail, too.
         if (!reachesServer() || (error instanceof RequestError && error.needLogin)) throw error;
-        // One that was deleted meanwhile, or is none of the user's business any more.
+        // The bill was deleted meanwhile, or the user may no longer read it.
         if (isRefused(error)) job.total -= 1;
         else missing += 1;
         if (isUnanswered(error)) silence = error;
@@ -128,7 +133,7 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
     waiting.length = 0;
     throw error;
   };
-  // Nobody may be at work any more when the job rests.
+  // All parallel downloads must have stopped before the job counts as paused.
   const results = await Promise.allSettled(Array.from({ length: AT_ONCE }, () => work().catch(end)));
   const broken = results.find((result) => result.status === 'rejected');
   if (broken) throw broken.reason;

@@ -1,6 +1,6 @@
 import type { ListedBill } from './BillStore';
 
-/** The record itself within what its page shows. */
+/** The record itself, from the data that its page shows. */
 export const infoIn = (detail: unknown): Partial<ListedBill> => {
   const { inspectionInfo = detail } = Object(detail) as { inspectionInfo?: unknown };
   return Object(inspectionInfo);

@@ -29,7 +29,10 @@ import { formsAhead, waitingForms } from './waitingForms';
 
 const INSPECTION_FORM = 'inspectionForm';
 
-/** Nothing of this is sent by its page. What is corrected with a network, or follows what waits, has its turn at once. */
+/**
+ * Pages never send these forms directly. If the server can be reached, the form is queued and sent at once, after the
+ * forms that wait.
+ */
 const queue = async ({ submitKey = randomKey(), ...given }: OfflineForm): Promise<{ isQueued?: true }> => {
   const title = t('停止点见证点');
   const form = { dataType: INSPECTION_FORM, taskName: title, title, isOneOfMany: true, submitKey, ...given };
@@ -41,10 +44,10 @@ const queue = async ({ submitKey = randomKey(), ...given }: OfflineForm): Promis
   return { isQueued: true };
 };
 
-/** Names of places and checks wait one by one, in their order. */
+/** Names of places and checks are queued one by one, in their order. */
 const changes = async () => (await formsAhead(INSPECTION_FORM)).filter((task) => !isDeletion(task));
 const deletions = async () => (await formsAhead(INSPECTION_FORM)).filter(isDeletion);
-/** A form that was begun here is named by the task that makes it, until the server has named it. */
+/** Until the server has returned an id, a new form is identified by the task that creates it. */
 const recordOf = ({ id: key, formId, retData }: FormTask): Id => serverId(formId ?? idIn(retData) ?? localId(key));
 const isOf =
   (id: Id) =>
@@ -64,7 +67,7 @@ const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> => {
   return definitions;
 };
 
-/** As its page last had it, where its list now says; of one where nothing was checked yet the list says all. */
+/** The form from its page, with the place from its list. If nothing was checked yet, the list contains everything. */
 const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undefined> => {
   const stored = () => LocalDataFileLoader.loadData(inspectionFormPaths.detail(projectId, id));
   const { row, detail } = await knownRecord<InspectionForm>(INSPECTION_FORM, id, stored);
@@ -73,13 +76,13 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
   return { ...row, ...detail, typeId, segmentId, segmentName, building, position };
 };
 
-/** Whether a change is not yet part of a form as the server had it. */
+/** Whether the server's version of a form does not contain a change yet. */
 const isNewFor =
   (form: InspectionForm) =>
   (task: FormTask): boolean =>
     !isSent(task) || isAhead(task, form);
 
-/** A form as it is here, with its checks that still have to be sent; the one that is being corrected counts no more. */
+/** The form on the device, including checks that are not sent yet. A check that is being corrected is left out. */
 const formHere = async (projectId: Id, known: Id, corrected?: string) => {
   const id = serverId(known);
   const stored = isLocalId(id) ? undefined : await storedForm(projectId, id);
@@ -113,12 +116,12 @@ const dueAt = ({ form, definitions }: Awaited<ReturnType<typeof needForm>>): Cur
   return due;
 };
 
-/** What the device answers about forms in place of the server. */
+/** The device's answers about forms, in place of the server. */
 export const formAnswers = {
   list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
     const waiting = await changes();
     const known = await knownRows<InspectionForm>(INSPECTION_FORM);
-    // Where nothing was taken along, new places can still be named.
+    // If nothing was downloaded, new places can still be added.
     if (!known.length && !waiting.length && worksOffline()) return (await loadDefinitions(typeId)) && [];
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
       sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
@@ -132,7 +135,7 @@ export const formAnswers = {
       ...stored.map(async (form) => (isChanged(form) ? (await formHere(projectId, form.id))?.form : form)),
     ];
     const found = (await Promise.all(forms)).flatMap((form) => form ?? []);
-    // Who has only lost the network hears what is missing, unless he has taken all places along.
+    // If only the network is lost, the user has to be told that places are missing, unless all were downloaded.
     const isWhole = worksOffline() || (await new BillStore().count('inspectionForms')) > 0;
     return found.length || isWhole ? found : undefined;
   },
@@ -144,11 +147,11 @@ export const formAnswers = {
 };
 
 /**
- * What waits here stands in the lists and pages of the server, too: nobody checks twice what he has checked. The device
- * has heard the server's answer by now.
+ * Adds waiting forms to the lists and pages of the server, so that the user does not check anything twice. By now the
+ * device has noted the server's reply.
  */
 export const withWaiting = async (answer: unknown, here: () => Promise<unknown>): Promise<unknown> => {
-  // A list is about all places of its section.
+  // A list has no id and concerns all places of its section.
   const { id, inspectionId = id }: { id?: Id; inspectionId?: Id } = Object(answer);
   const isAbout = (task: FormTask) => inspectionId === undefined || isOf(inspectionId)(task);
   if (!(await waitingForms(INSPECTION_FORM)).some(isAbout)) return answer;
@@ -160,7 +163,7 @@ export const withWaiting = async (answer: unknown, here: () => Promise<unknown>)
     .sort((a, b) => placeIn(a) - placeIn(b));
 };
 
-/** Two changes of one form follow one another: the later one holds the earlier. */
+/** Changes of a form run one after the other, because the later one contains the earlier one. */
 const turns = inOrder();
 
 const batchOf = ({ id, typeId, segmentId, segmentName, building, position, state }: InspectionForm): FormBatch => ({
@@ -168,12 +171,12 @@ const batchOf = ({ id, typeId, segmentId, segmentName, building, position, state
   records: [],
 });
 
-/** What waits about places, but for their deletion. */
+/** The waiting forms about places, except deletions. */
 const waitingChanges = async () => (await waitingForms(INSPECTION_FORM)).filter((task) => !isDeletion(task));
 
 const waitingName = async (id: Id) => (await waitingChanges()).find((task) => isNaming(task) && isOf(id)(task));
 
-/** Names a place, anew while its name waits. What is checked there goes under the name that it has now. */
+/** Adds a place, or renames it. Its waiting checks get the new name, too. */
 const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): Promise<{ id: Id; isQueued?: true }> => {
   const { typeId, segmentId, building, position } = batch;
   const id = batch.id ?? localId(submitKey);
@@ -188,7 +191,7 @@ const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): P
     submitKey: (await waitingName(id))?.id ?? submitKey,
     proof: 'id',
     formId: batch.id ?? undefined,
-    // Whoever has named the same place meanwhile checks it together with the user.
+    // If another user has added the same place meanwhile, both check it in the same form.
     unique: batch.id
       ? undefined
       : {
@@ -200,7 +203,7 @@ const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): P
   return { ...reply, id };
 };
 
-/** The place of a form is its name, which no other one of the same section may have. */
+/** The place is the name of a form, and must be unique in its section. */
 const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { typeId?: Id; segmentId?: Id }) => {
   const { typeId = '', segmentId = '', building, position } = place;
   const forms = (await formAnswers.list(projectId, String(typeId), String(segmentId))) ?? [];
@@ -209,13 +212,13 @@ const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { type
   if (forms.some(isSame)) throw new RequestError(t('同一标段的同一单体和部位的表单已存在！'));
 };
 
-/** What a change says of its form, with the `check` that it brings. */
+/** The data of a form for a change, including the new `check`. */
 const placeHere = async (projectId: Id, known: Id, check?: CheckRecord): Promise<{ batch: FormBatch; formId: Id }> => {
   try {
     const { form, definitions } = await needForm(projectId, known, check && localKey(check.id));
     return { batch: batchOf(check ? withBatch(form, definitions, [check]) : form), formId: form.id };
   } catch (error) {
-    // Where the device has no copy, what waits about the form says it as well.
+    // If the device has no copy, the waiting forms contain the same data.
     const waiting = (await waitingChanges()).findLast(isOf(known));
     if (!waiting) throw error;
     const formId = recordOf(waiting);
@@ -223,7 +226,7 @@ const placeHere = async (projectId: Id, known: Id, check?: CheckRecord): Promise
   }
 };
 
-/** What is done to forms without a network. Each change waits by itself, and can be corrected or given up so. */
+/** The offline changes of forms. Each is queued separately, so that it can be corrected or discarded. */
 export const formsHere = {
   serverId,
 
@@ -262,7 +265,7 @@ export const formsHere = {
       return { ...reply, inspectionFormIsClosed: form.state === 'done' };
     }),
 
-  /** One that the server has never heard of is simply gone. */
+  /** A form that the server does not know is only removed from the queue. */
   remove: (projectId: Id, known: Id) =>
     turns('forms', async () => {
       const id = serverId(known);

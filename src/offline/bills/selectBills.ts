@@ -9,7 +9,7 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
 
-/** The values of an address by their names, each of which may stand there several times. */
+/** The parameters of a query. Each name may occur several times. */
 export class Query {
   private readonly values: [name: string, value: string][];
 
@@ -25,12 +25,12 @@ export class Query {
 
   all = (...names: string[]): string[] =>
     this.values.flatMap(([name, value]) => (names.includes(name) && value ? [value] : []));
-  /** Ids stand in one text with commas. */
+  /** Ids are joined by commas in one text. */
   ids = (name: string): string[] => this.all(name).flatMap((text) => text.split(','));
   number = (name: string, fallback: number): number => Number(this.all(name)[0] ?? fallback);
 }
 
-/** What lists of the server say of a bill besides. */
+/** A bill with the additional fields of the server's lists. */
 interface Listed extends BillInfo {
   isCc?: boolean;
   /** The task for which a patrol was made. */
@@ -45,8 +45,8 @@ const namesMe = (people: readonly BillPersonEntry[] = []): boolean =>
   people.some(({ userId, userIdTo }) => isMe(userId) || isMe(userIdTo));
 
 /**
- * Whether asking for a bill tells nobody that its user has opened it: the server notes when each of the people whom it names
- * does so for the first time.
+ * Whether the user can request a bill without a trace. The server notes when each person named on a bill opens it for
+ * the first time.
  */
 export const wasOpened = (bill: Listed): boolean => {
   const { reviewers = [], reviewAssignmentUsers = [], assignmentUsers = [], notificationUsers = [] } = bill;
@@ -55,7 +55,7 @@ export const wasOpened = (bill: Listed): boolean => {
   return !isNews && !(isMe(bill.responsibleUserId) && !bill.responsibleUserFirstBrowseTime);
 };
 
-/** What the server calls an overdue bill, by the state in which it is. */
+/** The server's states of overdue bills, and the states in which these bills actually are. */
 const lateStates: Record<string, string> = {
   [QC_STATE_DELAYED]: QC_STATE_UNRECTIFIED,
   [QC_STATE_DELAYED_UNREVIEWED]: QC_STATE_UNREVIEWED,
@@ -71,7 +71,7 @@ const isMine = ({ creatorId }: Listed) => isMe(creatorId);
 const isCopied = ({ isCc, notificationUsers }: Listed) => Boolean(isCc) || namesMe(notificationUsers);
 const rectifies = ({ responsibleUserId, assignmentUsers }: Listed) =>
   isMe(responsibleUserId) || namesMe(assignmentUsers);
-/** Where all named reviewers have to, whoever raised the bill does not do so in their place. */
+/** If all named reviewers have to review a bill, its creator cannot do so in their place. */
 const reviews = ({ reviewers = [], reviewAssignmentUsers = [], multiReview, creatorId }: Listed) =>
   namesMe([...reviewers, ...reviewAssignmentUsers].filter(({ reviewed }) => !reviewed)) ||
   (!multiReview && isMe(creatorId));
@@ -101,7 +101,7 @@ const textsOf = ({ description, code, segmentName, buildingName, floorName, room
   ...(bill.lurkingPerilItems ?? []).map(({ name }) => name),
 ];
 
-/** The bills that a request for a list asks for, as the server would choose them. */
+/** Selects the bills for the request of a list, as the server does. */
 export const selectBills = (bills: readonly Listed[], query: Query): Listed[] => {
   const words = query.all('keywords')[0];
   const [wanted, modules] = [query.all('sources'), query.all('moduleSources')];
@@ -139,7 +139,7 @@ export const selectBills = (bills: readonly Listed[], query: Query): Listed[] =>
   return bills.filter((bill) => tests.every((test) => test(bill)));
 };
 
-/** One page of a list, counted from 0, in the words of the server. */
+/** One page of a list in the format of the server. The first page is 0. */
 export const pageOf = <Entry>(entries: readonly Entry[], query: Query) => {
   const [page, size] = [query.number('page', 0), query.number('size', 10)];
   const content = entries.slice(page * size, (page + 1) * size);

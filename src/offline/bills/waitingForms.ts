@@ -28,14 +28,16 @@ import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueue
 import { isAhead, isDeletion, pathOf, sentForms } from './memory';
 import { isMe } from './selectBills';
 
-/** The forms about the records of a kind that have still to reach the server, in the order in which they were written. */
+/** The forms about records of one type that are not sent yet, in the order in which they were written. */
 export const waitingForms = async (dataType: string): Promise<FormTask[]> => {
   const queues = projectQueues();
   await queues.loadForms();
   return queues.formDataTask.taskItems.filter((form) => form.dataType === dataType && !isSent(form));
 };
 
-/** What the user has done that the server has not told yet: what it has taken since, then what waits. */
+/**
+ * The changes of the user that the server has not returned yet: first those that it has stored, then those that wait.
+ */
 export const formsAhead = async (dataType: string): Promise<FormTask[]> => [
   ...(await sentForms(dataType)),
   ...(await waitingForms(dataType)),
@@ -43,7 +45,7 @@ export const formsAhead = async (dataType: string): Promise<FormTask[]> => [
 
 const isNew = ({ method, formId }: FormTask) => !formId && method.toUpperCase() === 'POST';
 
-/** What a form will have done to its bill; nothing for a review that was only begun, or one that hands a task on. */
+/** The state of a bill after a form. Undefined for an unfinished review, or for a delegation. */
 const stateAfter = ({ method, url, isDraft }: FormTask): string | undefined => {
   if (method.toUpperCase() === 'DELETE') return QC_STATE_Q_DELETE;
   if (url.endsWith('/assignment')) return undefined;
@@ -54,19 +56,19 @@ const stateAfter = ({ method, url, isDraft }: FormTask): string | undefined => {
 };
 
 /**
- * What a bill says with the words of a form, which writes null for what is missing, as the server does. Measurements come
- * in parts, of which some may be known already.
+ * Applies the values of a form to a bill. Forms have null for missing values, like the server. Measurements come in
+ * parts, some of which may be known already.
  */
 const withWords = <Bill extends object>(bill: Bill, { dataType, body = {}, record = body }: FormTask): Bill =>
   dataType === 'measurement' ? changedInfo(bill, body) : (withoutNulls({ ...bill, ...record }) as Bill);
 
-/** The bill that a form is about as its page had it, where the device has no copy. */
+/** The bill of a form, as the page of the form had it. Used if the device has no copy. */
 export const billWith = ({ formId, page }: FormTask): BillDetail | undefined => {
   const about = page?.about as Partial<BillDetail> | undefined;
   return sameId(about?.inspectionInfo?.id, formId) ? (about as BillDetail) : undefined;
 };
 
-/** The state that the server gives a bill with a form that it has taken, as far as the form itself decides that. */
+/** The state that the server gives a bill after it has stored a form, as far as the form itself decides that. */
 const settledState = ({ dataType, body = {}, record = body }: FormTask, waiting: string, bill: BillInfo): string => {
   const { status, stateInfo } = body as { status?: string; stateInfo?: MeasurementBody['stateInfo'] };
   const { inspectionType, needRectification } = { ...bill, ...record };
@@ -91,10 +93,10 @@ const stateWith = (form: FormTask, waiting: string, bill: object): string => {
   return !form.isDraft && isRefused(form) ? QC_STATE_SYNC_FAILED : waiting;
 };
 
-/** A bill of which the server has told nothing yet. */
+/** A bill that the server has not returned yet. */
 const infoOf = (form: FormTask): BillInfo => {
   const { id, url, ctime, isDraft, retData } = form;
-  // Patrols say in their address of which kind they are, and for which task they were made.
+  // The address of a patrol contains its type, and the task for which it was made.
   const inspectionType = /projectInspections\/(\w+)/.exec(url)?.[1] ?? 'inspection';
   const taskItemId = /[?&]taskItemId=(\w+)/.exec(url)?.[1];
   const bill = withWords({ inspectionType, ...(taskItemId && { taskItemId }) } as BillInfo, form);
@@ -111,7 +113,7 @@ const infoOf = (form: FormTask): BillInfo => {
   };
 };
 
-/** The same for what lists show of it. */
+/** The same for the fields that lists show. */
 const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: string): Bill => ({
   ...([QC_STATE_Q_EDIT_SUBMIT, QC_STATE_STAGED].includes(qcState) ? withWords(bill, form) : bill),
   ...(qcState === QC_STATE_MEASUREMENT_QUALIFIED && { isOk: true, isManualSet: true }),
@@ -120,13 +122,16 @@ const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: str
   updateTime: form.ctime,
 });
 
-/** What of the forms is not part of a bill yet: what waits, and what was sent since the server has told of the bill. */
+/**
+ * The forms that a bill does not contain yet: those that wait, and those that were sent since the server last returned
+ * the bill.
+ */
 const formsFor = (bill: { id: Id; updateTime?: number }, forms: readonly FormTask[]): FormTask[] =>
   forms.filter((form) => sameId(form.formId, bill.id) && (!isSent(form) || isAhead(form, bill)));
 
 const isGone = (forms: readonly FormTask[]): boolean => forms.some((form) => isSent(form) && isDeletion(form));
 
-/** The bills of a list as they will be once everything that waits here is sent, new ones among them. */
+/** The bills of a list as they will be after everything that waits is sent, including new ones. */
 export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: number }>(
   bills: readonly Bill[],
   forms: readonly FormTask[],
@@ -143,10 +148,10 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
   return [...unknown, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
 };
 
-/** So much may lie between the clocks of the server and the device. */
+/** The largest expected difference between the clocks of the server and the device, in milliseconds. */
 const CLOCKS = 10 * 60_000;
 
-/** Whether a form whose answer was lost has made one of these bills: it says the same, and was written just then. */
+/** Whether a form whose reply was lost has created one of these bills: one with the same values, from the same time. */
 const hasMadeOne = (
   { isUnanswered, ctime, body = {}, record = body }: FormTask,
   listed: readonly BillInfo[],
@@ -161,11 +166,11 @@ const hasMadeOne = (
   );
 };
 
-/** The bills that the server has not heard of yet, as far as it does not list them already. */
+/** The new bills that the server does not know yet, except those that it already lists. */
 export const newBills = async (dataType: string, listed: readonly BillInfo[]): Promise<BillInfo[]> =>
   (await waitingForms(dataType)).filter((form) => isNew(form) && !hasMadeOne(form, listed)).map(infoOf);
 
-/** The step of a bill that a form is about. */
+/** The step that a form adds to a bill. */
 const stepOf = (form: FormTask, qcState: string, bill: BillInfo): ProgressInfo | undefined => {
   const billType = { [QC_STATE_REPAIR_NEW_SUBMIT]: '整改', [QC_STATE_REVIEW_NEW_SUBMIT]: '复查' }[qcState];
   if (!billType) return undefined;
@@ -173,7 +178,7 @@ const stepOf = (form: FormTask, qcState: string, bill: BillInfo): ProgressInfo |
   return {
     ...own,
     ...(records && { ...stateInfo, items: records }),
-    // The server has named it, but told nobody yet.
+    // The server has given the step an id, but has not returned it yet.
     id: isSent(form) ? unseenStep(pathOf(form.dataType ?? '', bill), bill).id : 0,
     billType: billType as ProgressInfo['billType'],
     handlerId: storage.getMemberId(),
@@ -183,7 +188,7 @@ const stepOf = (form: FormTask, qcState: string, bill: BillInfo): ProgressInfo |
   };
 };
 
-/** The same for one bill with its history, which may be known here alone. */
+/** The same for one bill with its history. The bill may exist only on this device. */
 export const detailWithForms = (
   id: Id,
   stored: BillDetail | undefined,
@@ -204,11 +209,11 @@ export const detailWithForms = (
   }, stored);
 };
 
-/** A bill as it will be once a form about it is sent. */
+/** A bill as it will be after a form about it is sent. */
 export const detailAfter = (bill: BillDetail, form: FormTask): BillDetail =>
   detailWithForms(bill.inspectionInfo.id, isNew(form) ? undefined : bill, [form]) ?? bill;
 
-/** A record that was made here: as it waits, or by which id the server knows it since. */
+/** A record that was created on this device: its waiting form, or the id that the server has given it. */
 export const madeHere = async (dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => {
   const form = isLocalId(id) ? await waitingForm(dataType, id) : undefined;
   return form ? { id, detail: detailWithForms(id, undefined, [form]) } : { id: serverId(id) };

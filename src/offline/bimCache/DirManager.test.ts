@@ -23,7 +23,7 @@ test('names from the server and from users never lead out of their folder', () =
   expect(folders.getDocumentPathById('f1', 'README')).toMatch(/\/document\/f1README$/);
 });
 
-test('clearing one project leaves the others, and its folders are ready again', async () => {
+test('clearing one project leaves the others, and its folders exist again', async () => {
   const other = enter(2002).getDocumentPathById('f1', 'a.pdf');
   await writeFile(other, 'x');
   const folders = enter(2001);

@@ -4,16 +4,16 @@ import { storage } from '#/core/session';
 import { exists, readDir, unlink, writeFile } from '#/platform/storage/files';
 import { rootPath } from '../fileStore';
 
-/** Below the folder that the local server serves, so that web views can open packages. */
+/** This is below the folder that the local server serves, so that web views can open packages. */
 const ROOT = `${rootPath}/bimcache`;
 
 /** Keeps photos and videos of the cache out of the system's gallery. */
 const MARKER = '.nomedia';
 
-/** A name on disk, whatever the server or a user put into it. */
+/** A safe file name, whatever the server or a user has put into it. */
 const named = (...parts: (Id | undefined)[]): string => parts.join('').replace(/[\\/]/g, '_').replace(/^\.+$/, '_');
 
-/** Writing makes the folders above the file too. */
+/** Writing a file also creates the folders above it. */
 const makeFolder = async (folder: string): Promise<void> => {
   if (!(await exists(`${folder}/${MARKER}`))) await writeFile(`${folder}/${MARKER}`, '');
 };
@@ -31,8 +31,8 @@ const presentProject = (): string | undefined => {
 };
 
 /**
- * Where the device keeps what it shows of models, drawings and documents: for each user, tenant and project apart, here for
- * those of the moment in which it is made.
+ * The folders for the models, drawings and documents on the device. Each user, tenant and project has its own. An
+ * instance belongs to those that are current when it is created.
  */
 export class DirManager {
   private readonly projectName = presentProject();
@@ -52,7 +52,7 @@ export class DirManager {
   getModelPathByVersionIndex = (versionId: Id, versionIndex: Id): string =>
     made(`${this.getProjectPath()}/bimModel/${named(versionId)}/${named(versionIndex)}`);
 
-  /** The picture of an attachment; with a prefix, of a file in that workspace. */
+  /** The picture of an attachment, or with a prefix that of a file in this workspace. */
   getImagePathById = (id: Id, prefix?: Id): string =>
     `${this.getImagePath()}/${prefix ? named('img_', prefix, '_', id) : named('img_', id)}.png`;
   getImagePathByName = (name: string): string => `${this.getImagePath()}/${named(name)}`;
@@ -67,13 +67,13 @@ export class DirManager {
   getOriginImagePathById = (id: Id): string => `${this.getImagePath()}/${named(id)}_.png`;
   getOriginVideoPathById = (id: Id): string => `${this.getVideoPath()}/${named(id)}_.mp4`;
 
-  /** A document under its id, with the ending of its name. */
+  /** A document under its id, with the extension of its name. */
   getDocumentPathById(fileId?: Id, name?: string): string {
     const ending = fileId && name ? name.slice(Math.max(0, name.lastIndexOf('.'))) : '';
     return `${this.getDocumentPath()}/${named(fileId, ending)}`;
   }
 
-  /** Bytes of the videos that were played. */
+  /** The size of all played videos in bytes. */
   async videosSize(): Promise<number> {
     const folder = this.getVideoPath();
     const files = (await exists(folder)) ? await readDir(folder) : [];
@@ -85,7 +85,7 @@ export class DirManager {
     await Promise.all([ROOT, ...folders.map((name) => this.getProjectPath() + name)].map(makeFolder));
   }
 
-  /** Deletes all that is kept for the project. */
+  /** Deletes everything that is stored for the project. */
   async clear(): Promise<void> {
     const folder = this.getProjectPath();
     if (await exists(folder)) await unlink(folder);

@@ -33,23 +33,26 @@ import {
 
 const { waiting, pending, stoped, finished, failed, uploading, downloading } = TASK_ITEM_STATUS;
 
-/** What the window holds that moves the files of a queue. */
+/** The name of the lock that is held by the window that moves the files of a queue. */
 export const turnName = (folder: string, queue: string): string => `transfers ${folder} ${queue}`;
 
-/** Every list of documents loads anew after this event. */
+/** Every list of documents loads again after this event. */
 export const documentsChanged = ownTopic('documentsChanged');
 
 type Given = 'containerId' | 'projectId' | 'baseUrl' | 'moduleCode' | 'folderName';
-/** Where files go to or come from, and with which others they were chosen. */
+/** Where files go to or come from. Files that were selected together have the same `choice`. */
 export type TransferPlace = Pick<FileTaskItem, Given> & { choice?: string };
 
-/** The user wants it now, on whichever connection, and is asked anew what he has not agreed to pay for. */
+/**
+ * The user wants the transfer now, on any connection. If it can cost money, the question about mobile data is asked
+ * again.
+ */
 const chooseAgain = (item: FileTaskItem, choice: string): void => {
   delete item.wifiOnly;
   item.choice = choice;
 };
 
-/** The transfer of the moment, and the way to end it. */
+/** The current transfer, and how to cancel it. */
 interface Run {
   item: FileTaskItem;
   isCanceled: boolean;
@@ -59,7 +62,7 @@ interface Run {
 const stored = (item: FileTaskItem) => ({ ...item, id: item.randomKey });
 const isUnheard = (item: FileTaskItem) => Boolean(item.isUnheard) && item.taskState === failed;
 
-/** What was on its way when the client ended has to begin again. */
+/** A transfer that was running when the client ended has to start again. */
 const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskItem => ({
   ...item,
   choice: item.choice ?? item.randomKey,
@@ -67,8 +70,8 @@ const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskIt
 });
 
 /**
- * The transfers between the device and the document store that a user began, one at a time and in order.
- * They outlive the client: what a restart or a lost network interrupts begins again by itself.
+ * The transfers between the device and the document store that a user has started. They run one at a time and in order.
+ * Transfers that a restart or a lost network interrupts start again by themselves.
  */
 export class FileTask {
   taskItems: FileTaskItem[] = [];
@@ -77,14 +80,14 @@ export class FileTask {
   private readonly items: ItemStore<FileTaskItem & { id: string }>;
   private current?: Run;
   private loading?: Promise<void>;
-  /** What the user has said of the present mobile connection, for each choice of files. */
+  /** The user's answers for the current mobile connection, by the choice of files. */
   private readonly answers = new Map<string, MobileDataAnswer>();
-  /** The choice that he is asked about. */
+  /** The choice of files about which the user is being asked. */
   private asking?: string;
   private isCutOff = false;
-  /** Lets another window of the same user move the files; nothing while this one does not. */
+  /** Lets another window of the same user move the files. Undefined while this window does not move them. */
   private letGo?: () => void;
-  /** How many have asked for a run that has not ended. */
+  /** The number of requested runs that have not ended. */
   private wishes = 0;
   private nextLook?: ReturnType<typeof setTimeout>;
   private networkType?: NetworkState['type'];
@@ -93,11 +96,11 @@ export class FileTask {
     this.runner = new Runner({ next: () => this.nextTask(), run: (item) => this.runItem(item) }, transport.owner);
     this.items = new ItemStore(this.runner.folder, transport.queue);
     onChange((state) => this.followNetwork(state));
-    // The user may have ended the offline state, whatever the network does.
+    // The user may have left the offline mode without any change of the network.
     on('mainRefresh', () => this.loading && this.goOn());
   }
 
-  /** Resolves when the earlier transfers are there. */
+  /** Resolves when the earlier transfers are loaded. */
   load(): Promise<void> {
     this.loading ??= this.items
       .load()
@@ -116,7 +119,7 @@ export class FileTask {
     return this.current !== undefined;
   }
 
-  /** What runs or waits for its turn. */
+  /** The transfers that run or wait for their turn. */
   runningTaskInfo(): FileTaskItem[] {
     return this.taskItems.filter((item) => isRunning(item) || isWaiting(item));
   }
@@ -135,12 +138,12 @@ export class FileTask {
     );
   }
 
-  /** Where a downloaded revision lies on this device. */
+  /** The path of a downloaded revision on this device. */
   isDownload(file: DownloadedFile): Promise<string | null> {
     return this.transport.find(file);
   }
 
-  /** Nothing when the same file is on its way to the same folder already. */
+  /** Returns undefined if the same file is already on its way to the same folder. */
   async addUploadTask(
     source: TransferSource & { length: number },
     place: TransferPlace & { parentId: Id; keepsOthers?: boolean },
@@ -166,7 +169,7 @@ export class FileTask {
     }
   }
 
-  /** The transfer of a file, begun anew unless this revision is on the device or on its way. */
+  /** The transfer of a file. It starts again, unless this revision is on the device or on its way. */
   async addDownloadTask(
     file: Required<Pick<FileTaskItem, 'name' | 'size' | 'fileId' | 'versionIndex'>>,
     place: TransferPlace,
@@ -178,22 +181,22 @@ export class FileTask {
       const isOnItsWay = isRunning(known) || isWaiting(known);
       if (isOnItsWay || (isFinished(known) && (await this.isDownload(known)))) return { item: known, isNew: false };
     }
-    // An earlier revision serves until the new one is here.
+    // An earlier revision is used until the new one has arrived.
     if (known && (isSame || !isFinished(known))) await this.deleteTask(known);
     const item = await this.add(this.newItem({ ...place, ...file, type: 'download' }));
     return { item, isNew: true };
   }
 
   /**
-   * Begins what waits. Whoever wants that is asked again about mobile data if he has not answered yet, since another
-   * dialog may have taken the place of the question; but not for each further file of one `choice`.
+   * Starts the waiting transfers. If the user has not answered the question about mobile data yet, it is asked again,
+   * because another dialog may have replaced it. The files of one `choice` share one question.
    */
   runTask(choice?: string): void {
     if (this.asking !== choice) this.asking = undefined;
     this.goOn();
   }
 
-  /** Lets everything that is not done wait for its turn again. */
+  /** Restarts all transfers that are not finished. */
   async runTaskAll(): Promise<void> {
     const press = randomKey();
     const resting = this.taskItems.filter((item) => !isFinished(item) && !isRunning(item));
@@ -202,7 +205,7 @@ export class FileTask {
     this.runTask();
   }
 
-  /** Stops what runs and waits, until the user starts it again. */
+  /** Stops all running and waiting transfers until the user starts them again. */
   async stopTask(): Promise<void> {
     const { current } = this;
     await this.moveAll(
@@ -212,7 +215,7 @@ export class FileTask {
     this.interrupt(stoped);
   }
 
-  /** Starts a transfer that rests, or stops one that runs or waits; with `stopOnly` it never starts one. */
+  /** Starts a stopped transfer, or stops one that runs or waits. With `stopOnly`, this never starts one. */
   async changeState({ randomKey: key }: Pick<FileTaskItem, 'randomKey'>, stopOnly = false): Promise<void> {
     const item = this.findTaskItem(key);
     if (!item || isFinished(item)) return;
@@ -223,7 +226,7 @@ export class FileTask {
     this.runTask();
   }
 
-  /** Takes a transfer out of the list, and ends it. */
+  /** Removes a transfer from the list and cancels it. */
   async deleteTask(item: FileTaskItem): Promise<void> {
     this.taskItems = this.taskItems.filter((one) => one !== item);
     if (item === this.current?.item) this.interrupt(stoped);
@@ -232,7 +235,7 @@ export class FileTask {
     this.tell(null);
   }
 
-  /** Forgets the transfers that are done, or those that are not. What was downloaded stays on the device. */
+  /** Removes the finished transfers from the list, or all others. Downloaded files stay on the device. */
   async clearAll(done: boolean): Promise<void> {
     for (const item of this.taskItems.filter((one) => isFinished(one) === done)) await this.deleteTask(item);
   }
@@ -243,7 +246,7 @@ export class FileTask {
     return { ...rest, choice, randomKey: key, taskState: waiting, progress: 0, updateTime: Date.now() };
   }
 
-  /** It is in the list once it is on disk. */
+  /** The transfer is added to the list after it is stored on disk. */
   private async add(item: FileTaskItem): Promise<FileTaskItem> {
     await this.save(item);
     const known = this.findTaskItem(item.randomKey);
@@ -253,7 +256,7 @@ export class FileTask {
 
   private goOn(): void {
     this.wishes += 1;
-    // Who adds something while another file is on its way is asked now, and not when that one has arrived.
+    // If another file is on its way, the question about mobile data is asked now, and not when that file has arrived.
     if (this.current) this.nextTask().catch((error) => logError('document transfers', error));
     this.runner
       .run()
@@ -266,7 +269,9 @@ export class FileTask {
       });
   }
 
-  /** Of several windows one moves the files. It may have done what this one still takes for waiting. */
+  /**
+   * Only one of several windows moves the files. It may have finished transfers that still wait according to this one.
+   */
   private async takeTurn(): Promise<boolean> {
     if (this.letGo) return true;
     this.letGo = await holdName(turnName(this.runner.folder, this.transport.queue));
@@ -285,7 +290,10 @@ export class FileTask {
     return true;
   }
 
-  /** A project's mode is no matter: the transfers of others go on, and it is the better prepared for it. */
+  /**
+   * The offline mode of a project does not matter: transfers for other projects continue, and the files are useful
+   * offline.
+   */
   private mayRun(): boolean {
     return this.runner.isPresent && !this.isCutOff && !isClientOffline();
   }
@@ -295,7 +303,7 @@ export class FileTask {
     const { type } = await fetchState();
     this.seeNetwork(type);
     await this.followAnswers();
-    // Meanwhile some may have been stopped or deleted, or the user has gone.
+    // Meanwhile some transfers may have been stopped or deleted, or the user may have left.
     const items = this.mayRun() ? this.taskItems.filter(isWaiting) : [];
     if (type !== 'cellular') return items[0];
     const mayCost = ({ choice }: FileTaskItem) => this.answers.get(choice) === 'goOn';
@@ -304,7 +312,7 @@ export class FileTask {
     return items.find(mayCost);
   }
 
-  /** What was chosen together gets the same answer, also what is queued only after it. */
+  /** Files that were selected together get the same answer, even those that are queued later. */
   private async followAnswers(): Promise<void> {
     for (const item of this.taskItems.filter((one) => isWaiting(one) && !one.wifiOnly)) {
       const answer = this.answers.get(item.choice);
@@ -322,7 +330,7 @@ export class FileTask {
     const items = this.taskItems.filter((item) => isWaiting(item) && item.choice === choice);
     askForMobileData(items, (answer) => {
       this.asking = undefined;
-      // The dialog may outlast the login of whoever it asks.
+      // The user may have logged out while the dialog was open.
       if (!this.runner.isPresent) return;
       this.answers.set(choice, answer);
       this.goOn();
@@ -356,7 +364,7 @@ export class FileTask {
     return isFinished(item);
   }
 
-  /** A file stands in the list once. */
+  /** Each file is listed only once. */
   private async dropEarlier({ randomKey: key, fileId, containerId }: FileTaskItem): Promise<void> {
     const isEarlier = (one: FileTaskItem) =>
       one.type === 'download' &&
@@ -366,7 +374,10 @@ export class FileTask {
     for (const one of this.taskItems.filter(isEarlier)) await this.deleteTask(one);
   }
 
-  /** A copy goes only once it is on disk that its upload is done: it would be missing after a restart. */
+  /**
+   * The copy of an uploaded file is deleted only after the result is stored on disk. Otherwise it would be missing
+   * after a restart.
+   */
   private async dropSources(): Promise<void> {
     for (const item of this.taskItems.filter((one) => one.hasSource && isFinished(one))) {
       await dropSource(item);
@@ -376,11 +387,11 @@ export class FileTask {
   }
 
   /**
-   * What a lost connection or another user interrupts has not failed. Phones end what a client is sending a moment after
-   * another application has taken its place.
+   * A transfer has not failed if a lost connection or another user has interrupted it. Phones also end an upload a
+   * moment after another app has been opened.
    */
   private async settleFailure(item: FileTaskItem, error: unknown, wasAway: boolean): Promise<void> {
-    // The client may know of a lost connection before the device admits it.
+    // The client may know of a lost connection before the device reports it.
     const wasCutOff = !isConnected();
     const state = await fetchState();
     this.isCutOff = wasCutOff || !state.isConnected || !state.isInternetReachable;
@@ -395,7 +406,7 @@ export class FileTask {
     item.error = error instanceof Error ? error.message : t('失败');
   }
 
-  /** The device tells of changes only, and this one may have passed. */
+  /** The device only reports changes of the network, and the last one may already be over. */
   private lookAgainLater(): void {
     const look = async () => {
       this.followNetwork(await fetchState());
@@ -408,7 +419,7 @@ export class FileTask {
   private follow(run: Run): TransferCallbacks {
     const user = tenantFolder();
     return {
-      // It ends in its own project while the user is in another one.
+      // The transfer continues if the user opens another project of the tenant.
       checkCanceled: () => run.isCanceled || tenantFolder() !== user,
       onStart: (job) => {
         run.cancel = () => (job as { cancel?: () => void } | undefined)?.cancel?.();
@@ -423,7 +434,7 @@ export class FileTask {
     };
   }
 
-  /** Ends the transfer of the moment and leaves it in a state. */
+  /** Cancels the current transfer and sets its state. */
   private interrupt(taskState: TransferState): void {
     const { current } = this;
     if (!current) return;
@@ -433,7 +444,7 @@ export class FileTask {
     this.tell(current.item, true);
   }
 
-  /** Whether the user has just come to a connection that he pays for, to which he has not agreed yet. */
+  /** Whether the device has just changed to a mobile connection, about which the user has not been asked yet. */
   private seeNetwork(type: NetworkState['type']): boolean {
     const isNewCost = type !== this.networkType && type === 'cellular';
     this.networkType = type;
@@ -450,7 +461,7 @@ export class FileTask {
   }
 
   private async moveAll(items: readonly FileTaskItem[], taskState: TransferState): Promise<void> {
-    // First, so that none of them begins while the others are stored.
+    // All states are set first, so that no transfer starts while the others are stored.
     for (const item of items) item.taskState = taskState;
     for (const item of items) await this.move(item, taskState);
   }
@@ -461,7 +472,7 @@ export class FileTask {
     this.tell(null);
   }
 
-  /** A state that cannot be stored holds until the client ends; then the transfer begins again. */
+  /** A state that cannot be stored is valid until the client ends. Then the transfer starts again. */
   private note(item: FileTaskItem): Promise<void> {
     return this.save(item).catch((error) => logError('document transfers', error));
   }
@@ -470,16 +481,16 @@ export class FileTask {
     return this.items.save(stored(item));
   }
 
-  /** Tells the pages, unless they show somebody else's by now. */
+  /** Informs the pages, unless they belong to another user by now. */
   private tell(item: FileTaskItem | null, hasFailed = false, hasStarted = false): void {
     if (this.runner.isPresent) emit('transUpdate', item?.randomKey ?? null, hasFailed, hasStarted, item);
   }
 }
 
-/** The transfers of the present user; they go on in whichever of the tenant's projects he is. */
+/** The transfers of the current user. They continue in every project of the tenant. */
 export const fileTask = onePerFolder(() => new FileTask(), tenantFolder);
 
-/** For whoever enters a project: what was interrupted goes on. */
+/** Called when the user enters a project, to continue interrupted transfers. */
 export const resumeTransfers = async (): Promise<void> => {
   const transfers = fileTask();
   await transfers.load();

@@ -28,16 +28,16 @@ const texts: Record<number, string> = {
 
 export const toShowStatus = (state: number): string => t(texts[state] ?? '未知');
 
-/** A file on its way into the document store, or out of it. All members are plain data, stored as they are. */
+/** An upload to the document store, or a download from it. All fields are plain data and are stored unchanged. */
 export interface FileTaskItem {
-  /** Names the transfer in the list, in events and towards the server. */
+  /** Identifies the transfer in the list, in events and for the server. */
   randomKey: string;
   type: 'upload' | 'download';
   taskState: TransferState;
   name: string;
-  /** Bytes. */
+  /** In bytes. */
   size: number;
-  /** Bytes done. */
+  /** The number of transferred bytes. */
   progress: number;
   updateTime: number;
   containerId: Id;
@@ -45,25 +45,25 @@ export interface FileTaskItem {
   baseUrl?: string;
   /** The module that the file belongs to. */
   moduleCode?: string;
-  /** The file, once it has an id. */
+  /** The id of the file, once it has one. */
   fileId?: Id;
   versionIndex?: number;
-  /** Where an upload goes, and the name under which the list shows that place. */
+  /** The target folder of an upload, and the name that the list shows for it. */
   parentId?: Id;
   folderName: string;
-  /** What others have put there under its name by the time it arrives stays: the user has not asked to replace it. */
+  /** If others have stored a file of this name meanwhile, both are kept: the user has not asked to replace it. */
   keepsOthers?: boolean;
-  /** A copy of the file to upload is on the device. */
+  /** Whether the device has a copy of the file to upload. */
   hasSource?: boolean;
-  /** Of a finished download. */
+  /** The path of a finished download. */
   localPath?: string;
-  /** Transfers that the user has asked for with the same press; he is asked once about paying for them. */
+  /** The same for all transfers that the user has started together. They share one question about mobile data. */
   choice: string;
   /** Waits until there is Wi-Fi. */
   wifiOnly?: boolean;
   /** Why it failed. */
   error?: string;
-  /** No answer came, though there was a network: the next one may lead to the server. */
+  /** There was no reply, although there was a network. The next network may reach the server. */
   isUnheard?: boolean;
 }
 

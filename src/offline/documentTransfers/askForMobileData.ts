@@ -6,12 +6,12 @@ import type { FileTaskItem } from './FileTaskItem';
 
 export type MobileDataAnswer = 'goOn' | 'waitForWifi' | 'cancel';
 
-/** Nobody pays for transfers that he did not want to pay for: who leaves without an answer waits for Wi-Fi. */
+/** If the user closes the dialog without an answer, the transfers wait for Wi-Fi and cost nothing. */
 export function askForMobileData(items: readonly FileTaskItem[], answer: (answer: MobileDataAnswer) => void): void {
   const verb = t(items[0]?.type === 'upload' ? '上传' : '下载');
   const { style_cancel } = ActionModal.buttonStyles();
   const using = t('当前为非Wi-Fi环境，正在使用流量{{verb}}', { verb });
-  // Of packages the size is known only when they come.
+  // The size of packages is not known before the download.
   const size = items.reduce((sum, item) => sum + item.size, 0);
   const message = size ? using + t('，大小约为{{size}}', { size: formatDataSize(size) }) : using;
   const button = (text: string, given: MobileDataAnswer) => ({

@@ -60,7 +60,7 @@ beforeEach(async () => {
   token = await server.login('zhanggong');
 });
 
-test('a client killed at any step sends and fetches the rest after its restart, each file once and whole', async () => {
+test('a client killed at any step transfers the rest after its restart, each file once and completely', async () => {
   let queued: string[] = [];
   await killAtEachStep(
     async () => {
@@ -91,10 +91,10 @@ test('a client killed at any step sends and fetches the rest after its restart, 
       token = await server.login('zhanggong');
     },
   );
-  // Some fifty restarts.
+  // There are about fifty restarts.
 }, 120_000);
 
-test('a stopped upload waits for the user, the next one goes on; a failed download is fetched when asked for again', async () => {
+test('a stopped upload waits while the next one continues, and a failed download can be requested again', async () => {
   const { transfers, settled } = start();
   await server.delay('/pfo/v1/upload', 200);
   const first = await transfers.addUploadTask(...upload('a.txt'));
@@ -121,7 +121,7 @@ test('a stopped upload waits for the user, the next one goes on; a failed downlo
   expect((await transfers.addDownloadTask(plan, place)).isNew).toBe(false);
 });
 
-test('a paper that was taken along serves until its new revision has come', async () => {
+test('a downloaded document is used until its new revision has arrived', async () => {
   const { transfers, settled, findEarlier } = start();
   const newer = { ...plan, versionIndex: 2 };
   const rows = () => transfers.taskItems.map(({ versionIndex, taskState }) => [versionIndex, taskState]);
@@ -140,11 +140,11 @@ test('a paper that was taken along serves until its new revision has come', asyn
   expect(rows()).toEqual([[2, 5]]);
 });
 
-test('what was chosen without a network replaces nothing that others have put there meanwhile', async () => {
+test('a file that was selected offline replaces nothing that others have stored meanwhile', async () => {
   const { transfers, settled } = start();
   await transfers.addUploadTask(...upload('a.txt'));
   await settled();
-  // The server itself is asked, whatever mode the project in sight has.
+  // Transfers always ask the server, whatever the mode of the current project.
   const connection = require('#/transport/network/connection') as typeof import('#/transport/network/connection');
   connection.setOfflineModal(true);
   const longer = { name: 'a.txt', length: 6, file: new Blob(['hello!']) };
@@ -158,7 +158,7 @@ test('what was chosen without a network replaces nothing that others have put th
   expect(transfers.taskItems.map(({ name }) => name)).toEqual(['a.txt', 'a(1).txt']);
 });
 
-test('a transfer keeps the reason for which the server has refused its bytes', async () => {
+test('a transfer keeps the reason for which the server has refused the file', async () => {
   const { transfers, settled } = start();
   await server.fail('/pfo/v1/upload', { status: 413, body: { message: '项目空间不足' } });
   await transfers.addUploadTask(...upload('a.txt'));
@@ -166,7 +166,7 @@ test('a transfer keeps the reason for which the server has refused its bytes', a
   expect(transfers.taskItems.map(({ taskState, error }) => [taskState, error])).toEqual([[6, '项目空间不足']]);
 });
 
-test('an upload that met the login page of a network goes out over the next one', async () => {
+test('an upload that met the login page of a network is sent over the next one', async () => {
   const { transfers, settled } = start();
   const announce = '/doc/:projectId/docs/versions/:versionId/files/upload/operateCode';
   await server.fail(announce, { status: 200, body: '<html>', always: true });
@@ -178,7 +178,7 @@ test('an upload that met the login page of a network goes out over the next one'
   await waitFor(() => expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]));
 });
 
-test('what waits while the whole client is offline goes on once its user ends that', async () => {
+test('transfers that wait while the whole client is offline continue when the user ends that', async () => {
   const { transfers } = start();
   const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
   const { refreshHome } = loaded.get(
@@ -194,7 +194,7 @@ test('what waits while the whole client is offline goes on once its user ends th
   await waitFor(() => expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]));
 });
 
-test('an upload that the system ends while another application is in sight begins again', async () => {
+test('an upload that the system ends while another app is open starts again', async () => {
   const { transfers, settled } = start();
   await server.fail('/pfo/v1/upload', { status: 503 });
   await transfers.addUploadTask(...upload('a.txt'));
@@ -205,7 +205,7 @@ test('an upload that the system ends while another application is in sight begin
   expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5]);
 });
 
-test('what waits when the login ends goes on at the next one', async () => {
+test('transfers that wait when the login ends continue after the next one', async () => {
   const { transfers, settled } = start();
   await transfers.addDownloadTask(plan, place);
   await transfers.addUploadTask(...upload('a.txt'));
@@ -220,7 +220,7 @@ test('what waits when the login ends goes on at the next one', async () => {
   expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([5, 5]);
 });
 
-test('files go on to their project while the user is in another one', async () => {
+test('files are sent to their project while the user is in another one', async () => {
   const { transfers, settled } = start();
   await transfers.addUploadTask(...upload('a.txt'));
   const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
@@ -229,7 +229,7 @@ test('files go on to their project while the user is in another one', async () =
   expect((await inFolder()).map(({ name }) => name)).toEqual(['a.txt']);
 });
 
-test('a package that is on its way when the user goes to another project arrives; the others wait for him', async () => {
+test('the current package still arrives if the user opens another project, and the others wait', async () => {
   start();
   const { FileTask } = require('./index') as typeof import('./index');
   const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
@@ -247,7 +247,7 @@ test('a package that is on its way when the user goes to another project arrives
   await waitFor(() => expect(queue.taskItems.map(({ taskState }) => taskState)).toEqual([5, 2]));
 });
 
-test('of two windows of one user one sends the files, and the other one knows of it', async () => {
+test('if a user has two windows, one of them sends the files, and the other one knows of it', async () => {
   const held = new Set<string>();
   const request = async (name: string, _options: object, hold: (lock: object | null) => Promise<void>) => {
     if (held.has(name)) return hold(null);
@@ -270,7 +270,7 @@ test('of two windows of one user one sends the files, and the other one knows of
   }
 }, 15_000);
 
-test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi', async () => {
+test("a transfer over a mobile connection waits for the user's answer, or for Wi-Fi", async () => {
   const network = jest.requireActual('#/platform/network') as typeof import('#/platform/network');
   const state = { isConnected: true, isInternetReachable: true, type: 'cellular' as 'cellular' | 'wifi' };
   loaded.set('#/platform/network', { ...network, fetchState: async () => state });
@@ -295,7 +295,8 @@ test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi',
   await press(0);
   await waitFor(() => expect(states()).toEqual([2, 5]), { timeout: 3000 });
 
-  // Who has agreed to one is asked about the next, but only once about those that he has chosen together.
+  // An agreement is valid for one choice of files. The user is asked about the next choice, but only once for all its
+  // files.
   const choose = async (name: string) => {
     const [file, folder] = upload(name);
     await transfers.addUploadTask(file, { ...folder, choice: 'together' });
@@ -312,7 +313,7 @@ test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi',
   await settled();
   expect(states()).toEqual([5, 5]);
 
-  // Whoever logs in next is not asked about the files of this user, and cannot take them away.
+  // The next user is not asked about the files of this user, and cannot delete them.
   state.type = 'cellular';
   alert.mockClear();
   const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');

@@ -13,7 +13,7 @@ import { OfflineFileDownloader } from '../transfers';
 import type { FileTaskItem } from './FileTaskItem';
 import { withOwnNames } from './ownNames';
 
-/** What the user picked: the browser's own file, or a path. */
+/** The file that the user has selected: the browser's own file, or a path. */
 export interface TransferSource {
   name: string;
   path?: string;
@@ -22,7 +22,7 @@ export interface TransferSource {
 
 const sourceKey = (item: FileTaskItem) => `documentTransfer-${item.randomKey}`;
 
-/** Copies the file, since what was picked may be gone when its turn comes, or after a restart. */
+/** Copies the file, because the selected one may be gone when the transfer starts, or after a restart. */
 export const keepSource = ({ name, path, file }: TransferSource, item: FileTaskItem): Promise<void> =>
   setRecord(sourceKey(item), {
     source: { name, path: path?.replace(/^file:\/\//, ''), file, randomKey: item.randomKey },
@@ -30,7 +30,7 @@ export const keepSource = ({ name, path, file }: TransferSource, item: FileTaskI
 
 export const dropSource = (item: FileTaskItem): Promise<void> => removeRecord(sourceKey(item));
 
-/** What others have put there meanwhile under the same name stays. */
+/** Returns another name if others have stored a file with this one meanwhile. */
 const nameThere = async ({ name, size: length, keepsOthers, parentId: fileId, ...place }: FileTaskItem) => {
   if (!keepsOthers) return name;
   const { projectId, containerId, baseUrl } = place;
@@ -57,22 +57,24 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
 export type DownloadedFile = Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'> &
   Partial<Pick<FileTaskItem, 'containerId' | 'baseUrl'>>;
 
-/** How a queue moves its files. */
+/** How a queue transfers its files. */
 export interface Transport {
-  /** The queue's name on disk. */
+  /** The name of the queue on disk. */
   queue: string;
-  /** Names the folder of whom the queue belongs to; without it, the user's in the present project. */
+  /**
+   * Returns the folder of the owner of the queue. By default, this is the folder of the user in the current project.
+   */
   owner?: () => string;
-  /** Moves the bytes, and resolves to what is known of the file then. */
+  /** Transfers the file, and resolves to what is known about it then. */
   transfer(item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>>;
-  /** Where a downloaded revision lies on this device. */
+  /** The path of a downloaded revision on this device. */
   find(file: DownloadedFile): Promise<string | null>;
 }
 
-/** Downloaded documents lie among the user's files, whatever project they are from. */
+/** Downloaded documents are among the user's files, whatever their project. */
 const shared = { fileSource: 'kdoc', shareLevel: 1 } as const;
 
-/** Each revision has a place of its own, so that nobody reads an old one for the new. */
+/** Each revision has its own path, so that an old one is never read as the new one. */
 const placeOf = ({ fileId, versionIndex = 1, name }: DownloadedFile) => ({
   ...shared,
   userKey: `${fileId}_${versionIndex}`,
@@ -81,14 +83,14 @@ const placeOf = ({ fileId, versionIndex = 1, name }: DownloadedFile) => ({
 
 const downloaded = () => new OfflineFileStore().filesFrom(shared.fileSource, shared.shareLevel);
 
-/** Tells of each document whether any revision of it is on this device. */
+/** Returns a function that checks whether any revision of a document is on this device. */
 export const downloadedDocuments = async (): Promise<(fileId: Id) => boolean> => {
   const start = OfflineFileStore.getFileName(shared);
   const ids = new Set((await downloaded()).map(({ name }) => name.slice(start.length, name.lastIndexOf('_'))));
   return (fileId) => ids.has(String(fileId));
 };
 
-/** The newest revision on this device that is older than the one named. */
+/** The newest revision on this device that is older than the given one. */
 export const findEarlier = async ({ fileId, versionIndex = 1 }: Pick<DownloadedFile, 'fileId' | 'versionIndex'>) => {
   const start = OfflineFileStore.getFileName({ ...shared, userKey: `${fileId}_` });
   const found = (await downloaded())
@@ -100,7 +102,7 @@ export const findEarlier = async ({ fileId, versionIndex = 1 }: Pick<DownloadedF
 export const downloadedSize = async (): Promise<number> =>
   (await downloaded()).reduce((total, { size }) => total + size, 0);
 
-/** The lists offer these documents for download again. */
+/** Deletes the downloaded documents. The lists then offer them for download again. */
 export const clearDownloaded = async (): Promise<void> => {
   for (const { path } of await downloaded()) await unlink(path);
 };
@@ -117,7 +119,7 @@ const download = async (
   return { localPath, size: result?.bytesWritten ?? item.size, updateTime: Date.now() };
 };
 
-/** Between the device and the document store. */
+/** Transfers files between the device and the document store. */
 export const documentTransport = (): Transport => {
   const files = new OfflineFileStore();
   return {

@@ -7,7 +7,7 @@ export interface FileDigest {
   extension: string;
   length: number;
   digest: string;
-  /** Systems tell no time of creation, so that of the last change. */
+  /** Systems do not report the time of creation, so this is the time of the last change. */
   ctime: number;
   mtime: number;
 }
@@ -18,8 +18,9 @@ interface Entry {
 }
 
 /**
- * JSON values by name, one file each, for the user and project of the moment in which the store was made, or for those
- * whose folder is given. Whoever keeps the store keeps writing there, also after the user has gone on to another project.
+ * Stores JSON values by name, one file for each. They belong to the user and project that are current when the store is
+ * created, or to those of the given folder. The store keeps writing there, even after the user has opened another
+ * project.
  */
 export class OfflineData {
   readonly folder: string;
@@ -31,7 +32,7 @@ export class OfflineData {
     this.folder = `${owner}/${dataType.code}`;
   }
 
-  /** The entry's file; files that belong to the entry lie beside it under the same name. */
+  /** The file of an entry. Other files that belong to the entry are beside it and have the same name. */
   makePath(name: string): string {
     return `${this.folder}/${md5(name)}.json`;
   }
@@ -41,7 +42,9 @@ export class OfflineData {
     return writeFile(this.makePath(name), JSON.stringify(entry));
   }
 
-  /** An entry that is there but cannot be read fails, so that nobody takes it for an empty one and writes over it. */
+  /**
+   * If an entry exists but cannot be read, this fails. Otherwise it would be taken for an empty one and overwritten.
+   */
   async loadData<T>(name: string, defaultValue: T): Promise<T> {
     const path = this.makePath(name);
     if (!(await exists(path))) return defaultValue;
@@ -63,7 +66,7 @@ export class OfflineData {
     if (await exists(path)) await unlink(path);
   }
 
-  /** Removes every entry but these, with the files that lie beside it. */
+  /** Removes all entries except these, including the files beside them. */
   async keepOnly(names: string[]): Promise<void> {
     if (!(await exists(this.folder))) return;
     const stems = new Set(names.map(md5));
@@ -72,7 +75,7 @@ export class OfflineData {
     }
   }
 
-  /** The records of a stored list whose member `field` has the value. */
+  /** The records of a stored list whose `field` has this value. */
   async loadSubData<T extends object, F>(
     name: string,
     value: unknown,
@@ -95,7 +98,7 @@ export class OfflineData {
     };
   }
 
-  /** Bytes on disk. */
+  /** The size on disk in bytes. */
   async cacheSize(): Promise<number> {
     if (!(await exists(this.folder))) return 0;
     return (await readDir(this.folder)).reduce((total, { size }) => total + size, 0);

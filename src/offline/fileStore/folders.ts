@@ -12,25 +12,25 @@ export const cachePath = `${deviceBase}/`;
 export const rootPath = `${deviceBase}/quarinLocalStoreData`;
 
 /**
- * What tells a tenant's data from that of others; empty where there is nothing to tell. The enterprise level has the same
- * id in every tenant. A project may be shared by several: the first in which the user works there has the folder without a
- * mark, under which clients of every age find their data.
+ * Distinguishes the data of a tenant from those of others. Empty if this is not necessary. The enterprise level has the
+ * same id in every tenant, and several tenants may share a project. The first tenant in which the user works there has
+ * the folder without a mark, where older clients also find their data.
  */
 export const tenantMark = (projectId: Id = storage.loadProject(), tenant = storage.getTenantId()): string => {
   if (sameId(projectId, storage.enterprise)) return tenant;
   const key = `offlineTenant_${storage.getUserId()}_${projectId}`;
   const first = storage.getItem<string>(key);
   if (first !== undefined || !storage.hasChoose()) return first === tenant ? '' : tenant;
-  // Who only looks at a project does not work there yet.
+  // A user who only looks at a project does not work there yet.
   if (storage.isCurrentProject(projectId)) storage.setItem(key, tenant);
   return '';
 };
 
-/** One folder per server, user and tenant, for what goes on in whichever project the user is. */
+/** One folder per server, user and tenant, for work that continues in every project. */
 export const tenantFolder = (): string =>
   `${rootPath}/${md5(`${BASE_URL}_${storage.getUserId()}_tenant_${storage.getTenantId()}`)}`;
 
-/** One folder per server, user, tenant and project: that of the present one, unless another is named. */
+/** One folder per server, user, tenant and project. By default, that of the current project. */
 export const userFolder = (projectId: Id = storage.loadProject(), tenant = storage.getTenantId()): string => {
   const mark = tenantMark(projectId, tenant);
   const place = `${storage.getUserId()}_${projectId}${mark && `_${mark}`}`;

@@ -14,7 +14,7 @@ import { LocalStaticServer, localUrlToWebUrl, webUrlToLocalUrl } from './store/L
 import { type FileKey, OfflineFileStore } from './store/OfflineFileStore';
 import { loadOfflineUrl, loadPackage, onOfflinePress } from './webPackages';
 
-/** The path as web pages add it to the address of the local server. */
+/** The path that web pages add to the address of the local server. */
 const withinStore = (path: string) => path.slice(OfflineFileStore.rootPath.length);
 
 const background = keepTrying('file tasks', async () => {
@@ -23,8 +23,8 @@ const background = keepTrying('file tasks', async () => {
 });
 
 /**
- * The stored files and file tasks of the present user and project, as web modules, albums and pages use them. Web pages
- * get the answers unchanged: no secret of a task is among them.
+ * The stored files and file tasks of the current user and project, for web modules, albums and pages. Web pages get the
+ * answers unchanged, so these must not contain the secrets of a task.
  */
 export const OfflineManager2 = {
   ...tasks,
@@ -40,7 +40,10 @@ export const OfflineManager2 = {
   hashInfo,
   copyFile: copyInto,
 
-  /** For whoever enters a project: what an earlier run of the client left in the middle goes on, once there is a network. */
+  /**
+   * Called when the user enters a project. Tasks that the end of the client has interrupted continue as soon as there
+   * is a network.
+   */
   async initManager(callback?: (error?: unknown) => void): Promise<void> {
     try {
       await background.begin();

@@ -7,17 +7,17 @@ import { AppText } from '#/widgets/AppText';
 
 interface Props {
   taskId: string;
-  /** The line above the percentage; may follow the bytes done and all bytes. */
+  /** The line above the percentage. It may depend on the transferred bytes and on all bytes. */
   text?: string | ((progress: number, length: number) => string);
 }
 
-/** One decimal, cut; nothing once all is done. */
+/** One decimal, rounded down. Empty when everything is done. */
 const percentage = (progress: number, length: number): string => {
   if (!length) return '0%';
   return progress < length ? `${Math.floor((1000 * progress) / length) / 10}%` : '';
 };
 
-/** What a toast shows while a file task runs. */
+/** The content of a toast while a file task runs. */
 export function TaskProgressToastContent({ taskId, text = t('处理中') }: Props) {
   const [{ progress, length }, setState] = useState({ progress: 0, length: 0 });
   useEffect(

@@ -7,11 +7,14 @@ import type { TaskPlace } from './tasks/OfflineFileTask';
 
 export interface FileEngine extends TaskPlace {
   runner: FileTaskRunner;
-  /** Resolves when the tables are open and what an earlier run of the client left in the middle waits again. */
+  /** Resolves when the tables are open, and interrupted tasks wait for their turn again. */
   ready(): Promise<void>;
 }
 
-/** The stored files and file tasks of the present user and project. What runs for another one ends where it began. */
+/**
+ * The stored files and file tasks of the current user and project. A running task of another one ends in its own
+ * project.
+ */
 export const fileEngine = onePerFolder((): FileEngine => {
   const place = {
     projectId: storage.loadProject(),

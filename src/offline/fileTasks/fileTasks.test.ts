@@ -7,7 +7,7 @@ import { call } from '../../../server/testHelpers';
 let server: Awaited<ReturnType<typeof startServerForClient>>;
 let token: string;
 
-/** What remembers nothing of the store is loaded once, which makes many restarts affordable. */
+/** Modules that remember nothing of the store are loaded only once, which makes many restarts fast enough. */
 const lasting = [
   '#/core/constants',
   '#/core/env',
@@ -26,7 +26,7 @@ const lasting = [
 ];
 const loaded = new Map<string, unknown>();
 
-/** The client as after a start, in a project; its memory is new, the disk is not. */
+/** Starts the client in a project. Its memory is new, the disk is not. */
 const start = (projectId = 2001) => {
   jest.resetModules();
   for (const name of lasting) {
@@ -44,7 +44,7 @@ const start = (projectId = 2001) => {
   const { OfflineManager2, fileEngine } = require('./index') as typeof import('./index');
   const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const events = require('#/platform/events') as typeof import('#/platform/events');
-  /** Resolves when nothing runs and nothing waits any more. */
+  /** Resolves when no task runs or waits any more. */
   const settled = async () => {
     const { database } = fileEngine();
     for (;;) {
@@ -53,7 +53,10 @@ const start = (projectId = 2001) => {
       await new Promise((resolve) => setTimeout(resolve, 5));
     }
   };
-  /** Waits until a task of the present user and project runs; what it gives resolves when that has ended, whoever is there by then. */
+  /**
+   * Waits until a task of the current user and project runs. The returned function resolves when this task has ended,
+   * even if another user is logged in by then.
+   */
   const begun = async () => {
     const { runner } = fileEngine();
     const until = async (isRunning: boolean) => {
@@ -91,7 +94,7 @@ const upload = (userKey: string, extData: Record<string, unknown> = {}) => ({
 
 const uploads = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
 
-test('a photo that was handed over is there with its entry, or the caller knows that it is not', async () => {
+test('whenever the client is killed, photos reported as saved exist, and so does the file of each entry', async () => {
   let answered: string | undefined;
   await killAtEachStep(
     async () => {
@@ -110,7 +113,7 @@ test('a photo that was handed over is there with its entry, or the caller knows 
   );
 });
 
-test('what can be fetched again stays out of backups, and what cannot does not', async () => {
+test('files that can be downloaded again are left out of backups, and all others are not', async () => {
   const client = start();
   const photo = await client.manager.filePath(await takePhoto(client));
   const project = photo.slice(0, photo.indexOf('/offlineFiles/'));
@@ -166,7 +169,7 @@ test('an upload killed at any step is finished after a restart, and its photo ca
   );
 });
 
-test('a photo that was sent is not sent again, unless asked for', async () => {
+test('a photo that was uploaded is not uploaded again, unless this is requested', async () => {
   const client = start();
   const { userKey } = await takePhoto(client);
   const sendings = async (useUploadedResult: boolean) => {
@@ -181,7 +184,7 @@ test('a photo that was sent is not sent again, unless asked for', async () => {
 const packed = (files: Record<string, string>) =>
   Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))));
 
-/** Puts a file into the server's storage. */
+/** Stores a file on the server. */
 const store = async (name: string, content: Buffer) => {
   const ask = await server.as('zhanggong');
   const code = (await ask('/kelvo/attachment/operationCode', { method: 'POST', body: { name } })).json<{
@@ -194,7 +197,7 @@ const store = async (name: string, content: Buffer) => {
   return answer.json<{ objectId: string }>().objectId;
 };
 
-test('a package whose download is killed at any step is whole or not there, and the next try completes it', async () => {
+test('a package whose download is killed is either complete or missing, and the next try completes it', async () => {
   const [older, newer] = [packed({ 'index.html': '1', 'a/b.js': '1' }), packed({ 'index.html': '2', 'a/c.js': '2' })];
   const [first, second] = [await store('1.zip', older), await store('2.zip', newer)];
   const load = async ({ manager, settled }: Client, objectId: string) => {
@@ -227,7 +230,7 @@ test('a package whose download is killed at any step is whole or not there, and 
   expect([...found]).toEqual(['1', '2']);
 });
 
-test('after a change of project a running task ends where it began, and the next one waits', async () => {
+test('after a change of project, a running task ends in its own project, and the next one waits', async () => {
   const client = start();
   const { userKey } = await takePhoto(client);
   await server.delay('/pfo/v1/upload', 100);
@@ -244,7 +247,7 @@ test('after a change of project a running task ends where it began, and the next
   expect(states).toContainEqual(['2', 'waiting']);
 });
 
-test('a photo for the album that is on its way when its user leaves is entered in his own name, once he is back', async () => {
+test("a photo being uploaded at logout is added to the album after the next login, in its user's name", async () => {
   const client = start();
   const { userKey } = await takePhoto(client);
   const entries = async () => (await server.requests()).filter(({ path }) => path.endsWith('/uploadBatch')).length;
@@ -263,7 +266,7 @@ test('a photo for the album that is on its way when its user leaves is entered i
   expect([(await uploads()) - before, await entries()]).toEqual([1, 1]);
 });
 
-test('a photo for the album comes under its own time into that of its project, though its user is in another one by then', async () => {
+test('a photo is added to the album of its own project, even if the user is in another one by then', async () => {
   const client = start();
   await client.files.writeFile('/temp/a.jpg', 'photo');
   const monday = Date.now() - 4 * 24 * 3_600_000;
@@ -278,7 +281,7 @@ test('a photo for the album comes under its own time into that of its project, t
   expect(JSON.parse(entry?.body ?? '')).toMatchObject([{ createTime: monday }]);
 });
 
-test('what waits when the client starts without a network goes on once there is one', async () => {
+test('tasks that wait when the client starts offline continue when there is a network', async () => {
   const client = start();
   const { userKey } = await takePhoto(client);
   await client.manager.addTask(upload(userKey));
@@ -291,7 +294,7 @@ test('what waits when the client starts without a network goes on once there is 
   expect((await client.manager.queryTasks()).data).toMatchObject([{ state: 'finished' }]);
 });
 
-test('passes of a storage reach no page, no event and no disk, and are there when the task runs again', async () => {
+test('no page, event or file shows the credentials of a storage, but a task has them when it runs again', async () => {
   const client = start();
   const seen: unknown[] = [];
   client.events.on('taskStateUpdate', (task) => seen.push(task));
@@ -322,7 +325,7 @@ test('passes of a storage reach no page, no event and no disk, and are there whe
   const { openSecrets } = require('./database/secretFields') as typeof import('./database/secretFields');
   expect(await openSecrets(JSON.parse(row?.extData ?? ''))).toMatchObject({ accessKeySecret: 'top-secret' });
 
-  // They are meant for one server only.
+  // The credentials are meant for one server only.
   await client.manager.addTask({ id: 'o1', extData: { url, endpoint: 'http://127.0.0.1:2' } });
   const [moved] = stored.all<{ extData: string }>(`SELECT * FROM "${table?.name}"`);
   expect(await openSecrets(JSON.parse(moved?.extData ?? ''))).not.toHaveProperty('accessKeySecret');
@@ -348,7 +351,7 @@ test.each([
   jest.restoreAllMocks();
 });
 
-test('stored files have addresses that lead back to them, and those that are gone have none', async () => {
+test('stored files have addresses that lead back to them, and missing files have none', async () => {
   const serviceWorker = { register: async () => undefined, ready: Promise.resolve({}), controller: {} };
   Object.defineProperty(navigator, 'serviceWorker', { value: serviceWorker, configurable: true });
   Object.defineProperty(globalThis, 'location', { value: { origin: 'http://client' }, configurable: true });
@@ -365,7 +368,7 @@ test('stored files have addresses that lead back to them, and those that are gon
   ]);
   const path = await manager.webUrlToLocalUrl(data[0]?.url);
   expect(await files.readFile(String(path))).toBe('photo');
-  // The client's own views know the same file by an address that no page from a server may load.
+  // The client's own views use another address for the same file, which pages from a server may not load.
   const address = `file://${String(path).split('/').map(encodeURIComponent).join('/')}`;
   expect(await manager.localUrlToWebUrl(address)).toBe(data[0]?.url);
   expect((await manager.queryFiles({ needFilePath: true, allowUrlNull: false })).data).toHaveLength(1);
@@ -404,7 +407,7 @@ const document = { id: 'd1', fileSource: 'pfo', userKey: 'd1', moduleCode: 'M' }
 test.each([
   ['as the client names it', { url: '/{Documents}/_quarinData/报告/a.pdf' }],
   ['from there on', { url: '报告/a.pdf', folder: '_quarinData' }],
-])('what a module has fetched into the documents goes on to the server: %s', async (_, source) => {
+])('a file that a module has downloaded into the documents can be uploaded: %s', async (_, source) => {
   const client = start();
   const options = { headers: { Cookie: 'login elsewhere' } };
   const url = `${server.phoneUrl}/h5/board.html`;
@@ -420,7 +423,7 @@ test.each([
   expect(JSON.parse(sent?.extData ?? '').fileData).toMatchObject({ name: 'a.pdf', extension: 'pdf' });
 });
 
-test('a file that the server did not take stays on the device, whatever the answer says', async () => {
+test('a file that the server has not stored stays on the device, whatever the reply says', async () => {
   const client = start();
   const photo = await takePhoto(client);
   await server.fail('/pfo/v1/upload', { status: 200, body: { message: 'quota' } });
@@ -431,7 +434,7 @@ test('a file that the server did not take stays on the device, whatever the answ
   expect(await client.files.readFile(await client.manager.filePath(photo))).toBe('photo');
 });
 
-test('the three thousandth task costs no more than the first', async () => {
+test('the three thousandth task takes no longer than the first one', async () => {
   const client = start();
   let added = 0;
   const add = async (count: number) => {
@@ -442,10 +445,10 @@ test('the three thousandth task costs no more than the first', async () => {
     }
     return performance.now() - begin;
   };
-  /** The quickest of several, since the machine has other work too. */
+  /** The shortest of several times, because the machine also does other work. */
   const quickest = async () => Math.min(...[await add(50), await add(50), await add(50), await add(50)]);
   const first = await quickest();
   await add(3000);
-  // What grows with the tasks would take sixty times as long.
+  // If the time grew with the number of tasks, this would take sixty times as long.
   expect(await quickest()).toBeLessThan(6 * first);
 });

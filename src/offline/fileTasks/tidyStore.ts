@@ -12,7 +12,10 @@ const downloads = [basicData, fileData, taskData, modelData, billData].map(({ co
 const foldersIn = async (folder: string) =>
   (await exists(folder)) ? (await readDir(folder)).filter(({ isDirectory }) => isDirectory) : [];
 
-/** Of each user and project: what was downloaded, and unpacked for web modules. Photos lie beside that, and forms. */
+/**
+ * The folders of all users and projects that contain downloaded data, or packages that were unpacked for web modules.
+ * Photos and forms are beside them and not included.
+ */
 const fetchedForProjects = async (): Promise<string[]> => {
   const found: string[] = [];
   for (const { path: place } of await foldersIn(rootPath)) {
@@ -23,7 +26,10 @@ const fetchedForProjects = async (): Promise<string[]> => {
   return found;
 };
 
-/** What web modules had fetched before the client began serves nobody any more; what can be fetched again needs no backup. */
+/**
+ * Removes files that web modules have downloaded before this start of the client. Leaves everything out of the backup
+ * that can be downloaded again.
+ */
 export const tidyStore = async (startedAt: number): Promise<void> => {
   await clearOldFiles(startedAt, fetchedFolder);
   const shared = [new DirManager().getRootPath(), sharedFolder, picturesFolder];

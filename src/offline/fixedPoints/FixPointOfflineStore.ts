@@ -13,38 +13,38 @@ import type { FixPointDetail, FixPointTask, PointRecord, TaskPage } from '#/serv
 import { randomKey } from '../projectQueues/randomKey';
 import { textOf } from './otherRecord';
 
-/** A task as the server has it, and what is to be said of a record that still waits here. */
+/** A task from the server, and the state of its record if that still waits here. */
 interface TaskTableRow extends TableRow {
   item: string;
   detail: string;
   state: string;
   updateTime: string;
-  /** Names the waiting record as it was last saved; empty while none waits. */
+  /** The revision of the waiting record. Empty if none waits. */
   saveInfo: string;
-  /** Its result, as text; empty while it is not handed in. */
+  /** The result of the waiting record, as text. Empty if the record is not submitted yet. */
   submitState: string;
-  /** Why the server has refused it. */
+  /** Why the server has refused the record. */
   errorMsg: string;
 }
 
 const columns = ['item', 'detail', 'saveInfo', 'state', 'updateTime', 'submitState', 'errorMsg'] as const;
 
-/** What somebody has recorded at the point of a task. */
+/** What a user has recorded at the point of a task. */
 interface Visit {
   inspectionId: Id;
   props: PointRecord;
-  /** What was recorded when the user began; unknown of a record that was refused, which he corrects knowingly. */
+  /** The record when the user began. Missing after a refusal, because the user then corrects the record knowingly. */
   opened?: PointRecord;
 }
 
-/** A record that was made without a network, with its photos. */
+/** A record that was made offline, with its photos. */
 export interface Submission extends Visit {
   projectId: Id;
-  /** Stays the same however often the record is sent. */
+  /** Stays the same for every try to send the record. */
   submitKey: string;
 }
 
-/** A record in the queue. Saving it again gives it another `revision`. */
+/** A record in the queue. Saving it again changes its `revision`. */
 export interface WaitingVisit {
   inspectionId: Id;
   revision: string;
@@ -56,7 +56,7 @@ const database = openOnce(() => openDatabase('fixedPoints.db'));
 
 const turns = inOrder();
 
-/** Changes of what waits follow one another, so that an earlier one never undoes a later one. */
+/** Changes of waiting records run one after the other, so that an earlier one never overwrites a later one. */
 const inTurn = <T>(change: () => Promise<T>): Promise<T> => turns('visits', change);
 
 const DONE = 1;
@@ -64,7 +64,7 @@ const WAITING = 0;
 
 const isHandedIn = ({ qualified }: PointRecord): boolean => typeof qualified === 'boolean';
 
-/** The task as it will be once its waiting record is sent. One that was refused can be corrected. */
+/** The task as it will be after its waiting record is sent. A refused record can be corrected. */
 const shownTask = <Task extends FixPointTask>({ saveInfo, submitState, errorMsg }: TaskTableRow, task: Task): Task => {
   if (!saveInfo) return task;
   const unsent = { problem: errorMsg ?? '' };
@@ -73,14 +73,17 @@ const shownTask = <Task extends FixPointTask>({ saveInfo, submitState, errorMsg 
   return { ...task, unsent, state, committed: 1, qualified: submitState === 'true' };
 };
 
-/** A file is kept under its key, which also the form uses that it was taken for. The waiting record has copies. */
+/**
+ * A file is stored under its key, which the form in which it was taken uses, too. The waiting record therefore has
+ * copies.
+ */
 const withOwnFiles = (props: PointRecord): PointRecord => {
   const own = (files: PointRecord['files']) =>
     files?.map((file) => (file.objectId ? file : { ...file, randomKey: randomKey() }));
   return { ...props, files: own(props.files), videos: own(props.videos) };
 };
 
-/** The choices that a filter lists; none leaves everything in. */
+/** The selected values of a filter. An empty list does not filter. */
 const listed = (choice: unknown): string[] =>
   String(choice ?? '')
     .split(',')
@@ -89,7 +92,7 @@ const isAmong = (choices: string[], value: unknown): boolean => !choices.length 
 
 const ownerPrefix = (member: Id = storage.getMemberId()) => `fixPoint_${member}_`;
 
-/** The open tasks that the device keeps of one project for one of its users. */
+/** The open tasks of one project that the device stores for one of its users. */
 export class FixPointOfflineStore {
   private constructor(
     private readonly owner: string,
@@ -102,7 +105,7 @@ export class FixPointOfflineStore {
     return new FixPointOfflineStore(owner, new LocalTableBase<TaskTableRow>(owner, await database(), columns));
   }
 
-  /** Those of all projects for which the present user has recorded something, here or in any of his tenants. */
+  /** The stores of all projects in which the current user has recorded something, in this tenant or in any tenant. */
   static async openAll(inAnyTenant = false): Promise<FixPointOfflineStore[]> {
     const members = inAnyTenant ? (storage.loadUserInfo()?.accountInfo?.userTenants ?? []) : [];
     const prefixes = [ownerPrefix(), ...members.map(({ id }) => ownerPrefix(id))];
@@ -121,7 +124,7 @@ export class FixPointOfflineStore {
     if (row) await this.table.updateData({ ...row, ...change });
   }
 
-  /** Without this, an empty list says nothing about the tasks of the project. */
+  /** If the tasks were never downloaded, an empty list does not mean that there are none. */
   isDownloaded = async (): Promise<boolean> => (await getItem(this.downloadKey())) !== null;
 
   async queryList(query: Record<string, unknown> = {}): Promise<Required<TaskPage>> {
@@ -138,7 +141,7 @@ export class FixPointOfflineStore {
     return { content, totalPages: 1 };
   }
 
-  /** The tasks whose records wait here. */
+  /** The tasks with a waiting record. */
   unsentTasks = async (): Promise<FixPointTask[]> => (await this.queryList()).content.filter(({ unsent }) => unsent);
 
   unsentOf = (id: Id): FixPointTask['unsent'] => {
@@ -146,7 +149,7 @@ export class FixPointOfflineStore {
     return row?.saveInfo ? { problem: row.errorMsg ?? '' } : undefined;
   };
 
-  /** The task as it was left here: a record that waits to be sent comes with its photos. */
+  /** The task as it was left on this device. A waiting record includes its photos. */
   async getFixPointInspectionDetail(id: Id): Promise<FixPointDetail | undefined> {
     const row = this.table.query(String(id));
     if (!row) return undefined;
@@ -161,7 +164,7 @@ export class FixPointOfflineStore {
     return { ...shown, files: shown.files?.map(withPicture), videos: shown.videos?.map(withPicture) };
   }
 
-  /** Keeps a record until it can be sent. Answers false for a task that is not here, or was handed in already. */
+  /** Stores a record until it can be sent. Returns false if the task is not on the device, or was already submitted. */
   saveFixPointInfoById = (submission: Submission): Promise<boolean> =>
     inTurn(async () => {
       const { inspectionId: id, props } = submission;
@@ -177,7 +180,7 @@ export class FixPointOfflineStore {
       return true;
     });
 
-  /** What waits to be sent, also what was refused. */
+  /** All waiting records, including refused ones. */
   getAsyncFixPointList = async (): Promise<WaitingVisit[]> =>
     (await this.table.queryDataAll('', `saveInfo <> ''`)).map(({ key, saveInfo, errorMsg, item }) => ({
       inspectionId: key,
@@ -189,33 +192,33 @@ export class FixPointOfflineStore {
   loadSubmission = ({ inspectionId, revision }: WaitingVisit) =>
     getRecord<Submission>(this.recordKey(inspectionId, revision));
 
-  /** Does something with a record, unless it was saved again meanwhile. */
+  /** Runs a change of a record, unless the record was saved again meanwhile. */
   private ifUnchanged = (id: Id, revision: string, change: () => Promise<void>): Promise<void> =>
     inTurn(async () => {
       if (this.table.query(String(id))?.saveInfo === revision) await change();
     });
 
-  /** Notes which photos the server has by now. */
+  /** Stores which photos are already on the server. */
   keepProgress = ({ inspectionId: id, revision }: WaitingVisit, submission: Submission): Promise<void> =>
     this.ifUnchanged(id, revision, () => setRecord(this.recordKey(id, revision), submission));
 
-  /** Keeps what the server refuses, with its words and the task as it is there. */
+  /** Keeps a refused record, with the server's reason and its version of the task. */
   refuse = ({ inspectionId: id, revision }: WaitingVisit, problem: string, task?: FixPointDetail): Promise<void> =>
     this.ifUnchanged(id, revision, () => {
       const text = task && JSON.stringify(task);
       return this.change(id, { errorMsg: problem, ...(text && { item: text, detail: text }) });
     });
 
-  /** What the user has sent of a task from here, until that is handed in. */
+  /** The records of a task that the user has sent from this device, until the task is submitted. */
   sentOf = async (id: Id): Promise<string[]> => (await getRecord<{ texts: string[] }>(this.sentKey(id)))?.texts ?? [];
 
-  /** Notes a record before it goes out, since its answer may get lost. */
+  /** Notes a record before it is sent, because its reply may be lost. */
   noteSent = async ({ inspectionId: id, props }: Visit): Promise<void> =>
     setRecord(this.sentKey(id), { texts: [...new Set([...(await this.sentOf(id)), textOf(props)])] }).catch((error) =>
       logError('a visit that is sent', error),
     );
 
-  /** The server has the record now. A task that is not handed in yet stays, as it is there. */
+  /** Called when the server has stored the record. A task that is not submitted yet stays, in the server's version. */
   taken = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> =>
     this.ifUnchanged(id, revision, async () => {
       const row = this.table.query(String(id));
@@ -228,7 +231,7 @@ export class FixPointOfflineStore {
       await removeRecord(this.recordKey(id, revision));
     });
 
-  /** The user gives up what waits. */
+  /** Discards a waiting record. */
   discard = (id: Id): Promise<void> =>
     inTurn(async () => {
       const revision = this.table.query(String(id))?.saveInfo ?? '';
@@ -241,19 +244,19 @@ export class FixPointOfflineStore {
     await Promise.all([this.recordKey(id, revision), this.photosKey(id), this.sentKey(id)].map(removeRecord));
   }
 
-  /** Whether the task is here as the server last changed it. */
+  /** Whether the device has the latest version of a task. */
   isCurrent({ id, updateTime }: FixPointTask): boolean {
     const row = this.table.query(String(id));
     return !!row?.detail && !!updateTime && row.updateTime === String(updateTime);
   }
 
-  /** Keeps copies of the photos of a task, which lie at `path` for the moment. */
+  /** Stores copies of the photos of a task. The files at `path` are only temporary. */
   keepPhotos = (id: Id, photos: readonly { objectId: string; path: string }[]): Promise<void> =>
     setRecord(this.photosKey(id), {
       photos: photos.map(({ objectId, path }) => ({ of: objectId, path, randomKey: `${id}-${md5(objectId)}` })),
     });
 
-  /** Takes the place of all tasks but those whose record waits. Without its detail a task keeps the one that it had. */
+  /** Replaces all tasks except those with a waiting record. A task without a new detail keeps its old one. */
   replace = (tasks: readonly { task: FixPointTask; detail?: FixPointDetail }[]): Promise<void> =>
     inTurn(async () => {
       const kept = new Set(tasks.map(({ task }) => String(task.id)));

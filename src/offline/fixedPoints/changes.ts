@@ -1,6 +1,6 @@
 import { emit } from '#/platform/events';
 
-/** Tells the open lists, the task's page and the lists of to-dos that a task is not as it was. */
+/** Informs the open lists, the page of the task and the lists of to-dos that a task has changed. */
 export const tasksChanged = (): void => {
   for (const name of [
     'UPDATE_STATE_ALL',

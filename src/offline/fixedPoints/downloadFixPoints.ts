@@ -16,7 +16,10 @@ import { FixPointOfflineStore } from './FixPointOfflineStore';
 
 type Ask = ReturnType<typeof serverRequests>['ask'];
 
-/** Late tasks that were handed in are done. An answer without a list is a failure: it must not empty the device. */
+/**
+ * Late tasks that were submitted are done. A reply without a list is an error, because it must not remove the tasks
+ * from the device.
+ */
 async function openTasks(projectId: Id, ask: Ask): Promise<FixPointTask[]> {
   const load = async (state: string) =>
     (await ask((options) => getFixPointInspectionList({ projectId, state: [state] }, options))).data;
@@ -24,7 +27,7 @@ async function openTasks(projectId: Id, ask: Ask): Promise<FixPointTask[]> {
   return [...open, ...late.filter((task) => !task.committed)];
 }
 
-/** Brings the photos of a record that was begun. One that cannot be had is missing without a network. */
+/** Downloads the photos of an unfinished record. A photo that cannot be loaded is missing offline. */
 async function downloadPhotos(store: FixPointOfflineStore, { id, files = [] }: FixPointDetail): Promise<void> {
   const photos: { objectId: string; path: string }[] = [];
   for (const { objectId } of files) {
@@ -42,7 +45,7 @@ async function downloadPhotos(store: FixPointOfflineStore, { id, files = [] }: F
   for (const { path } of photos) if (await exists(path)) await unlink(path);
 }
 
-/** Brings the project's open tasks to the device; of those that have not changed only the list entry. */
+/** Downloads the open tasks of the project. For unchanged tasks, only the list entry is updated. */
 export async function downloadList(projectId: Id = storage.loadProject()): Promise<void> {
   const { ask } = serverRequests();
   const store = await FixPointOfflineStore.open(projectId);

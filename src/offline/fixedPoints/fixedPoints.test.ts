@@ -58,7 +58,7 @@ const handIn = async (id: number, files: object[]) => {
 const count = async (method: string, ending: string) =>
   (await server.requests()).filter((one) => one.method === method && one.path.endsWith(ending)).length;
 
-test('photos that its form has left on the device go out with a visit, whatever project is open by then', async () => {
+test('photos that a form has left on the device are sent with a visit, whatever project is open by then', async () => {
   const { saveCacheFilePfo } = require('../forms') as typeof import('../forms');
   const { id, ...taken } = (await saveCacheFilePfo(photo())).data;
   await save(8001, { qualified: true, files: [{ ...taken, objectId: id }] });
@@ -67,11 +67,11 @@ test('photos that its form has left on the device go out with a visit, whatever 
   expect(await onServer(8001)).toMatchObject({ committed: 1, files: [{ objectId: expect.stringMatching(/^ob-/) }] });
 });
 
-test('a visit that was handed in without a network reaches the server once, with its photo', async () => {
+test('a visit that was submitted offline reaches the server once, with its photo', async () => {
   expect(await idsIn('0')).toEqual([8001, 8002, 8003, 8004]);
   expect(await idsIn()).toContain(8005);
   expect(await save(8001, { qualified: false })).toBe(true);
-  // Nothing takes a result back: neither a later draft nor the next download.
+  // Neither a later draft nor the next download can withdraw a result.
   expect(await save(8001, {})).toBe(false);
   await offline.downloadList('2001');
   expect(await idsIn('1')).toEqual([8001]);
@@ -79,7 +79,7 @@ test('a visit that was handed in without a network reaches the server once, with
     (await (await open()).queryList({ qualified })).content.map(({ id }) => id);
   expect([await found('false'), await found('true')]).toEqual([[8001], []]);
 
-  // Another project is open, and the answer gets lost.
+  // Another project is open, and the reply is lost.
   storage.saveProject(2002, '');
   await server.loseReply(task, { method: 'PUT' });
   await offline.asyncFixPoint();
@@ -99,11 +99,11 @@ test('a visit that was handed in without a network reaches the server once, with
   expect(await waiting()).toEqual([]);
 });
 
-test('what the server refuses stays with its photos until the user gives it up; all reasons are told', async () => {
+test('a refused visit stays with its photos until the user discards it, and all reasons are shown', async () => {
   await save(8001, { qualified: true });
   await save(8002, { qualified: true });
   await handIn(8002, [{ objectId: 'ob-1' }]);
-  // A proxy that knows no such address says nothing about the visit.
+  // A proxy that does not know the address says nothing about the visit.
   await server.fail(task.replace(':id', '8001'), { method: 'PUT', status: 404, body: '<html>' });
   await offline.asyncFixPoint();
   expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/基坑东侧 .*；2号塔吊 该任务已提交$/), 2);
@@ -120,7 +120,7 @@ test('what the server refuses stays with its photos until the user gives it up; 
   expect(await waiting()).toEqual([]);
 });
 
-test('a visit that meets the login page of a network is told of once, and goes out later', async () => {
+test('a visit that meets the login page of a network is reported once, and sent later', async () => {
   await save(8001, { qualified: true });
   await server.fail(task, { method: 'PUT', status: 200, body: '<html>', always: true });
   await offline.asyncFixPoint();
@@ -134,7 +134,7 @@ test('a visit that meets the login page of a network is told of once, and goes o
   expect(await waiting()).toEqual([]);
 });
 
-test('a visit never silently takes the place of what a colleague has recorded meanwhile', async () => {
+test('a visit never silently replaces what a colleague has recorded meanwhile', async () => {
   const opened = { description: '', files: [] };
   const made = visit(8001, { description: '东侧正常' });
   await (await open()).saveFixPointInfoById({ ...made, opened });
@@ -142,13 +142,13 @@ test('a visit never silently takes the place of what a colleague has recorded me
   await offline.asyncFixPoint();
   expect(await waiting()).toMatchObject([{ problem: expect.stringContaining('已被他人修改') }]);
   expect(await onServer(8001)).toMatchObject({ description: '西侧松动' });
-  // Whoever has read that decides.
+  // After reading this, the user can decide to replace the record.
   await (await open()).saveFixPointInfoById({ ...made, opened });
   await offline.asyncFixPoint();
   expect(await onServer(8001)).toMatchObject({ description: '东侧正常' });
 });
 
-test('the photos of a waiting visit outlive the forms in which they were taken and looked at', async () => {
+test('the photos of a waiting visit survive the forms in which they were taken and viewed', async () => {
   const { removeRecord, setRecord } =
     require('#/platform/storage/keptRecord') as typeof import('#/platform/storage/keptRecord');
   const closeForm = async (files: unknown) => {
@@ -165,7 +165,7 @@ test('the photos of a waiting visit outlive the forms in which they were taken a
   expect(again?.files).toMatchObject([{ name: '护栏.jpg', file: expect.any(Blob) }]);
 });
 
-test('a visit that has arrived although the server refuses it now counts as sent', async () => {
+test('a visit that has arrived counts as sent, even if the server refuses it the next time', async () => {
   await save(8001, { qualified: true });
   await server.fail(task, { method: 'PUT', status: 503 });
   await offline.asyncFixPoint();
@@ -176,7 +176,7 @@ test('a visit that has arrived although the server refuses it now counts as sent
   expect(await waiting()).toEqual([]);
 });
 
-test('whoever goes on in his form while its record is sent, or after that, has no clash with himself', async () => {
+test('a user who continues a form during or after its sending has no conflict with the own record', async () => {
   const opened = await onServer(8002);
   const go = async (props: object) => (await open()).saveFixPointInfoById({ ...visit(8002, props), opened });
   await go({ description: '待复核' });
@@ -192,7 +192,7 @@ test('whoever goes on in his form while its record is sent, or after that, has n
   expect(await onServer(8002)).toMatchObject({ description: '已复核', committed: 1 });
 });
 
-test('nobody sends the records of another user of the device', async () => {
+test('the records of another user of the device are not sent', async () => {
   await save(8001, { qualified: true });
   await server.delay('/kelvo/attachment/operationCode', 300);
   const run = offline.asyncFixPoint().catch(() => undefined);
@@ -210,7 +210,7 @@ test('nobody sends the records of another user of the device', async () => {
   expect(await waiting()).toMatchObject([{ inspectionId: '8001' }]);
 });
 
-test('the tasks on the device outlive a failed download, and learn of every change by the next one', async () => {
+test('the tasks on the device survive a failed download, and the next one updates them all', async () => {
   await save(8003, { description: '待复核' });
   expect(await (await open()).getFixPointInspectionDetail(8003)).toMatchObject({
     committed: 0,
@@ -223,7 +223,7 @@ test('the tasks on the device outlive a failed download, and learn of every chan
   expect(await idsIn('0')).toEqual([8001, 8002, 8003, 8004]);
 
   await server.clearFaults();
-  // A saved record is there with its photo, and one detail that cannot be had keeps no other away.
+  // A saved record has its photo, and a detail that cannot be loaded does not prevent the others.
   const body = { description: '箱门已关', files: [{ objectId: 'ob-1' }] };
   await (await server.as('ligong'))(`${tasks}/8002`, { method: 'PUT', body });
   await handIn(8001, [{ objectId: 'ob-1' }]);

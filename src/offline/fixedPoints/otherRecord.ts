@@ -2,13 +2,13 @@ import type { PointRecord } from '#/services/fixedPoints/api';
 
 const idsOf = (files: PointRecord['files']) => (files ?? []).map(({ objectId }) => objectId);
 
-/** Tells a record of a task from others, whoever has made them. */
+/** A text that identifies the content of a record. */
 export const textOf = ({ description, files, videos }: PointRecord) =>
   JSON.stringify([description ?? '', idsOf(files), idsOf(videos)]);
 
 /**
- * Whether a task holds what somebody else has recorded since it was opened; a colleague may be at the same point. What
- * was `sent` from here is the user's own, also while his form stays open.
+ * Whether the record of a task was changed by someone else since it was opened, for example by a colleague at the same
+ * point. Records in `sent` are the user's own, even while the form stays open.
  */
 export const holdsOthersRecord = (
   now: PointRecord,

@@ -23,26 +23,30 @@ import { holdsOthersRecord } from './otherRecord';
 
 type Requests = ReturnType<typeof serverRequests>;
 
-/** Stores the files of a record one by one. What is stored is noted at once and never sent again. */
+/** Uploads the files of a record one by one. Each uploaded file is noted at once and never uploaded again. */
 async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, submission: Submission, server: Requests) {
   const { files = [], videos = [] } = submission.props;
   for (const file of [...files, ...videos] as UploadSourceFile[]) {
     if (file.objectId) continue;
     server.checkOwner();
     await uploadAll([file]);
-    // A full device cannot note it, but gets room only by sending.
+    // A full device cannot note it, but only sending makes room.
     await store.keepProgress(visit, submission).catch((error) => logError('photo of a visit', error));
   }
   const recordsOf = (list: PointRecord['files']) =>
     uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;
   const record = { ...submission.props, files: await recordsOf(files), videos: await recordsOf(videos) };
-  // The network may have gone while its form was storing them, and another project may be open by now.
+  // If the network was lost while the form stored its files, they are still on the device. Another project may be open
+  // by now.
   const queues = projectQueues(userFolder(submission.projectId));
   await queues.loadForms();
   return JSON.parse(await storeLocalFiles(JSON.stringify(record), queues.fileDataTask)) as PointRecord;
 }
 
-/** What the server itself says against a record; a proxy, a lost connection or an ended login says nothing about it. */
+/**
+ * The server's reason against a record. Empty for errors of a proxy, a lost connection or an expired login, which say
+ * nothing about the record.
+ */
 const refusalOf = (error: unknown): string => {
   const status = (error instanceof RequestError && error.response?.status) || 0;
   return status >= 400 && status < 500 && ![401, 408, 429].includes(status) ? serverMessage(error, '') : '';
@@ -55,7 +59,7 @@ const hasFilesOf = (task: FixPointDetail, { props }: Submission): boolean =>
 const loadTask = ({ projectId, inspectionId }: Submission, server: Requests) =>
   server.ask((options) => getFixPointInspectionDetail({ projectId, inspectionId }, options)).then(({ data }) => data);
 
-/** Sends one record. A refused one stays, and its user is answered why. */
+/** Sends one record. A refused one stays, and the reason is returned. */
 async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Requests): Promise<string> {
   const submission = await store.loadSubmission(visit);
   if (!submission) {
@@ -81,7 +85,7 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
     if (!problem) throw error;
     logError('a refused visit', error);
     const task = await loadTask(submission, server).catch(() => undefined);
-    // An earlier try may have arrived whose answer was lost.
+    // An earlier try may have arrived although its reply was lost.
     if (!task?.committed || !hasFilesOf(task, submission)) {
       await store.refuse(visit, problem, task);
       return problem;
@@ -91,12 +95,15 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
   return '';
 }
 
-/** Visits to which no answer came although there was a network, by their revisions. Nothing tells when that ends. */
+/**
+ * The revisions of visits that got no reply although there was a network. There is no event when the server answers
+ * again.
+ */
 const unheard = new Set<string>();
 
 /**
- * Sends what the user has recorded without a network, on whatever project. What cannot be sent goes on waiting, and the
- * user hears why, once.
+ * Sends everything that the user has recorded offline, in all projects. What cannot be sent goes on waiting, and the
+ * user is told the reason once.
  */
 async function sendAll(): Promise<void> {
   if (!reachesServer()) return;
@@ -138,7 +145,7 @@ async function sendAll(): Promise<void> {
   else if ((isNews || isAgain) && !isLeft) Toast.info(t('定点巡视离线数据同步完成！'));
 }
 
-/** What runs, by its user: another one's records have their own run. */
+/** The current runs, by user. The records of another user have a run of their own. */
 const runs = new Map<string, Promise<void>>();
 
 export const asyncFixPoint = (): Promise<void> => {
@@ -150,5 +157,5 @@ export const asyncFixPoint = (): Promise<void> => {
 
 const background = keepTrying('visits that wait to be sent', asyncFixPoint);
 
-/** Sends what waits now, and whenever the network comes back or the user ends the offline state. */
+/** Sends the waiting visits now, and whenever the network returns or the user ends the offline state. */
 export const keepSendingFixPoints = background.begin;

@@ -39,7 +39,7 @@ const send = async () => {
   });
 };
 
-/** The to-dos as the server lists them now, which nobody asks in offline mode. */
+/** Loads the current to-dos from the server, which is not possible in offline mode. */
 const askForTodos = async () => {
   client.setOfflineModal(false);
   return client.loadTaskDataQuene(false).finally(() => client.setOfflineModal(true));
@@ -57,7 +57,7 @@ beforeEach(async () => {
   await askForTodos();
 });
 
-test('a to-do takes one form: it opens again when that is deleted, and stays closed once it was sent', async () => {
+test('a to-do accepts one form: it opens again if that is deleted, and stays closed after it was sent', async () => {
   expect(refusal()).toBe('');
   const [, second] = await Promise.allSettled([answer(), answer()]);
   expect(second).toMatchObject({ reason: { message: '已经存在为同步单据，不支持重复操作，请处理后重试' } });
@@ -81,7 +81,7 @@ test('a to-do takes one form: it opens again when that is deleted, and stays clo
   expect(refusal()).toBe('已经存在已经同步单据，不支持重复操作，请处理后重试');
 });
 
-test('a to-do that changes on the server while its form waits still takes no second one', async () => {
+test('a to-do that changes on the server while its form waits still accepts no second one', async () => {
   await answer();
   const queue = await client.TaskManager.taskDataTaskQueue();
   await queue.saveTask(
@@ -92,7 +92,7 @@ test('a to-do that changes on the server while its form waits still takes no sec
   await expect(answer()).rejects.toThrow('已经存在为同步单据');
 });
 
-test('a form that is deleted while others are sent stays here, however slowly the device deletes', async () => {
+test('a form that is deleted while others are sent is not sent, even if the device deletes slowly', async () => {
   const add = (formId: number) =>
     client.saveCacheForm({ url: rectify, method: 'POST', formId, dataType: 'quality', body: { inspectionId: formId } });
   await add(1);
@@ -112,7 +112,7 @@ test('a form that is deleted while others are sent stays here, however slowly th
   expect(sent.map(({ body }) => JSON.parse(body).inspectionId)).toEqual([1]);
 });
 
-test('a full device keeps no half a form and says so, and what it holds can still be sent', async () => {
+test('a full device stores no incomplete form and reports this, and its stored forms can still be sent', async () => {
   const photo = () => client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
   const { data } = await photo();
   const body = { inspectionId: id, flawId: id, description: '已修补', files: [{ objectId: data.id }] };
@@ -136,7 +136,7 @@ test('a full device keeps no half a form and says so, and what it holds can stil
   expect(detail.json()).toMatchObject({ progressInfos: [{ files: [{ objectId: expect.stringMatching(/^ob-/) }] }] });
 });
 
-test('a form that another window has sent is sent here, too', async () => {
+test('a form that another window has sent counts as sent here, too', async () => {
   const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
   const body = { inspectionId: id, flawId: id, description: '已修补', files: [{ objectId: data.id }] };
   await client.saveCacheForm({ url: rectify, method: 'POST', formId: id, dataType: 'quality', body });
@@ -149,7 +149,7 @@ test('a form that another window has sent is sent here, too', async () => {
   expect(theirs.taskItems).toMatchObject([{ taskItemState: { name: '已同步' } }]);
 });
 
-test('what hinders a photo is said in words for its user', async () => {
+test('the user gets an understandable reason if a photo cannot be uploaded', async () => {
   const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
   const body = { inspectionId: id, files: [{ objectId: data.id }] };
   await client.saveCacheForm({ url: rectify, method: 'POST', formId: id, dataType: 'quality', body });
@@ -158,7 +158,7 @@ test('what hinders a photo is said in words for its user', async () => {
   expect((await forms()).taskItems).toMatchObject([{ errorMsg: '上传文件失败' }]);
 });
 
-test('what was written about a new record goes with it, and finds it as long as it waits', async () => {
+test('forms about a new record are deleted with it, and find it as long as it waits', async () => {
   const url = '/quality/2001/qualityInspection/commit';
   const make = () =>
     client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: { description: '渗水' }, proof: 'id' });
@@ -178,7 +178,7 @@ test('what was written about a new record goes with it, and finds it as long as 
   expect(queue.taskItems).toEqual([]);
 });
 
-test('whoever gives up a form hears that the server may have it, once a try has gone without an answer', async () => {
+test('before a form is discarded, the user is told that the server may have it, if a try got no reply', async () => {
   const { unheardNote } = require('./unheardNote') as typeof import('./unheardNote');
   const isUnheard = async () => unheardNote((await forms()).taskItems) !== '';
   await answer();
@@ -194,7 +194,7 @@ test('whoever gives up a form hears that the server may have it, once a try has 
   expect(await isUnheard()).toBe(false);
 });
 
-test('a deletion that finds nothing has failed, unless an earlier try may have done it', async () => {
+test('a deletion that finds nothing has failed, unless an earlier try may have succeeded', async () => {
   storage.saveLoginToken(await server.login('zhanggong'), '9001');
   const bill = `/quality/2001/qualityInspection/${id}`;
   await client.saveCacheForm({ url: bill, method: 'DELETE', formId: id, dataType: 'quality' });
@@ -224,7 +224,7 @@ test('a deletion that finds nothing has failed, unless an earlier try may have d
 });
 
 test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '标段已停用' }])(
-  'a new record that the server answers with %j has not been stored, and waits on',
+  'a new record with the reply %j is not stored, and goes on waiting',
   async (body) => {
     const url = '/quality/2001/qualityPractice/commit';
     await client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: { description: '新' }, proof: 'id' });
@@ -237,7 +237,7 @@ test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '
   },
 );
 
-test('a form whose network is lost is kept if its user wants so, and opened again it is still the same one', async () => {
+test('without a network a form is queued if the user wants that, and keeps its key when opened again', async () => {
   client.setOfflineModal(false);
   client.allowOffline(true);
   const { RequestError } = require('#/transport/request') as typeof import('#/transport/request');
@@ -281,7 +281,7 @@ test('a form whose network is lost is kept if its user wants so, and opened agai
   expect(question).toHaveBeenCalledTimes(2);
 });
 
-test('the firm from outside hears of a queued bill once the server has it', async () => {
+test('an outside firm is informed about a queued bill when the server has stored it', async () => {
   const problems = async () =>
     (await (await server.as('zhanggong'))('/safety/problemAccount/101/list')).json<{ id: number; state: number }[]>();
   const notice = { problem: { id: 800, now: 'closed' as const } };
@@ -292,7 +292,7 @@ test('the firm from outside hears of a queued bill once the server has it', asyn
   expect((await problems())[0]).toMatchObject({ state: 2 });
 });
 
-test('a hazard from a visit that waits is tied to it once the server has named it, and no second one is offered', async () => {
+test('a waiting hazard counts for its visit, which gets the id of the hazard once it is sent', async () => {
   const { isFollowed } = require('./isFollowed') as typeof import('./isFollowed');
   const ask = await server.as('zhanggong');
   const fits = ({ visit }: { visit?: { inspectionId: unknown } }) => visit?.inspectionId === 8001;
@@ -307,7 +307,7 @@ test('a hazard from a visit that waits is tied to it once the server has named i
   expect(await isFollowed(fits)).toBe(false);
 });
 
-test('photos of a form that was begun offline are seen and stored when its page sends it online', async () => {
+test('photos of a form that was begun offline are shown and stored when its page sends it online', async () => {
   const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
   const { postData } = require('#/transport/rest') as typeof import('#/transport/rest');
   const { getBimFileUrl, keptFileAddress, uploadAll } =
@@ -329,7 +329,7 @@ test('photos of a form that was begun offline are seen and stored when its page 
   expect(JSON.stringify(await server.requests())).not.toContain(photo.id);
 });
 
-test('to-dos follow the server, but one whose form waits stays, also when the cache is cleared', async () => {
+test('to-dos follow the server, but one with a waiting form stays, even if the cache is cleared', async () => {
   await answer();
   const queue = await client.TaskManager.taskDataTaskQueue();
   const [other] = queue.taskItems.filter(({ formId }) => String(formId) !== String(id));
@@ -343,7 +343,7 @@ test('to-dos follow the server, but one whose form waits stays, also when the ca
   await server.fail(list, { status: 200, body: {} });
   await expect(askForTodos()).rejects.toThrow('服务器没有返回数据');
   expect(queue.taskItems.length).toBeGreaterThan(1);
-  // On the way to where there is no network, the user looks once more whether he has them all.
+  // Before leaving for a place without a network, the user checks once more that all to-dos are there.
   const connectivity = require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity');
   const cutOff = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
   expect((await askForTodos()).taskItems.length).toBeGreaterThan(1);
@@ -360,7 +360,7 @@ test('to-dos follow the server, but one whose form waits stays, also when the ca
   expect((await forms()).loadTaskItems(client.TaskItemStates.synchronized)).toHaveLength(1);
 });
 
-test('a queue that cannot be read is an error, not an empty one', async () => {
+test('a queue that cannot be read is an error and does not count as empty', async () => {
   await answer();
   const { readDir, writeFile } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const [file] = await readDir(`${client.userFolder()}/taskQuene/formDataTask`);
@@ -372,7 +372,7 @@ test('a queue that cannot be read is an error, not an empty one', async () => {
   expect((await forms()).taskItems).toEqual([{ id: 'x' }]);
 });
 
-test('whoever waits for one form does not wait for all that go out just then', async () => {
+test('waiting for one form does not mean waiting for all others that are being sent', async () => {
   const { sendNow } = require('./sendForms') as typeof import('./sendForms');
   const keys = ['first', 'second', 'third', 'last'];
   for (const submitKey of keys) {

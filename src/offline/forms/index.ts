@@ -11,7 +11,7 @@ export { type OfflineForm, saveCacheForm } from './saveForm';
 export { sendOrQueue } from './sendOrQueue';
 export { storeFilesOf } from './storeFilesOf';
 
-/** What pages with forms use while the project is in offline mode, for those who look functions up by name. @public */
+/** The functions for pages with forms in offline mode, for callers that look them up by name. @public */
 export const OfflineFormCache = {
   saveCacheForm,
   saveCacheFilePfo,

@@ -2,7 +2,7 @@ import { isWebClient } from '#/platform/client';
 import { isNoticed, type Notice } from '#/services/bills/notices';
 import { isSent, TaskManager } from '../projectQueues';
 
-/** Whether something has followed from a record already, of which the server has not heard yet. */
+/** Whether another record has already followed from this one, which the server does not know yet. */
 export const isFollowed = async (fits: (notice: Notice) => boolean): Promise<boolean> => {
   if (isNoticed(fits)) return true;
   if (isWebClient()) return false;

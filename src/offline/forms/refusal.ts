@@ -14,7 +14,7 @@ import { unsentAbout } from './waitingForm';
 
 const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
 
-/** What was handed in; with what is only saved its user goes on. */
+/** The submitted form about a record. A draft does not count, because the user continues it. */
 const handedInAbout = (formId: Id, dataType?: string): FormTask | undefined => {
   const form = unsentAbout(formId, dataType);
   return form?.isDraft ? undefined : form;
@@ -23,17 +23,18 @@ const handedInAbout = (formId: Id, dataType?: string): FormTask | undefined => {
 const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
   const form = handedInAbout(formId, dataType);
   const own = form && (isRefused(form) ? syncFailed : syncWaiting);
-  // Where the server answers, it says how a record stands, but for what it has never heard of. What was left here until
-  // there is a network is still on its way.
+  // If the server answers, it knows the state of a record, except of one that exists only here. A form that waits for a
+  // network is still on its way.
   if (!worksOffline()) return (form && goesOut(form)) || isLocalId(formId) || !reachesServer() ? own : undefined;
-  // The to-do says what has become of the record also after its form was deleted; not every record has one.
+  // The to-do has the state of the record even after its form was deleted. Not every record has a to-do.
   const todo = projectQueues().taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
   return form && !todo?.state ? own : todo?.state;
 };
 
 /**
- * Why no further form may be written for a record that was handled offline; empty when one may. Pages hide what could be
- * done with the record while there is a text. "TaskQueueUpdate_taskDataTask" tells when it may have changed.
+ * Returns why no further form may be written for a record that was handled offline, or an empty text. Pages hide the
+ * actions of the record while there is a reason. The event "TaskQueueUpdate_taskDataTask" is sent when it may have
+ * changed.
  */
 export const checkCacheFormInfo = (formId?: Id | null, dataType?: string): string => {
   if (!formId) return '';

@@ -5,7 +5,10 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { type FormTask, isOnItsWay, isRefused } from '../projectQueues';
 import type { ReopenedForm } from '../projectQueues/formPages';
 
-/** Opens a form as it was filled in, with the server's words about it. It stays in the queue until it is sent again. */
+/**
+ * Opens a form with its input, and with the server's reason if it was refused. The form stays in the queue until it is
+ * sent again.
+ */
 export const reopenForm = (form: FormTask): void => {
   const { id, page, errorMsg } = form;
   if (!page) return;

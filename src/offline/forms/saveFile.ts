@@ -2,7 +2,7 @@ import type { UploadSourceFile } from '#/transport/uploads';
 import { type FileTask, projectQueues, takeFile } from '../projectQueues';
 import { written } from './writing';
 
-/** What a form keeps of a file that waits on the device. */
+/** What a form stores about a file that waits on the device. */
 export interface OfflineFileInfo extends Pick<FileTask, 'id' | 'digest' | 'extension' | 'length' | 'name'> {
   createTime: number;
 }
@@ -17,10 +17,10 @@ const saveFile = async (file: UploadSourceFile): Promise<{ data: OfflineFileInfo
 };
 
 /**
- * Copies a picked file into the offline store, to be uploaded with the form that names it. Its `id` stands in the form
- * in place of an object id, and leads to the file like one.
+ * Copies a selected file into the offline store, to be uploaded with the form that names it. The form contains its `id`
+ * in place of an object id, and the file can be found by it in the same way.
  */
 export const saveCacheFilePfo = saveFile;
 
-/** The same for files of the document store, which go the same way. */
+/** The same for files of the document store, which are sent in the same way. */
 export const saveCacheFileKDoc = saveFile;

@@ -26,20 +26,21 @@ type Optional =
   | 'record'
   | 'isUnanswered';
 
-/** A request that is to be sent when there is a network again. */
+/** A request that is sent when there is a network again. */
 export interface OfflineForm extends Pick<FormTask, 'url' | 'method'>, Partial<Pick<FormTask, Optional>> {
-  /** The key of the opened form, the same for every try: submitted twice, it still waits once. */
+  /** The key of the opened form, the same for every try. A form that is submitted twice waits only once. */
   submitKey?: string;
-  /** Others may wait for the same record: they go out in their order. */
+  /** Other forms may wait for the same record. They are sent in order. */
   isOneOfMany?: boolean;
 }
 
-/** Of two forms for one record that come at once, the second has to find the first. */
+/** If two forms for one record come at the same time, the second has to find the first. */
 const turns = inOrder();
 
 /**
- * Stores a submitted form to be sent later. It is safe on the device when this resolves: to the id of the record that it
- * changes, or for a new one to that of the waiting form. Fails with a text for the user when the form may not be written.
+ * Stores a submitted form to be sent later. When this resolves, the form is safe on the device. The result is the id of
+ * the changed record, or for a new record that of the waiting form. Rejects with a text for the user if the form is not
+ * permitted.
  */
 export const saveCacheForm = (form: OfflineForm, queues = projectQueues()): Promise<{ data: { id: Id } }> =>
   turns(queues.formDataTask.owner, () => save(form, queues));
@@ -69,10 +70,11 @@ const save = async (
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
     page: formPages.of(id) ?? (form.method === 'DELETE' ? undefined : earlier?.page),
-    // Who has taken this project alone offline is asked when he is back. From anywhere else it was meant to be sent.
+    // If only this project is in offline mode, the user is asked when it ends. In all other cases, the form is sent by
+    // itself.
     sendsItself: isClientOffline() || !isOfflineModal() || !queues.formDataTask.isPresent,
     isUnanswered: form.isUnanswered || earlier?.isUnanswered,
-    // The server knows nothing of it yet.
+    // The server does not know the form yet.
     updateTime: 0,
     taskItemState: TaskItemStates.formPending,
   });

@@ -26,8 +26,9 @@ interface Queue {
 }
 
 /**
- * Says at the end whether the server has taken all forms. Who has just sent them hears of all that were refused, and that
- * some go out later by themselves. Of what goes by itself he only hears news; `project` names another one than the present.
+ * Reports at the end whether the server has stored all forms. If the user has started the sending, all refusals are
+ * reported, and also that some forms are sent later. If the forms are sent by themselves, only new refusals are.
+ * `project` is the name of a project that is not the current one.
  */
 export const tellSent = (queue: Queue, project = '', isAsked = true): Report => {
   const { isOwner } = serverRequests();
@@ -35,7 +36,7 @@ export const tellSent = (queue: Queue, project = '', isAsked = true): Report => 
   return (ok, message) => {
     if (!ok || !message || !isOwner()) return;
     const count = queue.taskItems.filter((form) => isRefused(form) && !known.includes(form)).length;
-    // What broke off because its login ended is not sent, nor what no answer came to.
+    // A form that was interrupted by the end of the login, or got no reply, is not sent.
     if (queue.taskItems.every(isSent)) publish('AppEventUpdate', `${project}${t('离线单据同步完成')}`);
     if (!count && isAsked && queue.taskItems.some(goesOut))
       publish('AppEventUpdate', t('已存入待同步单据，有网络后自动提交'));
@@ -47,18 +48,21 @@ export const tellSent = (queue: Queue, project = '', isAsked = true): Report => 
   };
 };
 
-/** Sends the forms that are in a state. */
+/** Sends the forms in this state. */
 export const sendForms = async (state: TaskItemState): Promise<void> => {
   const queue = await TaskManager.formDataTaskQueue();
   await queue.startAllTask(state, tellSent(queue));
 };
 
-/** Sends one form while its user waits. Resolves to whether the server has it; else it waits on. Fails when it is refused. */
+/**
+ * Sends one form while the user waits. Resolves to whether the server has stored it. If not, it goes on waiting.
+ * Rejects if it is refused.
+ */
 export const sendNow = async (id: string): Promise<boolean> => {
   const { formDataTask } = projectQueues();
   const form = formDataTask.findTask(id);
   if (!form) return true;
-  // What he has written before about the same record goes first; for all others he need not wait.
+  // Earlier forms about the same record are sent first. The user need not wait for any others.
   const ahead = aheadOf(form, formDataTask.taskItems).filter((one) => !isRefused(one));
   for (const one of ahead) await formDataTask.startTask(one, undefined, true);
   await new Promise<void>(
@@ -68,12 +72,12 @@ export const sendNow = async (id: string): Promise<boolean> => {
   return isSent(form);
 };
 
-/** Sends the forms that go out by themselves, of whichever project of the tenant. */
+/** Sends the forms that are sent by themselves, in all projects of the tenant. */
 const sendAll = async (): Promise<void> => {
   if (!storage.isLogin() || !isConnected() || isClientOffline()) return;
   const { isOwner } = serverRequests();
   const present = projectQueues();
-  // What earlier versions have left here is noted by that.
+  // This also notes the forms that earlier versions have left here.
   await present.loadForms();
   let left = 0;
   for (const [folder, project] of unsentProjects()) {
@@ -89,9 +93,9 @@ const sendAll = async (): Promise<void> => {
 const background = keepTrying('forms that wait to be sent', sendAll);
 let isWatching = false;
 
-/** Sends such forms now, and whenever the network comes back. */
+/** Sends such forms now, and whenever the network returns. */
 export const keepSendingForms = async (): Promise<void> => {
-  // No answer may come although the device has a network.
+  // There may be no reply although the device has a network.
   if (!isWatching) on(FORM_LEFT, background.later);
   isWatching = true;
   await background.begin();

@@ -12,7 +12,7 @@ import { type OfflineForm, saveCacheForm } from './saveForm';
 
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 
-/** The page that sends the form holds back touches meanwhile. */
+/** The page that sends the form blocks touches meanwhile, so this ends first. */
 const wantsToWait = ({ body }: OfflineForm): Promise<boolean> => {
   Toast.hide();
   return new Promise((answer) =>
@@ -26,12 +26,12 @@ const wantsToWait = ({ body }: OfflineForm): Promise<boolean> => {
 };
 
 /**
- * Sends a change, or keeps it on the device: always while its project works offline, else if the user wants it so when
- * the server does not answer. One that has waited here before, and was opened again, waits with its present words until
- * the server has it, which knows it by its key.
+ * Sends a change, or queues it on the device. In offline mode it is always queued. Otherwise it is queued if the server
+ * does not answer and the user wants that. A form that was opened again from the queue waits there with its new content
+ * until the server has stored it. The server recognises it by its key.
  */
 export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<Reply>): Promise<Reply | Queued> => {
-  // The user may stand in another project when the answer comes, or does not come.
+  // The user may be in another project when the reply comes, or fails to come.
   const queues = projectQueues();
   const queue = async (wasTried = true): Promise<Queued> => {
     const isUnanswered = wasTried && (!form.body || mayHaveArrived(form.submitKey));
@@ -43,14 +43,14 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
   const waits = known !== null && !isSent(known);
   if (waits) await queue();
-  /** The form that waits is another item by now, or sent by the queue. */
+  /** By now, the waiting form may be another item, or sent by the queue. */
   const end = async (error?: unknown, answer?: unknown) => {
     const item = waits ? formDataTask.findTask(known.id) : null;
     if (!item || isSent(item)) return;
     item.retData = answer;
     await formDataTask.endTask(item, error);
   };
-  /** What is only saved needs no decision; the browser edition keeps nothing that nobody would send. */
+  /** A draft needs no decision. The web edition queues no drafts, because nothing would send them. */
   const mayWait = async () => (form.isDraft ? !isWebClient() : mayWorkOffline() && (await wantsToWait(form)));
   try {
     const reply = await send();
@@ -58,7 +58,7 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     return reply;
   } catch (error) {
     if (!isUnanswered(error)) await end(error);
-    // Without a login there is nobody to ask.
+    // Without a login, there is no user to ask.
     else if (storage.isLogin() && (waits || (await mayWait()))) return queue();
     throw error;
   }

@@ -1,6 +1,6 @@
 import { projectQueues, storeLocalFiles } from '../projectQueues';
 
-/** For a form that was begun without a network and is sent by its page: its files reach the server before it. */
+/** For a form that was begun offline and is sent by its page. Its files are uploaded first. */
 export const storeFilesOf = async (text: string): Promise<string> => {
   const queues = projectQueues();
   await queues.loadForms();

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { FormTask } from '../projectQueues';
 
-/** Said before something is given up of which nobody knows whether the server has it: only what lies here goes. */
+/** Shown before a form is discarded that the server may already have. Only the form on this device is removed. */
 export const unheardWarning = () => t('上次提交没有收到答复，服务器可能已有该单据，联网后请核对。');
 
 export const unheardNote = (forms: readonly FormTask[]): string =>

@@ -6,20 +6,23 @@ import { type FormTask, isSent } from '../projectQueues';
 import { ItemStore } from '../projectQueues/ItemStore';
 import { unsentFolders } from '../projectQueues/unsentProjects';
 
-/** Visits to fixed points wait in a place of their own. */
+/** Visits to fixed points are stored separately. */
 const countUnsentVisits = async (): Promise<number> => {
   const stores = await FixPointOfflineStore.openAll(true);
   return (await Promise.all(stores.map((store) => store.getAsyncFixPointList()))).flat().length;
 };
 
-/** Forms that the server does not have yet, of all projects and tenants of the user. Only their own tenant may open those queues. */
+/**
+ * The number of forms that are not sent yet, in all projects and tenants of the user. This only reads the files,
+ * because a queue may only be opened in its own tenant.
+ */
 export const countUnsentForms = async (): Promise<number> => {
   const folders = [...new Set([userFolder(), ...unsentFolders()])];
   const queues = await Promise.all(folders.map((folder) => new ItemStore<FormTask>(folder, 'formDataTask').load()));
   return (await countUnsentVisits()) + queues.flat().filter((form) => !isSent(form)).length;
 };
 
-/** What the user has not sent yet, in words; a queue that cannot be read may hold something. */
+/** A text about the forms that are not sent yet. A queue that cannot be read may contain some. */
 export const unsentNote = async (): Promise<string | null> => {
   try {
     const count = await countUnsentForms();

@@ -3,24 +3,24 @@ import { isWebClient } from '#/platform/client';
 import { idIn } from '#/transport/receipt';
 import { type FormTask, isSent, projectQueues } from '../projectQueues';
 
-/** The latest form about a record that the server does not have yet, among those that are loaded. */
+/** The latest unsent form about a record, among those that are loaded. */
 export const unsentAbout = (formId: Id, dataType?: string): FormTask | undefined =>
   projectQueues().formDataTask.taskItems.findLast(
     (form) =>
       !isSent(form) &&
       form.dataType === dataType &&
-      // A record that exists here alone is named by the form that will make it.
+      // A record that exists only here is identified by the form that will create it.
       (sameId(form.formId, formId) || sameId(localId(form.id), formId)),
   );
 
-/** The same, also right after the start. The browser edition keeps none. */
+/** The same, but loads the forms first. The web edition has none. */
 export const waitingForm = async (dataType: string, formId: Id): Promise<FormTask | undefined> => {
   if (isWebClient()) return undefined;
   await projectQueues().loadForms();
   return unsentAbout(formId, dataType);
 };
 
-/** By which id a record was known on this device before its form was sent, where it was made here. */
+/** The id that a record had on this device before its form was sent, if it was created here. */
 export const firstId = (dataType: string, id: Id): Id => {
   const maker = projectQueues().formDataTask.taskItems.find(
     (form) => isSent(form) && !form.formId && form.dataType === dataType && sameId(idIn(form.retData), id),
@@ -28,7 +28,9 @@ export const firstId = (dataType: string, id: Id): Id => {
   return maker ? localId(maker.id) : id;
 };
 
-/** By which id the server knows a record that was made here, once its form was sent: pages may still be open with the old one. */
+/**
+ * The server's id of a record that was created here, after its form was sent. Pages may still be open with the old id.
+ */
 export const serverId = (id: Id): Id => {
   const form = isLocalId(id) ? projectQueues().formDataTask.findTask(localKey(id)) : null;
   return (form && isSent(form) && idIn(form.retData)) || id;

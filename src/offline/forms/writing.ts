@@ -2,7 +2,10 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { UserError } from '#/core/UserError';
 
-/** Waits until something is on the device. What systems say about a full one helps nobody on a site. */
+/**
+ * Waits until something is stored on the device. A system's message about a full disk does not help the user, so it is
+ * replaced.
+ */
 export const written = async <Result>(write: Promise<Result>): Promise<Result> => {
   try {
     return await write;

@@ -6,7 +6,9 @@ import { hazardItemsPath } from '#/services/safety/api';
 import { allFirms } from '../answers';
 import { read, type Source } from '../projectQueues/lists/basicData';
 
-/** Which records the user may see; the rights stand above the offline store. */
+/**
+ * The records that the user may see. The caller provides this, because the rights are a layer above the offline store.
+ */
 export interface Browsing {
   quality: boolean;
   safety: boolean;
@@ -23,7 +25,7 @@ const masterData = (taskName: string, path: string): Source => ({
   body: {},
 });
 
-/** What it takes to write bills where the modules of a tenant do not say what they need. */
+/** The data that are needed to write bills, if the modules of a tenant do not name them. */
 export const readsForBills = (projectId: Id, browsing: Browsing): Source[] => {
   const { quality, safety, measurement, inspectionForms, fixedPoints, patrols } = browsing;
   const dictionary = '/measurement/measurementDict';

@@ -40,7 +40,7 @@ const everything = {
 const drawings = '/construct-model/drawing';
 const floors = '/construct-model/model/2001/models/versions/501/integrations/floorMappings?buildingId=11';
 
-test('what is brought belongs to the project in which that began, wherever its user goes meanwhile', async () => {
+test('downloaded data belong to the project where the download was started', async () => {
   const { storage, isProjectCached } = client;
   const has = async () => [
     isProjectCached(),
@@ -57,7 +57,7 @@ test('what is brought belongs to the project in which that began, wherever its u
   expect(await has()).toEqual([false, false, false]);
   storage.saveProject('2001', '滨江花园一期');
   expect(await has()).toEqual([true, true, true]);
-  // By these readings are judged.
+  // Readings are judged by this standard.
   expect(await client.OfflineBasicData().has('/measurement/measurementDict/items/701')).toBe(true);
 }, 60_000);
 
@@ -65,7 +65,7 @@ test.each([
   ['the line is lost', () => jest.spyOn(client.connectivity, 'isConnected').mockReturnValue(false)],
   ['the whole client is offline', () => client.storage.setOfflineState(false)],
 ])(
-  'when %s, a project that is on the device can be entered from another one, whatever else is forgotten',
+  'when %s, a downloaded project can be entered from another one, even if everything else is forgotten',
   async (_, leave) => {
     const { storage } = client;
     Object.assign(client.requestSlots, client.offlineAnswers);
@@ -82,7 +82,7 @@ test.each([
     await client.enterProject({ id: '2001', name: '滨江花园一期' }, membership);
     expect([storage.loadProject(), client.hasMenus('2001')]).toEqual(['2001', true]);
     expect(Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {}).length).toBeGreaterThan(10);
-    // What the device has of its documents opens, too.
+    // Its downloaded documents also open.
     await client.getModuleAuthTargets('2001', documents);
     expect(storage.loadAuthority('Tellan_Document')?.items).toContain('BrowseAll');
     storage.setOfflineState(true);
@@ -91,7 +91,7 @@ test.each([
   60_000,
 );
 
-test("a tenant's own list of places comes along where its forms ask for one", async () => {
+test("the tenant's own list of places is downloaded if its forms need one", async () => {
   const { storage, TenantCustomConfig } = client;
   storage.customConfig = { qualityConfig: { form: { siteExt: { enable: true, require: true } } } };
   TenantCustomConfig.saveCustomConfig();
@@ -99,7 +99,7 @@ test("a tenant's own list of places comes along where its forms ask for one", as
   expect(await client.OfflineBasicData().has('/quality/qualityInspectionOtherBuilding')).toBe(true);
 }, 60_000);
 
-test('tenants with web forms choose from their own catalogues without a network, whatever the kind of building', async () => {
+test('tenants with web forms can use their own catalogues offline, for every type of building', async () => {
   const { storage, TenantCustomConfig, getCheckPoints, getSafetyType } = client;
   Object.assign(client.requestSlots, client.offlineAnswers);
   storage.customConfig = { qualityConfig: { form: { isH5: true } } };
@@ -116,7 +116,7 @@ test('tenants with web forms choose from their own catalogues without a network,
   expect([checks?.data, hazards?.data].map((list) => Boolean(list?.length))).toEqual([true, true]);
 }, 60_000);
 
-test('what a user may not see is nothing that he lacks', async () => {
+test('data that the user may not read do not count as missing', async () => {
   await server.fail('/measurement/:projectId/measurementDict/deptTypes', { status: 403, always: true });
   expect(await client.cacheProject(everything)).toEqual([]);
 }, 60_000);
@@ -128,7 +128,7 @@ const asForeman = async () => {
   await client.changeTenantAndProject('101', '2001', true);
 };
 
-test('what waits for the user is brought along, and nobody reads that he has opened it', async () => {
+test('the open bills of the user are downloaded, and nobody is told that the user has opened them', async () => {
   await asForeman();
   const inspector = await server.as('zhangjian');
   const opened = async () => {
@@ -145,7 +145,7 @@ test('what waits for the user is brought along, and nobody reads that he has ope
 }, 60_000);
 
 test.each([403, 404])(
-  'a to-do whose record the server does not give him (%s) keeps nobody from going offline',
+  'a to-do whose record the server refuses (%s) does not prevent the offline mode',
   async (status) => {
     await asForeman();
     client.answerFromBills();

@@ -26,7 +26,7 @@ const fileLists = [
   { name: '图纸', baseUrl: docTypeToBaseUrl(DOCTYPE_DRAWING) },
 ];
 
-/** Does the work of all items in the states, and answers the names of those that did not come. */
+/** Runs all items in these states, and returns the names of those that failed. */
 const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: TaskItemState[]): Promise<string[]> => {
   for (const state of states)
     await new Promise<void>((done) => void queue.startAllTask(state, (_ok, end) => end && done()));
@@ -35,7 +35,7 @@ const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: 
     .map(({ taskName }) => taskName);
 };
 
-/** The bills that wait for the user, as far as they are not here yet. He has not asked for any of them. */
+/** Downloads the bills that wait for the user and are not here yet. The user has not opened any of them. */
 const bringTodos = async (): Promise<void> => {
   const queue = await loadTaskDataQuene(false);
   const todos = queue.taskItems.filter(isMissing);
@@ -47,9 +47,9 @@ const bringTodos = async (): Promise<void> => {
 };
 
 /**
- * Brings everything anew that the pages of a project ask for, with the user's to-dos; all of it belongs to the project in
- * which that began, wherever he goes meanwhile. Answers the names of what did not come; where there was something before,
- * that still serves.
+ * Downloads everything that the pages of a project need, and the user's to-dos. All of it belongs to the project at the
+ * start, wherever the user goes meanwhile. Returns the names of what has failed. An earlier copy of that can still be
+ * used.
  */
 export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   const store = new OfflineProjectDataStore();
@@ -65,7 +65,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
       await work();
     } catch (error) {
       logError('data for work without a network', error);
-      // What is none of the user's business he will not miss.
+      // Skip data that the user has no right to read.
       if (!isRefused(error)) missing.push(t(name));
     }
   };
@@ -73,11 +73,11 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   if (browsing.fixedPoints) await attempt('定点巡视', () => downloadList(projectId));
   missing.push(...(await runAll(queue, all)));
   for (const { name, baseUrl } of lists) await attempt(name, () => storeLatestFiles(baseUrl, store));
-  // A bill on an element finds its floor by them; without them its user chooses it.
+  // With these, a bill on a model element finds its floor. Without them, the user selects it.
   await keepFloorMappings(projectId, bring).catch((error) => logError('floors of the models', error));
-  // The projects from which the user chooses without a network. Those of an earlier time still serve.
+  // The projects from which the user can choose offline. An earlier list can still be used.
   await new ProjectInfoDownloader().downloadProjectInfo().catch((error) => logError('projects', error));
-  // Models and drawings that were broken off go on; those that the user has stopped rest.
+  // Interrupted downloads of models and drawings continue. Those that the user has stopped do not.
   packages.runTask();
   if (!missing.length) setProjectCached(true, place);
   return missing;

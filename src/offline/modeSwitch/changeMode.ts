@@ -17,7 +17,7 @@ import type { Rights } from './rights';
 export const confirmAction = (title: string, onConfirm: () => void, text: string | null = null): void =>
   ActionModal.alertConfirm(title, text, { text: t('取消') }, { text: t('确认'), onPress: onConfirm });
 
-/** Where an update has not come, the copy from before still serves. */
+/** If an update has failed, the earlier copy can still be used. */
 export const isBasicDataThere = async (): Promise<boolean> => {
   const { taskItems, owner } = await TaskManager.basicDataTaskQueue();
   const store = OfflineBasicData(owner);
@@ -34,14 +34,14 @@ const refuse = (text: string): false => {
   return false;
 };
 
-/** Reloads what the user may see, which is read from the device or from the server as the new mode says. */
+/** Loads the rights of the user again, from the device or from the server, depending on the new mode. */
 const reload = (rights: Rights, goBack: () => void, force: boolean): void => {
   const project = storage.loadProject();
   rights.loadAuthorities(
     project,
     (ok) => {
       Toast.hide();
-      // Gone to another project meanwhile: the mode to be set back is not that one's.
+      // If the user has opened another project meanwhile, the mode of that one must not be reset.
       if (!storage.isCurrentProject(project)) return;
       if (ok || force) return storage.gotoHomePage();
       goBack();
@@ -53,17 +53,17 @@ const reload = (rights: Rights, goBack: () => void, force: boolean): void => {
 };
 
 /**
- * Takes the current project offline or back, and the user to the home page; false when it cannot be done now. With
- * `force` the new mode stays even if the rights cannot be loaded.
+ * Switches the current project to offline mode or back, and opens the home page. Returns false if this is not possible
+ * now. With `force`, the new mode stays even if the rights cannot be loaded.
  */
 export const changeOfflineModalInner = async (rights: Rights, force = false): Promise<boolean> => {
   const wasOffline = worksOffline();
   const project = storage.loadProject();
-  // On a dead line the answer takes a while.
+  // On a dead connection, the check takes a while.
   Toast.loading(t('加载中...'), 30);
   if (!wasOffline && !(await isBasicDataThere())) return refuse(t('基础数据未下载，请下载后重试'));
   if (wasOffline && !(await isAnswered())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
-  // A message may have led the user to another project, whose mode is not meant.
+  // A message may have opened another project, whose mode must not change.
   if (!storage.isCurrentProject(project)) {
     Toast.hide();
     return false;
@@ -76,18 +76,18 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
     setOfflineModal(wasOfflineModal);
     if (wasEverywhere) storage.setOfflineState(false);
   };
-  // Without a login, its page is open by now.
+  // Without a login, the login page is open by now.
   if (storage.isLogin()) reload(rights, goBack, force);
   return true;
 };
 
-/** The network is there while the user leaves it, which is no news to him. */
+/** In milliseconds. The network is still there when the user leaves it, so this is not announced as its return. */
 const QUIET = 2000;
 
-/** What breaks off without the network, and would be missing on site. */
+/** A warning about downloads that would stop without the network and be missing on site. */
 const breaksOff = async (): Promise<string | null> => ((await isJobOpen()) ? t('单据正在缓存，离线后将中断') : null);
 
-/** Takes the whole client offline, whichever project its user goes to, and him to the home page. */
+/** Switches the whole client to offline mode, for all projects, and opens the home page. */
 export const leaveNetwork = async (rights: Rights): Promise<void> => {
   const leave = () => {
     Toast.loading(t('加载中...'), 30);
@@ -101,7 +101,7 @@ export const leaveNetwork = async (rights: Rights): Promise<void> => {
   else leave();
 };
 
-/** Asks first. Nothing comes of it when the user does not want to. */
+/** Asks the user first. If the user declines, nothing happens, and the promise stays pending. */
 export const changeOfflineModal = async (rights: Rights, force = false): Promise<boolean> => {
   const isOffline = worksOffline();
   const question = isOffline

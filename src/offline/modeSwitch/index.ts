@@ -17,7 +17,7 @@ import { init } from './remindOfForms';
 
 export { modeSwitchSlots } from './openOffline';
 
-/** Takes projects offline and back. */
+/** Switches projects to offline mode and back. */
 export const OfflineModeSwitch = {
   changeOfflineModal,
   changeOfflineModalInner,
@@ -30,14 +30,14 @@ export const OfflineModeSwitch = {
   readCacheData,
   writeCacheData,
 
-  /** Lets every page that shows a queue draw it anew. */
+  /** Makes every page that shows a queue update itself. */
   async reset(): Promise<void> {
     const { basicDataTaskQueue, taskDataTaskQueue, formDataTaskQueue } = TaskManager;
     for (const load of [basicDataTaskQueue, taskDataTaskQueue, formDataTaskQueue]) {
       try {
         (await load()).sendChangedNotice();
       } catch (error) {
-        // The pages that show it say so, and the others still serve.
+        // The pages of this queue report the error, and the other queues still work.
         logError('offline queue', error);
       }
     }

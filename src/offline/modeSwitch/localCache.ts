@@ -1,7 +1,7 @@
 import { keptValue } from '../answers';
 import { LocalData } from '../fileStore';
 
-/** What web pages keep on the device for the current project. */
+/** What web pages have stored on the device for the current project. */
 export const readCacheData = async (key: string): Promise<unknown> =>
   keptValue(await LocalData().loadData<unknown>(key, undefined));
 

@@ -2,11 +2,11 @@ import { t } from '#/core/i18n';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isMissing, TaskManager, type TodoTask } from '../projectQueues';
 
-/** The to-dos that could not be opened without a network, as far as the device knows of them. */
+/** The to-dos that could not be opened without a network, according to the data on the device. */
 export const missingTodos = async (): Promise<TodoTask[]> =>
   (await TaskManager.taskDataTaskQueue()).taskItems.filter(isMissing);
 
-/** Downloads them while the user waits. False, and he is told so, when some are still missing. */
+/** Downloads to-dos while the user waits. Resolves to false, after informing the user, if some are still missing. */
 export const downloadTodos = async (todos: TodoTask[]): Promise<boolean> => {
   const queue = await TaskManager.taskDataTaskQueue();
   let ended = 0;

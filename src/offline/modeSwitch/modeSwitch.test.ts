@@ -55,14 +55,14 @@ const startAll = (queue: Pick<typeof import('../projectQueues').TaskQueue.protot
     queue.startAllTask(client.TaskItemStates.taskPending, (_ok, message) => message && done(message));
   });
 
-test('a project goes offline with all it needs, works without the server, and comes back', async () => {
+test('a project goes offline with all data it needs, works without the server, and goes online again', async () => {
   expect(await change()).toBe(false);
   expect(told).toHaveBeenCalledWith('基础数据未下载，请下载后重试');
   told.mockClear();
 
   const basic = await client.loadBasicDataQuene();
   const supporters = '/pmbasic/projects/:projectId/supporters';
-  // The project has none, which is an answer; that the others are gone all at once is none.
+  // An empty reply is valid for the supporters, which this project lacks, but not for the buildings.
   await server.fail(supporters, { status: 200, body: null, always: true });
   await startAll(basic);
   expect(basic.taskItems.filter(({ errorMsg }) => errorMsg)).toEqual([]);
@@ -97,7 +97,7 @@ test('a project goes offline with all it needs, works without the server, and co
   expect(told).not.toHaveBeenCalled();
 });
 
-test('a login that ends while a form is sent leaves the form waiting, and nobody reads that it was sent', async () => {
+test('if the login ends while a form is sent, the form stays queued and is not reported as sent', async () => {
   const { storage, saveCacheForm, TaskManager, TaskItemStates } = client;
   const toLogin = jest.spyOn(storage, 'gotoLogin').mockImplementation(() => storage.saveLoginToken('', '0'));
   const news: string[] = [];
@@ -122,7 +122,7 @@ test('a login that ends while a form is sent leaves the form waiting, and nobody
   stop();
 });
 
-test('a form to which a network answers with its own login page goes out again by itself, and alarms nobody', async () => {
+test('a form answered by the login page of a network is sent again automatically, without an error', async () => {
   const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
   const news: string[] = [];
   const stop = client.on('AppEventUpdate', (text) => news.push(text));
@@ -144,7 +144,7 @@ test('a form to which a network answers with its own login page goes out again b
   await keepSendingForms();
   await sendForms(client.TaskItemStates.formPending);
   await ended();
-  // Once, to who has sent it.
+  // Only the user's own attempt is reported.
   expect(news.splice(0)).toEqual(['已存入待同步单据，有网络后自动提交']);
   expect(queue.taskItems.map(({ taskItemState }) => taskItemState.name)).toEqual(['待同步']);
   await keepSendingForms();
@@ -159,7 +159,7 @@ test('a form to which a network answers with its own login page goes out again b
   await queue.clearTask();
 });
 
-test('a waiting form that its user has opened to correct it is not sent behind his back', async () => {
+test('a waiting form that the user has opened for correction is not sent automatically', async () => {
   const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
   const locks = require('#/platform/window/windowLock') as typeof import('#/platform/window/windowLock');
   const held = jest.spyOn(locks, 'heldNames').mockResolvedValue(['form form-9']);
@@ -174,7 +174,7 @@ test('a waiting form that its user has opened to correct it is not sent behind h
   };
   expect(await stateAfterRun()).toBe('待同步');
   held.mockResolvedValue([]);
-  // Whatever the server says of it.
+  // It was sent. The server's answer does not matter here.
   expect(await stateAfterRun()).not.toBe('待同步');
   held.mockRestore();
   await queue.clearTask();
@@ -183,7 +183,7 @@ test('a waiting form that its user has opened to correct it is not sent behind h
 test.each([
   ['was queued on the spot', false],
   ['was written in the offline mode', true],
-])('what %s of one project goes out while its user stands in another', async (_name, isOfflineModal) => {
+])('a form that %s in one project is sent while its user is in another', async (_name, isOfflineModal) => {
   const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
   const { sendOrQueue } = require('../forms/sendOrQueue') as typeof import('../forms/sendOrQueue');
   const { storage, TaskManager, ActionModal } = client;
@@ -207,7 +207,7 @@ test.each([
     while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
   };
   if (isOfflineModal) {
-    // Its user sends it, but the line drops once more.
+    // The user sends it, but the connection fails once more.
     await server.fail(url, { status: 502, body: '<html>' });
     await sendForms(client.TaskItemStates.formPending);
     await ended();
@@ -222,9 +222,9 @@ test.each([
   await ended();
   const sent = (await server.requests()).slice(before).filter(({ path }) => path === url);
   expect(sent).toHaveLength(1);
-  // He may not record it, and reads where it waits for him.
+  // The server refuses the form, and the message names the project where it waits.
   expect(news).toEqual(['您在滨江花园有1条离线单据同步失败，请进入该项目的【离线数据】模块处理']);
-  // Whoever logs out hears of it, in whatever tenant.
+  // Before a logout, the forms of all tenants are counted.
   storage.saveLastTenant('102');
   expect(await countUnsentForms()).toBe(1);
   storage.saveLastTenant('101');
@@ -233,11 +233,11 @@ test.each([
   ask.mockRestore();
   await queue.clearTask();
   expect(await countUnsentForms()).toBe(0);
-  // It finds nothing that would have to be looked after.
+  // There are no forms left to send.
   await keepSendingForms();
 });
 
-test('whoever enters a project while the server is silent may work offline there once it has answered', async () => {
+test('a project entered while the server does not answer allows offline work once the server answers', async () => {
   const { LocalDataCacheProject, OfflineModeSwitch } = client;
   LocalDataCacheProject.setProjectData('worksOffline', false);
   const hasOfflineModule = jest.fn().mockRejectedValueOnce(new client.RequestError('silence')).mockResolvedValue(true);
@@ -247,7 +247,7 @@ test('whoever enters a project while the server is silent may work offline there
   expect(hasOfflineModule).toHaveBeenCalledTimes(2);
 });
 
-test('after entering a project the user is reminded of forms that wait, and first of those that were refused', async () => {
+test('on entering a project the user is reminded of refused forms, or else of waiting ones', async () => {
   const { ActionModal, OfflineModeSwitch, saveCacheForm } = client;
   const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();
   const tip = jest.spyOn(ActionModal, 'alertTip').mockImplementation();

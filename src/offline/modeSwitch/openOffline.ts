@@ -10,9 +10,9 @@ import type { Rights } from './rights';
 
 interface OfflinePage {
   enable?: boolean;
-  /** A page of the client's own, with placeholders. */
+  /** Path of one of the client's own web pages, with placeholders. */
   localUrl?: string;
-  /** Name of the page that opens. */
+  /** Name of the page to open. */
   type?: string;
   params?: Record<string, unknown>;
 }
@@ -25,13 +25,13 @@ interface Entry {
   id?: Id;
 }
 
-/** What the switch needs from above; the start of the client fills it in. */
+/** The offline store is a layer below the pages, so the start of the client assigns this. */
 export const modeSwitchSlots = {
   /** Address of the folder with the client's own web pages, ending in "/". */
   loadLocalPath: (): string => './lib/',
 };
 
-/** Opens the page that a module has for work without a network. False when the entry opens as usual. */
+/** Opens the page that a module has for offline work. Returns false if the entry opens as usual. */
 export const onOfflinePress = (entry: Entry, navigation: MaybeNavigator, rights: Rights): boolean => {
   const { moduleCode, name, id } = entry;
   if (isWebClient() || !worksOffline() || !moduleCode) return false;

@@ -11,12 +11,12 @@ import { allowOffline } from '../mode';
 import { goesOut, initData, isRefused, isSent, TaskItemStates, TaskManager } from '../projectQueues';
 import type { Rights } from './rights';
 
-/** The home page draws first. */
+/** In milliseconds. The home page is drawn first. */
 const DELAY = 1000;
 
 const title = () => t('离线数据同步提示');
 
-/** Nobody may take forms that cannot be read for forms that are not there. */
+/** If the forms cannot be read, the user must not think that there are none. */
 const readForms = () =>
   TaskManager.formDataTaskQueue().catch((error) => {
     ActionModal.alertTip(title(), t('设备上的离线单据无法读取，请重启应用后重试，请勿清除应用数据'));
@@ -39,7 +39,7 @@ const remind = async (): Promise<void> => {
   initData(false);
 };
 
-/** Given while nobody knows whether the user may work offline where he is. */
+/** Set while it is unknown whether the user may work offline in the current project. */
 let unanswered: Rights | undefined;
 
 const askAgain = keepTrying('the right to work offline', async () => {
@@ -62,13 +62,15 @@ const mayWorkOffline = async (rights: Rights): Promise<boolean> => {
   }
 };
 
-/** After a project was entered: tells the queues' numbers, and reminds the user of forms that wait to be sent. */
+/**
+ * Call this after a project was entered. It informs the pages about the queues and reminds the user of waiting forms.
+ */
 export const init = async (rights: Rights): Promise<void> => {
   const project = storage.loadProject();
-  // The enterprise has no offline mode.
+  // The enterprise portal has no offline mode.
   if (isWebClient() || storage.isEnterprisePortal()) return;
   const isAllowed = await mayWorkOffline(rights);
-  // The user may have gone on to another project.
+  // The user may have gone to another project meanwhile.
   const isHere = () => storage.loadProject() === project;
   if (isHere()) allowOffline(isAllowed);
   if (!isAllowed) return;

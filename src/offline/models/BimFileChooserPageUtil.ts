@@ -5,9 +5,9 @@ import { ModelManagerBase, managerOf } from './ModelManagerBase';
 import type { StoredFile } from './OfflineProjectDataStore';
 import { loadVersionFiles } from './versionFiles';
 
-/** What the lists of drawings and models share that offer them for use without a network. */
+/** Functions for the lists of drawings and models that can be downloaded. */
 export const BimFileChooserPageUtil = {
-  /** Everything in a version, as the server has it now. */
+  /** Loads all files and folders of a version from the server. */
   downloadModelAndBlueprint: (
     projectId: Id,
     versionId: Id,
@@ -15,7 +15,7 @@ export const BimFileChooserPageUtil = {
     baseUrl = docTypeToBaseUrl(docType),
   ): Promise<StoredFile[]> => loadVersionFiles(projectId, versionId, baseUrl),
 
-  /** Whether a version was released after those of which the device has models, and which. */
+  /** Whether a version was released after those whose models are on the device, and which one. */
   async isQualityModelUpdate(projectId: Id): Promise<{ isNeedUpdate: boolean; versionId?: Id }> {
     const { rows } = await new ModelManagerBase().packages();
     if (!rows.length) return { isNeedUpdate: false };
@@ -25,7 +25,7 @@ export const BimFileChooserPageUtil = {
     return { isNeedUpdate: Boolean(latest) && !isThere, versionId: latest?.versionId };
   },
 
-  /** Whether a file is on the device, and whether the server has a newer revision of it. */
+  /** Whether a file is on the device, and whether the server has a newer revision. */
   async isQualityModelUpdateByFileId(projectId: Id, fileId: Id, baseUrl = docTypeToBaseUrl(DOCTYPE_MODEL)) {
     const manager = managerOf(baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? DOCTYPE_DRAWING : DOCTYPE_MODEL);
     const [newest] = (await manager.packages()).ofFile(fileId);

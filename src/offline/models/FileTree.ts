@@ -1,13 +1,13 @@
 import { type Id, sameId } from '#/core/ids';
 import type { StoredFile } from './OfflineProjectDataStore';
 
-/** The top of a version, whatever its folder is called there. */
+/** The parent id of everything at the top of a version, whatever id the root folder has on the server. */
 const top = '0';
 
 /** The files and folders of one version. */
 export class FileTree {
   private readonly inFolder = new Map<string, StoredFile[]>();
-  /** The real folder at the top. */
+  /** The server's id of the root folder. */
   readonly root?: Id;
 
   constructor(readonly files: readonly StoredFile[]) {
@@ -30,13 +30,16 @@ export class FileTree {
   }
 }
 
-/** A list of the server with everything in a version, as the device keeps it: what lies at the top has the parent "0". */
+/**
+ * Converts the server's list of everything in a version to the format on the device: files at the top have the parent
+ * "0".
+ */
 export const fromTop = (files: readonly StoredFile[], versionId: Id): StoredFile[] => {
   const folders = new Set(files.filter(({ folder }) => folder).map(({ fileId }) => String(fileId)));
   return files.map((file) => ({
     workspaceId: versionId,
     ...file,
-    // Not every file has one.
+    // Not every file has a name.
     name: file.name ?? '',
     ...(!folders.has(String(file.parentId)) && { parentId: top, pId: file.parentId }),
   }));

@@ -17,16 +17,19 @@ const columns = ['versionId', 'fileId', 'versionIndex', 'done', 'size', 'updateT
 
 const holder = 'packages';
 
-/** The web address of a file below the store's root. Whoever shows it keeps the server running. */
+/**
+ * The web address of a file, given its path below the store's root. The page that shows it must keep the server
+ * running.
+ */
 const webAddress = async (path: string): Promise<string> => {
-  // It was named after the phone number that the user had when he downloaded the package.
+  // The path contains the phone number that the user had at the time of the download, so the folder is taken from it.
   const projectFolder = path.split('/').slice(0, 3).join('/');
   const root = await LocalStaticServer.startServer(holder, `${rootPath}${projectFolder}`);
   await LocalStaticServer.stopServer(holder);
   return `${root}${path.split('/').map(encodeURIComponent).join('/')}`;
 };
 
-/** The models that the present user has on the device, of the present project. */
+/** The models of the current project that the current user has on the device. */
 export class ModelManagerBase extends ProjectTable<PackageRow> {
   private readonly data = new OfflineProjectDataStore();
   readonly baseUrl: string;
@@ -39,7 +42,7 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
   protected override async dropLost(rows: LocalTableBase<PackageRow>): Promise<void> {
     const known = await rows.queryData('true', 'done');
     const isLost = async ({ value }: PackageRow) => !(await exists(`${rootPath}${value}`));
-    // They are lost together, so one tells of the others.
+    // Backups contain none of the packages. If the first one is here, none was lost.
     if (!known[0] || !(await isLost(known[0]))) return;
     for (const row of known) if (await isLost(row)) await rows.delete(row.key);
   }
@@ -48,7 +51,7 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     await (await this.table()).updateData(row);
   }
 
-  /** Where a whole package lies. */
+  /** The folder of a package, or null if the package is not complete. */
   async findFolder(key: string): Promise<string | null> {
     const row = (await this.table()).query(key);
     return row?.done === 'true' ? `${rootPath}${row.value}` : null;
@@ -58,7 +61,9 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     return new Packages(await (await this.table()).queryData('true', 'done'));
   }
 
-  /** The newest package of a file, and where its page is served; with `limit`, none newer than that revision. */
+  /**
+   * The newest package of a file, with the address of its page. With `limit`, newer revisions than that do not count.
+   */
   async findPackage(fileId: Id, versionId: Id, baseUrl = this.baseUrl, limit?: number) {
     const list = await this.data.getModelList(this.projectId, versionId, baseUrl);
     const file = list?.find((one) => sameId(one.fileId, fileId));
@@ -71,12 +76,12 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
   getDownloadOfflineAppUrl = async (...file: Parameters<ModelManagerBase['findPackage']>) =>
     (await this.findPackage(...file))?.url;
 
-  /** The name of a file that is on the device; empty for any other. */
+  /** The name of a file that is on the device, otherwise "". */
   async getModelNameByFileId(fileId: Id): Promise<string> {
     return (await this.packages()).ofFile(fileId)[0]?.name ?? '';
   }
 
-  /** The latest version known; where the device has a file of another one only, that one with its name. */
+  /** The latest known version. If the device has the file only in another version, that one with its name. */
   async findVersion(fileId: Id): Promise<{ versionId: Id; olderName?: string } | undefined> {
     const latest = storage.getLatestVersionId(this.projectId, this.baseUrl);
     const found = (await this.packages()).ofFile(fileId);
@@ -88,19 +93,19 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     return { versionId: other.versionId, olderName: versionName };
   }
 
-  /** Whether a file has left the latest version. */
+  /** Whether the latest version no longer contains a file. */
   async isModelDelete(fileId: Id): Promise<boolean> {
     const versionId = storage.getLatestVersionId(this.projectId, this.baseUrl);
     const holds = (list: readonly StoredFile[]) => list.some((one) => sameId(one.fileId, fileId));
     const known = await this.data.getModelList(this.projectId, versionId, this.baseUrl);
     if (!versionId || !known?.length || holds(known)) return false;
-    // The file may be newer than what the device knows.
+    // The file may be newer than the stored list.
     return !holds(await loadVersionFiles(this.projectId, versionId, this.baseUrl));
   }
 
   /**
-   * What is on the device of a version: the files, each with the revision that opens, and their folders; beside packages
-   * also what `isPaper` says was downloaded by itself.
+   * The files of a version that are on the device, each with the revision that opens, and their folders. `isPaper` says
+   * which files were downloaded as documents, without a package.
    */
   async getDownloadedModelListByVersion(
     projectId: Id,
@@ -121,7 +126,7 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     });
   }
 
-  /** The same over all released versions. What is in several comes from the newest. */
+  /** The same for all released versions. A file in several versions is taken from the newest one. */
   async getDownloadedModelList(projectId: Id, baseUrl = this.baseUrl): Promise<StoredFile[]> {
     const versions = (await this.data.getModelVersions(projectId, baseUrl)) ?? [];
     const all = new Map<string, StoredFile>();
@@ -138,29 +143,29 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     return files.filter((file) => !file.folder && file.name.includes(name));
   }
 
-  /** Where somebody looks first for what is on the device: the newest version that has any of it. */
+  /** The version to show first in a list of the files on the device: the newest one that has any of them. */
   async getDefaultVersion(versions: readonly DocVersion[]): Promise<DocVersion | undefined> {
     const { rows } = await this.packages();
     return versions.find((one) => rows.some((row) => sameId(row.versionId, one.versionId))) ?? versions[0];
   }
 
-  /** Takes every revision of a file off the device. */
+  /** Deletes all revisions of a file from the device. */
   async deleteModel({ fileId }: Pick<StoredFile, 'fileId'>, versionId: Id): Promise<void> {
     for (const row of (await this.packages()).ofFile(fileId, versionId)) await this.remove(row);
   }
 
-  /** Takes everything off the device. */
+  /** Deletes all packages from the device. */
   async clear(): Promise<void> {
     for (const row of (await this.packages()).rows) await this.remove(row);
     await this.removeUnfinished();
   }
 
-  /** Megabytes of all packages. */
+  /** The size of all packages, in megabytes. */
   async getDownloadedModelSize(): Promise<number> {
     return (await this.packages()).rows.reduce((sum, { size }) => sum + Number(size), 0);
   }
 
-  /** What was broken off on its way to the device, or from it, would fill it unseen. */
+  /** Deletes packages whose download or deletion was interrupted. No page shows them, but they take space. */
   async removeUnfinished(): Promise<void> {
     for (const row of await (await this.table()).queryData('false', 'done')) await this.remove(row);
   }

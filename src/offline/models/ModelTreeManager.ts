@@ -4,7 +4,7 @@ import type { DrawingSheet, ModelFloor, ModelTreeNode } from '#/services/models'
 import { ModelManagerBase } from './ModelManagerBase';
 import { packageKey, treesOf } from './Packages';
 
-/** What the panel of a model lists; what could not be had is missing. */
+/** The lists in the panel of a model. A list that could not be loaded is missing. */
 export interface ModelTrees {
   treeFloorList?: ModelTreeNode[];
   treeBuildList?: ModelTreeNode[];
@@ -12,7 +12,7 @@ export interface ModelTrees {
   drawingList?: DrawingSheet[];
 }
 
-/** The trees of the models on the device. They came with the packages and go with them. */
+/** The trees of the models on the device. They are downloaded and deleted with the packages. */
 export class ModelTreeManager {
   private static latest: Promise<void> = Promise.resolve();
   private readonly packages = new ModelManagerBase();
@@ -28,7 +28,10 @@ export class ModelTreeManager {
     return file ? JSON.parse(await readFile(file)) : null;
   }
 
-  /** Adds what was missing when the package came. The lists of a model arrive together, and share one file. */
+  /**
+   * Adds the lists that the download of the package could not load. They arrive together and share one file, so they
+   * are written one after the other.
+   */
   complete(found: ModelTrees, ...model: [containerId: Id, fileId: Id, versionIndex: Id]): Promise<void> {
     const added = ModelTreeManager.latest.then(() => this.add(found, ...model));
     ModelTreeManager.latest = added.catch(() => undefined);

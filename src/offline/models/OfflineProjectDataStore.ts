@@ -7,10 +7,10 @@ import type { ElementProperties } from '#/services/models';
 import type { JsonReply } from '#/transport/request';
 import { ProjectTable } from './ProjectTable';
 
-/** A drawing or model, or a folder, as the device knows it. */
+/** A drawing, model or folder, as stored on the device. */
 export type StoredFile = Partial<BimFile> &
   Pick<BimFile, 'fileId' | 'name'> & {
-    /** The real folder of a file that stands at the top, which has the parent "0". */
+    /** The real parent folder of a file at the top, whose `parentId` is "0". */
     pId?: Id;
     /** The version to which the file belongs. */
     workspaceId?: Id;
@@ -19,7 +19,7 @@ export type StoredFile = Partial<BimFile> &
 
 const modelBase = docTypeToBaseUrl(DOCTYPE_MODEL);
 
-/** Where the device keeps which reply, for those who write it and those who read it. */
+/** The keys under which the device stores replies of the server. */
 export const projectDataKeys = {
   versions: (projectId: Id, base = modelBase) => `${base}/${projectId}/docVersions`,
   root: (projectId: Id, versionId: Id, base = modelBase) => `${base}/${projectId}/${versionId}/root`,
@@ -31,13 +31,13 @@ export const projectDataKeys = {
     `/kelvo/model/data/${projectId}/containers/${versionId}/files/${fileId}/elements/property/${elementId}`,
 };
 
-/** Replies of the server about the present project, kept for work without a network. */
+/** Replies of the server about the current project, stored for offline work. */
 export class OfflineProjectDataStore extends ProjectTable {
   constructor() {
     super('projectData');
   }
 
-  /** Whether any firm of the project has people. */
+  /** Whether any company of the project has members. */
   async isHasPersons(): Promise<boolean> {
     const firms = await this.queryDataValueJson<JsonReply<{ coperationId: Id }[]>>(
       projectDataKeys.companies(this.projectId),
@@ -55,7 +55,7 @@ export class OfflineProjectDataStore extends ProjectTable {
     return this.updateJson(projectDataKeys.versions(projectId, base), versions);
   }
 
-  /** The newest first. */
+  /** The newest version comes first. */
   getModelVersions(projectId: Id, base?: string): Promise<DocVersion[] | null> {
     return this.queryDataValueJson(projectDataKeys.versions(projectId, base));
   }
@@ -72,13 +72,13 @@ export class OfflineProjectDataStore extends ProjectTable {
     return this.updateJson(projectDataKeys.files(projectId, versionId, base), list);
   }
 
-  /** Everything in a version, or in the latest one. */
+  /** All files and folders of a version, by default of the latest one. */
   async getModelList(projectId: Id = this.projectId, versionId?: Id, base?: string): Promise<StoredFile[] | null> {
     const version = versionId ?? storage.getLatestVersionId(projectId, base);
     return version ? this.queryDataValueJson(projectDataKeys.files(projectId, version, base)) : null;
   }
 
-  /** The files of several versions; one that is in many comes from the first of them. */
+  /** The files of several versions. A file in more than one of them is taken from the first. */
   async getAllModelList(projectId: Id, versionIds: readonly Id[], base?: string): Promise<StoredFile[]> {
     const all = new Map<string, StoredFile>();
     for (const versionId of versionIds) {

@@ -3,16 +3,16 @@ import type { TableRow } from '#/platform/storage/table';
 import { rootPath } from '../fileStore';
 import type { StoredFile } from './OfflineProjectDataStore';
 
-/** What the device knows of the package of one revision of a file. */
+/** The package of one revision of a file. */
 export interface PackageRow extends TableRow {
-  /** The folder, from the root of the offline store on. */
+  /** The folder, relative to the root of the offline store. */
   value: string;
   versionId: string;
   fileId: string;
   versionIndex: string;
-  /** "true" when everything is there. Any other package is on its way to the device, or from it. */
+  /** "true" if the package is complete. Otherwise it is being downloaded or deleted. */
   done: string;
-  /** Megabytes. */
+  /** In megabytes. */
   size: string;
   updateTime: string;
   name: string;
@@ -20,23 +20,23 @@ export interface PackageRow extends TableRow {
 
 export interface UpdateState {
   isDownloaded: boolean;
-  /** Only an older revision is on the device. */
+  /** The device has only an older revision. */
   isNeedUpdate: boolean;
-  /** The revision on the device, or else that of the file. */
+  /** The revision on the device, or else the latest one of the file. */
   versionIndex: number;
 }
 
-/** Names a revision of a file in tables, queues and events. */
+/** Identifies a revision of a file in tables, queues and events. */
 export const packageKey = (fileId: Id, versionId: Id, versionIndex: Id = 1): string =>
   `${fileId}_${versionId}_${versionIndex}`;
 
-/** What the client puts into the folder of a package. */
+/** Files that the client adds to the folder of a package. */
 export const pictureOf = (folder: string): string => `${folder}/thumbnail.png`;
 export const treesOf = (folder: string): string => `${folder}/trees.json`;
 
 const latest = (file: StoredFile): number => file.versionIndex ?? 1;
 
-/** The packages that were whole on the device at one moment. */
+/** The packages that were complete on the device when this object was created. */
 export class Packages {
   private readonly byFile = new Map<string, PackageRow[]>();
 
@@ -49,13 +49,13 @@ export class Packages {
     for (const some of this.byFile.values()) some.sort((a, b) => Number(b.versionIndex) - Number(a.versionIndex));
   }
 
-  /** Of a file in a version of its store, the newest first. */
+  /** The packages of a file, the newest first. With `versionId`, only those of that version. */
   ofFile(fileId: Id, versionId?: Id): readonly PackageRow[] {
     const all = this.byFile.get(String(fileId)) ?? [];
     return versionId === undefined ? all : all.filter((row) => sameId(row.versionId, versionId));
   }
 
-  /** The newest that is no newer than the file itself, or than the revision asked for. */
+  /** The newest package that is not newer than the file itself, or than the given revision. */
   newest(file: StoredFile, versionId: Id, limit: number = latest(file)): PackageRow | undefined {
     return this.ofFile(file.fileId, versionId).find(({ versionIndex }) => Number(versionIndex) <= limit);
   }
@@ -69,13 +69,13 @@ export class Packages {
   hasUpdate = (files: readonly StoredFile[], versionId: Id): boolean =>
     files.some((file) => this.updateOf(file, versionId).isNeedUpdate);
 
-  /** The small picture that came with the newest package, if there was one. */
+  /** The path of the thumbnail in the newest package. */
   pictureOf(file: StoredFile, versionId: Id): string | undefined {
     const found = this.newest(file, versionId);
     return found && pictureOf(`${rootPath}${found.value}`);
   }
 
-  /** Megabytes of the revisions that open. */
+  /** The size of the packages that open for these files, in megabytes. */
   sizeOf = (files: readonly StoredFile[], versionId: Id): number =>
     files.reduce((sum, file) => sum + Number(this.newest(file, versionId)?.size ?? 0), 0);
 }

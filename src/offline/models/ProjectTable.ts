@@ -6,8 +6,8 @@ import { openOnce } from '#/platform/window/openOnce';
 const database = openOnce(() => openDatabase('models.db'));
 
 /**
- * A table of what the device keeps of one project for one of its users: those of the moment in which it is made. The
- * database opens with the first question.
+ * A table with the device's data about one project for one user: those that are current when the object is created. The
+ * database opens with the first query.
  */
 export class ProjectTable<Row extends TableRow = TableRow> {
   readonly projectId = storage.loadProject();
@@ -22,8 +22,8 @@ export class ProjectTable<Row extends TableRow = TableRow> {
   }
 
   /**
-   * Drops the rows whose files the device has lost: backups hold the table, but no files that can be downloaded again, so a
-   * phone that was restored from one would else say that they are there.
+   * Deletes the rows whose files are missing. Backups contain the table, but not the files, which can be downloaded
+   * again. After a restore, the table would list files that the device does not have.
    */
   protected dropLost?(rows: LocalTableBase<Row>): Promise<void>;
 

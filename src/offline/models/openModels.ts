@@ -7,7 +7,7 @@ import { FileTree } from './FileTree';
 import { BlueprintManagerBase, ModelManagerBase, managerOf } from './ModelManagerBase';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 
-/** What the device knows of models, for whoever asks without a network. */
+/** The device's data about models, for pages that work without a network. */
 const storedModels: StoredModels = {
   getModelElementProperty: async (...element) =>
     (await new OfflineProjectDataStore().getModelElementProperty(...element)) ?? undefined,
@@ -17,7 +17,10 @@ const storedModels: StoredModels = {
   },
 };
 
-/** For whoever enters a project: drawings and models on the device are found, and those on their way to it go on. */
+/**
+ * Call this when a project is entered. It makes the drawings and models on the device available, and continues
+ * interrupted downloads.
+ */
 export const openModels = async (): Promise<void> => {
   Object.assign(storedModelSlots, storedModels);
   bimFileSlots.getDownloaded = (docType, projectId, base) => managerOf(docType).getDownloadedModelList(projectId, base);
@@ -33,7 +36,7 @@ export const openModels = async (): Promise<void> => {
   storedFolderSlots.getChildren = async (versionId, folderId, base) => {
     const managers = [new ModelManagerBase(), new BlueprintManagerBase()];
     const isPaper = await downloadedDocuments();
-    // Design stages have stores of their own, and a version is either of drawings or of models.
+    // Design stages have stores of their own. A version has either drawings or models, so both managers can be asked.
     const files = await Promise.all(
       managers.map((one) => one.getDownloadedModelListByVersion(one.projectId, versionId, base, isPaper)),
     );
@@ -41,7 +44,7 @@ export const openModels = async (): Promise<void> => {
   };
   const queue = packageQueue();
   await queue.load();
-  // What has arrived stands in a table of its own.
+  // Finished packages have a table of their own.
   await queue.clearAll(true);
   queue.runTask();
 };

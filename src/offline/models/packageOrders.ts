@@ -7,16 +7,16 @@ import { ProjectTable } from './ProjectTable';
 
 const withoutPackage = ['pdf', 'docx', 'txt', 'word', 'doc', 'excel', 'png', 'jpg', 'jpeg', 'pptx', 'bdf', 'tmp', 'ws'];
 
-/** Whether the server makes packages of files with this ending. */
+/** Whether the server builds packages for files with this extension. */
 export const isSupportOfflineZip = (suffix?: string): boolean => !withoutPackage.includes(String(suffix).toLowerCase());
 
-/** The packages of models that the client has ordered from the server. */
+/** The packages of models that the client has requested from the server. */
 export class ModelOfflineStore extends ProjectTable {
   constructor(name = 'modelPackageOrders') {
     super(name);
   }
 
-  /** Orders the packages of a version's files, one after the other; what was refused is ordered again the next time. */
+  /** Requests the packages of a version's files one after the other. Refused requests are repeated the next time. */
   async updateModelOfflineStatus(versionId: Id, files: readonly StoredFile[]): Promise<void> {
     for (const { fileId, folder, suffix, name, versionIndex } of files) {
       if (folder || !isSupportOfflineZip(suffix ?? name.split('.').pop())) continue;

@@ -36,14 +36,14 @@ const start = () => {
   const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const { rootPath } = require('../fileStore') as typeof import('../fileStore');
   const queue = models.packageQueue();
-  // A dead client may still tidy up here, where no disk hears of it; it must not do so under the next one.
+  // A killed client may still clean up without changing the disk. This must end before the next client starts.
   const settled = async () => {
     const end = Date.now() + 5000;
     while (Date.now() < end && (queue.isRunning() || (!isKilled() && queue.runningTaskInfo().length))) {
       await new Promise((resolve) => setTimeout(resolve, 2));
     }
   };
-  /** Every file below a folder, without the marks that keep them out of a gallery. */
+  /** All files below a folder, except the `.nomedia` files that hide them from galleries. */
   const filesIn = async (folder: string): Promise<string[]> => {
     if (!(await files.exists(folder))) return [];
     const entries = await files.readDir(folder);
@@ -57,7 +57,7 @@ const start = () => {
 
 type Client = ReturnType<typeof start>;
 
-/** What the list of a version does before somebody can choose in it. */
+/** Does what the list of a version does before the user can choose files in it. */
 const list = async (client: Client, versionId: string, docType: 0 | 1) => {
   const baseUrl = client.managerOf(docType).baseUrl;
   const files = await client.BimFileChooserPageUtil.downloadModelAndBlueprint(2001, versionId, docType);
@@ -79,8 +79,8 @@ beforeEach(async () => {
   token = await server.login('zhanggong');
 });
 
-test('a package that is broken off at any step is whole after the restart, and nothing else fills the device', async () => {
-  // What the package does without would only make the run longer.
+test('a package interrupted at any step is complete after the restart, and no leftovers fill the device', async () => {
+  // Packages do not need the bills, which would only make the test longer.
   for (const feature of ['quality', 'safety']) {
     const bills = `/${feature}/:projectId/${feature}Inventory/all/drawings/:fileId/drawingPositions`;
     await server.fail(bills, { status: 403, always: true });
@@ -97,7 +97,7 @@ test('a package that is broken off at any step is whole after the restart, and n
       await client.openModels();
       await client.settled();
       const manager = new client.BlueprintManagerBase();
-      // Whatever was not queued yet is chosen once more.
+      // If the drawing was not queued yet, the user chooses it again.
       if (!(await manager.findPackage('6011', '601'))) await fetchDrawing(client);
       const { url = '' } = (await manager.findPackage('6011', '601')) ?? {};
       expect(await client.read(url)).toBe('"the page"');
@@ -114,7 +114,7 @@ test('a package that is broken off at any step is whole after the restart, and n
   );
 }, 180_000);
 
-test('models on the device are listed, searched and opened with their trees, until the cache is cleared', async () => {
+test('models on the device can be listed, searched and opened with trees, until the cache is cleared', async () => {
   const client = start();
   const versions = [
     { versionId: '501', versionName: '施工图第二版', released: true },
@@ -129,9 +129,9 @@ test('models on the device are listed, searched and opened with their trees, unt
     await client.settled();
     return (await new client.ModelManagerBase().packages()).rows.length;
   };
-  // What the server refuses keeps none of the others back.
+  // A file that the server refuses must not stop the others.
   await server.fail('/kelvo/model/offline/data/:versionId/files/:fileId');
-  // Of a tree that fails once, none may be kept as empty.
+  // A tree whose request fails once must not be stored as empty.
   await server.fail('/kelvo/doc/model/containers/501/files/F1/tree');
   const arrived = await download();
   expect(arrived).toBeGreaterThan(0);
@@ -143,7 +143,7 @@ test('models on the device are listed, searched and opened with their trees, unt
   const { searchModuleBlueprint } = require('#/services/models') as typeof import('#/services/models');
   client.storage.setOfflineState(false);
   const known = await getBimFileAll('501', 'R', 1, '/construct-model/model');
-  // One is never ready on the server.
+  // The server never finishes the package of F3.
   expect(known.map(({ fileId }) => fileId)).toEqual(
     files.map(({ fileId }) => fileId).filter((fileId) => fileId !== 'F3'),
   );
@@ -158,7 +158,7 @@ test('models on the device are listed, searched and opened with their trees, unt
     const folder = await getDocsFilesChildrens(2001, '501', { fileId: 'F0' }, base);
     expect(folder.map(({ name }) => name)).toEqual(['1号楼.rvt']);
   }
-  // What was downloaded by itself stands beside the packages.
+  // Files that were downloaded as documents are listed beside the packages.
   const { OfflineFileStore } = require('../fileTasks') as typeof import('../fileTasks');
   const { writeFile } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const paper = { fileSource: 'kdoc', shareLevel: 1, userKey: 'F3_1', extension: 'rvt' } as const;
@@ -177,7 +177,7 @@ test('models on the device are listed, searched and opened with their trees, unt
   expect([await client.modelsSize(), await client.filesIn(`${client.rootPath}/bimcache`)]).toEqual([0, []]);
 }, 30_000);
 
-test('without a network a store has the versions that were seen last, not only those that came with packages', async () => {
+test('without a network a store lists the versions seen last, not only those with packages', async () => {
   const client = start();
   const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
@@ -199,7 +199,7 @@ test('without a network a store has the versions that were seen last, not only t
   client.storage.setOfflineState(true);
 });
 
-test('drawings that wait when their project goes offline still come, and keep their bills when the cache is cleaned', async () => {
+test('queued drawings still arrive after their project goes offline, and a cleanup keeps their bills', async () => {
   const client = start();
   const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
   const { offlineAnswers } = require('../answers') as typeof import('../answers');
@@ -224,7 +224,7 @@ test('drawings that wait when their project goes offline still come, and keep th
   setOfflineModal(false);
 }, 30_000);
 
-test('who ticks many drawings and goes on to another project finds them where he ticked them', async () => {
+test('drawings chosen before a change of project are queued in the project where they were chosen', async () => {
   const client = start();
   const files = await list(client, '601', 0);
   const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === 'success');
@@ -240,7 +240,7 @@ test.each([
   ['an older one', [1], undefined, { isDownloaded: true, isNeedUpdate: true, versionIndex: 1 }, 1],
   ['none newer than the one that a record was made on', [3, 1], 2, { isNeedUpdate: false }, 1],
   ['none', [], undefined, { isDownloaded: false, isNeedUpdate: false, versionIndex: 3 }, undefined],
-])('of a file in its third revision opens %s', (_what, revisions, limit, state, opened) => {
+])('which package opens for a file in its third revision: %s', (_what, revisions, limit, state, opened) => {
   const { Packages } = require('./Packages') as typeof import('./Packages');
   const row = (revision: number) => ({ fileId: '7', versionId: '501', versionIndex: String(revision) }) as PackageRow;
   const packages = new Packages([...revisions.map(row), { ...row(9), versionId: '500' }]);

@@ -7,13 +7,13 @@ import { BlueprintOfflineStore, ModelOfflineStore } from './packageOrders';
 
 const managers = () => [new ModelManagerBase(), new BlueprintManagerBase()];
 
-/** Bytes that the project's drawings and models take on the device. */
+/** The space that the project's drawings and models take on the device, in bytes. */
 export const modelsSize = async (): Promise<number> => {
   const megabytes = await Promise.all(managers().map((manager) => manager.getDownloadedModelSize()));
   return megabytes.reduce((sum, size) => sum + size, 0) * 1024 * 1024;
 };
 
-/** Takes the project's drawings and models off the device, and all that is known of them; nothing more comes either. */
+/** Deletes the project's drawings and models and all data about them from the device, and cancels their downloads. */
 export const clearModels = async (): Promise<void> => {
   const queue = packageQueue();
   const tables = [...managers(), new OfflineProjectDataStore(), new ModelOfflineStore(), new BlueprintOfflineStore()];

@@ -8,7 +8,7 @@ import type { Bring } from '../projectQueues/bringing';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 import { loadVersionFiles } from './versionFiles';
 
-/** The versions of a store of drawings or models as the server has them now, which the device remembers. */
+/** Loads the versions of a store of drawings or models from the server, and stores them on the device. */
 export const storeVersions = async (
   baseUrl: string,
   store = new OfflineProjectDataStore(),
@@ -17,13 +17,13 @@ export const storeVersions = async (
   const { projectId } = store;
   const versions = await getHistoryVersions(projectId, baseUrl, options);
   await store.setModelVersions(projectId, baseUrl, versions);
-  // Without a network forms look there for what is downloaded now.
+  // Without a network, forms look for downloaded files in this version.
   const released = versions.find((version) => version.released);
   if (released) storage.setLatestVersionId(projectId, released.versionId, baseUrl);
   return versions;
 };
 
-/** The same, with everything that lies in the latest release. A list that does not come leaves the former one. */
+/** The same, with all files of the latest release. If the list cannot be loaded, the stored one stays. */
 export const storeLatestFiles = async (baseUrl: string, store: OfflineProjectDataStore): Promise<void> => {
   const { projectId } = store;
   const options = { forceFetch: true };
@@ -34,7 +34,7 @@ export const storeLatestFiles = async (baseUrl: string, store: OfflineProjectDat
   await store.setModelList(projectId, versionId, files, baseUrl);
 };
 
-/** From which elements of the latest models a building's floors are known. */
+/** Stores which elements of the latest models belong to the floors of each building. */
 export const keepFloorMappings = async (projectId: Id, bring: Bring): Promise<void> => {
   const versionId = storage.getLatestVersionId(projectId);
   if (!versionId) return;

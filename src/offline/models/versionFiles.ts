@@ -4,7 +4,7 @@ import type { RequestOptions } from '#/transport/request';
 import { fromTop } from './FileTree';
 import type { StoredFile } from './OfflineProjectDataStore';
 
-/** Everything in a version of a store, as the server has it now. */
+/** Loads all files and folders in a version of a store from the server. */
 export const loadVersionFiles = async (
   projectId: Id,
   versionId: Id,

@@ -4,12 +4,12 @@ import { OfflineDataTypes } from '../fileStore';
 import { replaceFile } from '../safeFiles';
 
 interface Entry<Item> {
-  /** Later items have higher places. */
+  /** Later items have higher numbers. */
   place: number;
   item: Item;
 }
 
-/** The items of a queue on disk. Each has a file of its own, so that the thousandth form is stored as fast as the first. */
+/** The items of a queue on disk. Each has its own file, so storing an item takes the same time in a long queue. */
 export class ItemStore<Item extends { id: string }> {
   private readonly folder: string;
   private readonly places = new Map<string, number>();
@@ -19,7 +19,7 @@ export class ItemStore<Item extends { id: string }> {
     this.folder = `${owner}/${OfflineDataTypes.taskQuene.code}/${queue}`;
   }
 
-  /** Fails when an item cannot be read: nobody may take its queue for one without it. */
+  /** Fails if any item cannot be read, because the queue would look complete without it. */
   async load(): Promise<Item[]> {
     const files = (await exists(this.folder)) ? await readDir(this.folder) : [];
     const entries = await Promise.all(
@@ -31,7 +31,7 @@ export class ItemStore<Item extends { id: string }> {
     return entries.map(({ item }) => item);
   }
 
-  /** The item as another window may have left it; nothing when it is gone. */
+  /** The stored item, which another window may have changed, or undefined if it was deleted. */
   async read(id: string): Promise<Item | undefined> {
     const path = this.pathOf(id);
     if (!(await exists(path))) return undefined;

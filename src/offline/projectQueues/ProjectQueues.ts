@@ -17,7 +17,7 @@ import { TaskQueue } from './TaskQueue';
 import { isRefused, showFormStates } from './todoStates';
 import { unsentNoter } from './unsentProjects';
 
-/** Some form of the user is left that goes out by itself. */
+/** Emitted when a form waits that the client sends automatically. */
 export const FORM_LEFT = ownTopic('formLeft');
 
 const { formPending, synchronized, failed } = TaskItemStates;
@@ -25,8 +25,9 @@ const { formPending, synchronized, failed } = TaskItemStates;
 const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 
 /**
- * What is written about a record that was made here can only be sent after the form that makes it: it goes with that
- * form, which stays for so long once it is sent, as it knows the record's number.
+ * Which forms are deleted together. Forms about a record created on this device cannot be sent without the form that
+ * creates it, so they are deleted with it. Once sent, that form stays until they are sent, too, because it contains the
+ * id of the record.
  */
 const goingForms = (forms: readonly FormTask[], all: readonly FormTask[]): FormTask[] => {
   const following = ({ id }: FormTask) => all.filter((form) => !isSent(form) && sameId(form.formId, localId(id)));
@@ -34,7 +35,7 @@ const goingForms = (forms: readonly FormTask[], all: readonly FormTask[]): FormT
   return [...going].filter((form) => !isSent(form) || following(form).every((one) => going.has(one)));
 };
 
-/** The work of one user in one project. */
+/** The queues of one user in one project. */
 class ProjectQueues {
   readonly basicDataTask: TaskQueue<DataTask>;
   readonly taskDataTask: TaskQueue<TodoTask>;
@@ -52,7 +53,7 @@ class ProjectQueues {
       {
         run: downloadTodo,
         isHere: isTodoHere,
-        // A to-do that comes anew from the server may have its form here already.
+        // A to-do that the server sends again may already have its form here.
         onChange: () => void showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
       },
       here,
@@ -62,7 +63,8 @@ class ProjectQueues {
       'formDataTask',
       {
         run: async (form) => {
-          // Whoever has begun it wants it sent, also when nobody answers just then.
+          // Starting a form means that the user wants it sent. If the server does not answer now, it is sent again
+          // later.
           form.sendsItself = true;
           takeTurn(form, this.formDataTask.taskItems);
           await sendForm(form, {
@@ -80,21 +82,21 @@ class ProjectQueues {
         onOver: (forms) => {
           const waitsOn = (form: FormTask) =>
             !isSent(form) && !isRefused(form) && this.formDataTask.taskItems.includes(form);
-          // Pages that show records load them anew.
+          // Pages that show records reload them.
           if (!forms.every(waitsOn)) emit(RECORDS_CHANGED);
         },
         onEnd: async (forms) => {
           await this.tidy(forms);
-          // Now the server answers, and what was written about the same record has its turn.
+          // The server is answering, so the next forms about the same records can be sent.
           if (forms.some((form) => isSent(form) && this.formDataTask.taskItems.includes(form))) await this.sendForms();
         },
       },
-      // A form names its project itself, and goes out wherever its user stands.
+      // A form contains the id of its project, so it can be sent while the user is in another one.
       { folder, mayRun: serverRequests().isOwner },
     );
   }
 
-  /** The forms with their files and to-dos, which nobody sees one without the other. */
+  /** Loads the forms together with their files and to-dos, because pages need all of them. */
   async loadForms(): Promise<void> {
     this.loading ??= this.readForms();
     try {
@@ -111,7 +113,7 @@ class ProjectQueues {
     await this.dropLeftovers().catch((error) => logError('form files', error));
   }
 
-  /** The client may have ended after sending a form, but before its files were deleted, or while it took in a file. */
+  /** Deletes files that no form needs. They remain if the client ends after sending a form, or while copying a file. */
   private async dropLeftovers(): Promise<void> {
     await this.dropFiles(this.filesOf(this.formDataTask.taskItems.filter(isSent)));
     await OfflineFormData(this.fileDataTask.owner).keepOnly(
@@ -124,12 +126,14 @@ class ProjectQueues {
     return taskItems.filter((form) => isLeft(form, taskItems));
   }
 
-  /** Begins the forms that go out by themselves. Resolves to how many of them its user has opened meanwhile. */
+  /**
+   * Starts the forms that are sent automatically. Resolves to how many were skipped because the user has opened them.
+   */
   async sendForms(report?: Report): Promise<number> {
     await this.loadForms();
     const isOpen = await openForms();
     const waiting = this.formsLeft();
-    // He may be correcting them: their page sends them, or leaves them for later.
+    // The user may be correcting an open form. Its page then sends it or leaves it for later.
     const ready = waiting.filter(({ id }) => !isOpen(id));
     await Promise.all(ready.map((form) => this.formDataTask.startTask(form, report)));
     return waiting.length - ready.length;
@@ -140,9 +144,9 @@ class ProjectQueues {
     if (showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems)) this.taskDataTask.sendChangedNotice();
   }
 
-  /** After forms were sent or deleted. */
+  /** Cleans up after forms were sent or deleted. */
   private async tidy(forms: FormTask[]): Promise<void> {
-    // That a to-do was answered must outlive the form that did it.
+    // Stores the state of answered to-dos, because they must keep it after their forms are deleted.
     const answered = new Set(forms.filter(isSent).map(({ taskId }) => taskId));
     for (const todo of this.taskDataTask.taskItems) {
       if (answered.has(todo.dataKey)) await this.taskDataTask.saveTask(todo);
@@ -154,7 +158,7 @@ class ProjectQueues {
     return forms.flatMap(localIds).flatMap((id) => this.fileDataTask.findTask(id) ?? []);
   }
 
-  /** Deletes files from the device, unless a form that waits to be sent names them. */
+  /** Deletes files from the device, except those that unsent forms need. */
   async dropFiles(files: FileTask[]): Promise<void> {
     if (!files.length) return;
     const needed = new Set(this.formDataTask.taskItems.filter((form) => !isSent(form)).flatMap(localIds));
@@ -166,5 +170,5 @@ class ProjectQueues {
   }
 }
 
-/** The queues of the present user and project, or of another one by its folder. */
+/** The queues of the current user and project, or those of the given folder. */
 export const projectQueues = onePerFolder((folder) => new ProjectQueues(folder));

@@ -1,11 +1,11 @@
 import { randomKey } from './randomKey';
 import { type TaskItemState, TaskItemStates } from './states';
 
-/** What every item of a queue has. All members are plain data, stored as they are. */
+/** The members of every item in a queue. All are plain data and stored as they are. */
 export interface TaskItem {
   id: string;
   taskName: string;
-  /** What the item produces or stands for. */
+  /** Key of the data that the item downloads or represents. */
   dataKey: string;
   taskItemState: TaskItemState;
   ctime: number;
@@ -13,7 +13,7 @@ export interface TaskItem {
   mtime: number;
   /** Last change on the server. */
   updateTime: number;
-  /** Takes the place of an item whose data has changed on the server. */
+  /** Set if the item replaces another one because its data has changed on the server. */
   isDataUpdate?: boolean;
   errorMsg?: string;
 }

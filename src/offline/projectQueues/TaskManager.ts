@@ -1,11 +1,11 @@
 import { projectQueues } from './ProjectQueues';
 
-/** The queues of the present user and project, read from the device when they are first asked for. */
+/** The queues of the current user and project. They are read from the device on first use. */
 export const TaskManager = {
-  /** Replies that the project needs offline. */
+  /** Replies of the server that the project needs offline. */
   basicDataTaskQueue: () => projectQueues().basicDataTask.load(),
 
-  /** To-dos with all that they show. */
+  /** To-dos with all data that their pages show. */
   taskDataTaskQueue: async () => {
     const queues = projectQueues();
     await queues.loadForms();

@@ -11,51 +11,51 @@ const { isEqual, all, taskPending, waiting, running, stoped, finished, failed } 
 
 export type TaskQueueType = 'basicDataTask' | 'taskDataTask' | 'formDataTask' | 'fileDataTask' | 'billDataTask';
 
-/** What the event of a queue carries after every change. */
+/** The data of the event that a queue emits after every change. */
 export interface QueueChange<Item extends TaskItem = TaskItem> {
   /** Number of items. */
   badge: number;
   task: TaskQueue<Item>;
 }
 
-/** Tells of every change of the present queue of a type. */
+/** The event for changes in the current project's queue of this type. */
 export const queueTopic = <Item extends TaskItem = TaskItem>(type: TaskQueueType) =>
   ownTopic<[change: QueueChange<Item>]>(`TaskQueueUpdate_${type}`);
 
 interface QueueSettings<Item> {
-  /** Does the work of one item, for whose files `owner` is the folder; a failure fails the item. */
+  /** Does the work of one item, whose files belong into the folder `owner`. If this fails, the item has failed. */
   run(item: Item, owner: string): Promise<void>;
   /**
-   * Whether the device still has what an item has brought: backups leave out what can be downloaded again, and a phone that
-   * was restored from one has the queue alone.
+   * Whether the device still has the data of a finished item. Backups leave out what can be downloaded again, so a
+   * phone restored from a backup has only the queue.
    */
   isHere?(item: Item, owner: string): Promise<boolean>;
   /** The state of an item whose work is done. */
   done?: TaskItemState;
-  /** The state of an item whose work has failed for this reason: it may wait for a next try. */
+  /** The state of an item whose work has failed with this error. It may be one that allows another attempt. */
   afterFailure?(error: unknown): TaskItemState;
-  /** Which items go when these are deleted: others may mean nothing without them, or still need them. */
+  /** Which items to delete when these are chosen. Others may be useless without them, or still need them. */
   goingWith?(items: readonly Item[]): Item[];
-  /** Hears of every change before the pages do. */
+  /** Called after every change, before the pages are informed. */
   onChange?(): void;
-  /** Hears at once of items whose work has ended, well or not, and of deleted ones. */
+  /** Called at once with items that were deleted or whose work has ended, successfully or not. */
   onOver?(items: Item[]): void;
-  /** Hears of items that were done, once that is stored, and of deleted ones. */
+  /** Called with items that were deleted or done successfully, after this was stored. */
   onEnd?(items: Item[]): Promise<void>;
 }
 
 /**
- * The ordered work of one kind for one user and project, done one item at a time. Get it from `TaskManager`. That an
- * item waits or runs is known to the running client only: after a restart it is as it was before.
+ * The tasks of one kind for one user and project, which run one at a time. Get it from `TaskManager`. That an item
+ * waits or runs is not stored: after a restart it has its earlier state again.
  */
 export class TaskQueue<Item extends TaskItem = TaskItem> {
   taskItems: Item[] = [];
 
   private readonly runner: Runner<Item>;
   private readonly store: ItemStore<Item>;
-  /** States of the items that wait or run, from before they were started. */
+  /** The earlier states of the items that wait or run now. */
   private readonly earlier = new WeakMap<Item, TaskItemState>();
-  /** Their user waits for these, so that they go before all others. */
+  /** Items that the user is waiting for. They run before all others. */
   private readonly awaited = new WeakSet<Item>();
   private loading?: Promise<unknown>;
 
@@ -69,12 +69,12 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     this.store = new ItemStore(this.owner, type);
   }
 
-  /** The folder of the user and project whose queue this is. */
+  /** The folder of the user and project to whom the queue belongs. */
   get owner(): string {
     return this.runner.folder;
   }
 
-  /** Resolves when the items are there; they are read once. */
+  /** Resolves when the items are loaded. They are read only once. */
   async load(): Promise<this> {
     this.loading ??= this.read();
     try {
@@ -91,12 +91,13 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     const done = items.filter(({ taskItemState }) => isEqual(taskItemState, finished));
     const areHere = await Promise.all(done.map((item) => this.settings.isHere?.(item, this.owner) ?? true));
     const lost = done.filter((_item, index) => !areHere[index]);
-    // What is lost is so together. A few that are missing were refused, which earlier clients have not noted.
+    // A restored phone has lost all data. If only a few are missing, the server had refused them, which older clients
+    // did not store.
     if (lost.length > done.length / 2) for (const item of lost) item.taskItemState = taskPending;
     this.taskItems = items;
   }
 
-  /** Whether the user is still where he was when he asked for this queue. */
+  /** Whether the user and project of this queue are still the current ones. */
   get isPresent(): boolean {
     return this.runner.isPresent;
   }
@@ -122,7 +123,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return items.find((item) => this.awaited.has(item)) ?? items[0];
   }
 
-  /** Adds items at the end; one with a known id takes the place of the earlier one. They are stored when this resolves. */
+  /** Adds items at the end. An item with a known id replaces the earlier one. Resolves when they are stored. */
   async addTask(...items: Item[]): Promise<this> {
     await Promise.all(items.map((item) => this.store.save(item)));
     const given = new Map(items.map((item) => [item.id, item]));
@@ -132,19 +133,19 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return this;
   }
 
-  /** Stores what has changed in an item. */
+  /** Stores the changes in an item. */
   async saveTask(item: Item): Promise<this> {
     await this.store.save({ ...item, taskItemState: this.earlier.get(item) ?? item.taskItemState });
     this.sendChangedNotice();
     return this;
   }
 
-  /** What goes when items are deleted. */
+  /** The items to delete when these are chosen. */
   goingWith(items: readonly Item[]): readonly Item[] {
     return this.settings.goingWith?.(items) ?? items;
   }
 
-  /** Removes items, but never the one that is running: its form may have reached the server already. */
+  /** Deletes items, except the one that is running, because its form may have reached the server already. */
   async deleteTask(...items: Item[]): Promise<this> {
     const isIdle = ({ id }: Item) => id !== this.runner.current?.id;
     const idle = items.filter(isIdle);
@@ -155,7 +156,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
         .map(({ id }) => id),
     );
     const removed = this.taskItems.filter(({ id }) => ids.has(id));
-    // First, so that none of them gets its turn while the device deletes them.
+    // Remove them from the list first, so that none of them starts while the device deletes them.
     this.taskItems = this.taskItems.filter(({ id }) => !ids.has(id));
     try {
       await Promise.all([...ids].map((id) => this.store.remove(id)));
@@ -170,24 +171,24 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return this;
   }
 
-  /** Removes the items in a state; without one, all. */
+  /** Deletes the items in a state, or all items. */
   async clearTask(state?: TaskItemState): Promise<this> {
     const items = this.loadTaskItems(state).filter((item) => item !== this.runner.current);
     return items.length ? this.deleteTask(...items) : this;
   }
 
-  /** Begins what waits. Resolves when nothing more can run; `report` hears of every item and of the end. */
+  /** Starts the waiting items. Resolves when no more can run. `report` is called after every item and at the end. */
   async run(report?: Report): Promise<void> {
     await this.runner.run(report);
     if (!this.runner.mayRun()) this.putBack();
   }
 
-  /** Starts all items in a state, also those that failed or were done before. */
+  /** Starts all items in a state, even if they have failed or were done before. */
   async startAllTask(state: TaskItemState, report?: Report): Promise<this> {
     return this.start(this.loadTaskItems(state), report);
   }
 
-  /** Starts one item again; null when the queue does not hold it. */
+  /** Starts an item again. Resolves to null if the queue does not contain it. */
   async startTask({ id }: Pick<Item, 'id'>, report?: Report, isAwaited = false): Promise<true | null> {
     const item = this.findTask(id);
     if (!item) return null;
@@ -196,18 +197,18 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return true;
   }
 
-  /** Records how the work on an item has ended; forms may also be sent by their pages. */
+  /** Records how the work on an item has ended. Pages that send forms themselves call this, too. */
   async endTask(item: Item, error?: unknown): Promise<void> {
     const message = error instanceof Error ? error.message : '';
     const { done = finished, afterFailure = () => failed } = this.settings;
     this.settle(item, error ? afterFailure(error) : done);
     Object.assign(item, { mtime: Date.now(), errorMsg: error ? message || t('任务执行失败！') : undefined });
     this.settings.onOver?.([item]);
-    // The work is done or not, whether or not this can be stored.
+    // The result is valid even if it cannot be stored.
     await this.storeEnd(item, !error).catch((reason) => logError('task queue', reason));
   }
 
-  /** Begins no further item, and takes those in the state out of their turn. The one that is running ends. */
+  /** Starts no further item, and stops the waiting ones in this state. The running item continues. */
   async stopAllTask(state: TaskItemState): Promise<this> {
     this.runner.pause();
     return this.stop(this.loadTaskItems(state));
@@ -218,7 +219,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return null;
   }
 
-  /** Tells the pages to draw the queue anew, unless they show another project by now. */
+  /** Informs the pages that the queue has changed, unless they show another project by now. */
   sendChangedNotice(): void {
     this.settings.onChange?.();
     if (!this.isPresent) return;
@@ -226,7 +227,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     emit(queueTopic<Item>(this.type), change);
   }
 
-  /** The result ends it. */
+  /** Returns a function that removes the listener. */
   addListenerNoticeChange(listener: (change: QueueChange<Item>) => void): () => void {
     return on(queueTopic<Item>(this.type), listener);
   }
@@ -251,7 +252,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return this;
   }
 
-  /** The user has gone elsewhere; what waits here has to be started anew when he is back. */
+  /** The user has left the project. The waiting items must be started again when the user is back. */
   private putBack(): void {
     for (const item of this.taskItems) {
       if (item !== this.runner.current) this.settle(item, this.earlier.get(item) ?? item.taskItemState);
@@ -271,7 +272,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
       () => undefined,
       (reason: unknown) => reason ?? new Error(),
     );
-    // What breaks off because the user has gone elsewhere has not failed.
+    // Work that was interrupted because the user has left the project has not failed.
     if (error && !this.runner.mayRun()) {
       this.settle(item, this.earlier.get(item) ?? item.taskItemState);
       return false;
@@ -282,7 +283,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return !error;
   }
 
-  /** Another window of the user may have been faster, and has taken the item's files away since. */
+  /** Another window of the user may have finished the item already and deleted its files. */
   private async isDoneElsewhere(item: Item): Promise<boolean> {
     const { done = finished } = this.settings;
     if (isEqual(this.earlier.get(item), done)) return false;
@@ -296,7 +297,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   }
 
   private async storeEnd(item: Item, ok: boolean): Promise<void> {
-    // Somebody may have put another one in its place meanwhile, which is still to be done.
+    // The item may have been replaced meanwhile by another one that still has to run.
     if (!this.taskItems.includes(item)) return;
     await this.saveTask(item);
     if (ok) await this.settings.onEnd?.([item]);

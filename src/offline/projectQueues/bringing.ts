@@ -4,12 +4,12 @@ import { LocalDataFileLoader } from '../answers';
 import { OfflineBasicData } from '../fileStore';
 import { serverRequests } from './serverRequests';
 
-/** Asks the server for a reply, has the device keep it, and resolves to what it says. */
+/** Requests a reply from the server, stores it on the device, and resolves to its data. */
 export type Bring = <T>(path: string, storeOf?: typeof OfflineBasicData) => Promise<T>;
 
 /**
- * Brings what a run needs to the folder of the user and project in which it began, wherever he goes meanwhile. Begin with
- * it: what is asked for by pages is kept for the project in sight.
+ * Stores replies in the folder of the user and project at the start of a run, wherever the user goes meanwhile. Call
+ * this first, because ordinary requests store their replies for the current project.
  */
 export const bringingTo = (
   owner: string,

@@ -6,27 +6,30 @@ import type { FormTask } from './items/formTask';
 import { isOnItsWay, isSent } from './states';
 import { isRefused } from './todoStates';
 
-// How forms go out. One that its user wants sent goes by itself until it is decided: wherever he stands, after a restart,
-// and after what he has written about the same record before. What he has written in the offline mode of a single project
-// needs his word first, and what was refused waits for him.
+// How forms are sent. If the user wants a form sent, the client sends it automatically until the server accepts or
+// refuses it: from any project, after a restart, and after earlier forms about the same record. Forms written in the
+// offline mode of a single project wait until the user starts them. Refused forms wait for the user, too.
 
 export const goesOut = (form: Pick<FormTask, 'taskItemState' | 'sendsItself'>): boolean =>
   Boolean(form.sendsItself) && !isSent(form) && !isRefused(form);
 
-/** The form that makes the record that another one is about, while that is known on this device only. */
+/** The form that creates the record of another form, if the record was created on this device. */
 const makerOf = ({ formId }: FormTask, forms: readonly FormTask[]): FormTask | undefined =>
   isLocalId(formId) ? forms.find(({ id }) => id === localKey(formId as Id)) : undefined;
 
-/** Another form has to go first. */
+/** Another form has to be sent first. */
 class NotYet extends Error {}
 
-/** A server that has broken down, or a proxy before it, has no words about the form. */
+/** Errors of a broken server, or of a proxy in front of it, contain no message about the form. */
 const hasBrokenDown = (error: unknown): boolean =>
   error instanceof RequestError
     ? (error.response?.status ?? 0) >= 500 && !serverMessage(error, '')
     : error instanceof Error && hasBrokenDown(error.cause);
 
-/** Nobody has decided about the form: it can go once more as it is. Else only its user can help. */
+/**
+ * Whether the server has neither accepted nor refused the form, so that it can be sent again unchanged. Otherwise only
+ * the user can correct it.
+ */
 export const isUndecided = (error: unknown): boolean =>
   error instanceof NotYet || isUnanswered(error) || hasBrokenDown(error);
 
@@ -37,13 +40,13 @@ const waitFor = (ahead: FormTask): never => {
   throw new NotYet(isRefused(ahead) ? failedBefore() : reason);
 };
 
-/** By which id the server knows the record of a form, as far as it has been made. */
+/** The server's id of a form's record, or the local id if the server does not have the record yet. */
 const recordOf = (form: FormTask, forms: readonly FormTask[]): Id | undefined => {
   const maker = makerOf(form, forms);
   return (maker && isSent(maker) && idIn(maker.retData)) || form.formId;
 };
 
-/** What has to go before a form: the one that makes its record, and what was written about that before. */
+/** The forms that have to be sent first: the one that creates the record, and earlier ones about the same record. */
 export const aheadOf = (form: FormTask, forms: readonly FormTask[]): FormTask[] => {
   const maker = makerOf(form, forms);
   const place = forms.findIndex(({ id }) => id === form.id);
@@ -53,11 +56,17 @@ export const aheadOf = (form: FormTask, forms: readonly FormTask[]): FormTask[] 
   return maker && !isSent(maker) ? [maker, ...before] : before;
 };
 
-/** Goes by itself, but is not on its way. What follows a form that needs its user's word waits for that, too. */
+/**
+ * Whether a form is sent automatically, but is not started yet. Forms behind one that the user has to start wait for
+ * that, too.
+ */
 export const isLeft = (form: FormTask, forms: readonly FormTask[]): boolean =>
   goesOut(form) && !isOnItsWay(form) && aheadOf(form, forms).every(goesOut);
 
-/** Readies a form to go: what it says of a record that was made here gets the server's name. Fails while others go first. */
+/**
+ * Prepares a form for sending: replaces the local id of its record by the server's. Fails if other forms must be sent
+ * first.
+ */
 export const takeTurn = (form: FormTask, forms: readonly FormTask[]): void => {
   const { formId, url, body } = form;
   const [ahead] = aheadOf(form, forms);

@@ -30,7 +30,7 @@ interface Form {
   /** What the user downloads while there is a network. */
   prepare?(client: Client): Promise<unknown>;
   form: { url: string; formId?: number; dataType?: string; body: object };
-  /** What the server has made of the form. */
+  /** Loads the records that the server has created from the form. */
   records(ask: Ask): Promise<Files[]>;
 }
 
@@ -64,7 +64,7 @@ const start = async (client: Client, state: Client['TaskItemStates']['failed']) 
   });
 };
 
-/** Does what a user does: fills in the form, and after every restart whatever the screen says is still to be done. */
+/** Acts like a user: fills in the form, and after every restart continues whatever the pages show as unfinished. */
 const person = async ({ form }: Form, files: object[] = [], isSubmitted = false, tries = 5): Promise<Client> => {
   const client = restart();
   const { formPending, failed, finished } = client.TaskItemStates;
@@ -122,7 +122,7 @@ describe.each(Object.entries(forms))('%s with two photos', (_name, form) => {
     return { steps, result };
   };
 
-  test('reaches the server once and whole, wherever it is broken off', async () => {
+  test('reaches the server exactly once and complete, at whatever step the client is interrupted', async () => {
     const { steps, result: expected } = await run(0);
     expect(expected).toMatchObject({ records: [photos], waiting: 0, bytes: 0 });
     for (const [index, isRequest] of steps.entries()) {

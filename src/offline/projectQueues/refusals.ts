@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 
 const known = '该单据已存在，请勿重复提交!';
 
-/** What the server says to a form that comes late, in words that its user understands a day after he has written it. */
+/** Replacements for messages of the server that confuse a user whose form is sent a day after it was written. */
 const words: Record<string, string> = {
   整改时限不能早于当天: '单据同步时已超过整改期限',
   '复查单已存在，请勿重复提交！': known,

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { RequestError } from '#/transport/RequestError';
 import type { JsonReply, RequestOptions } from '#/transport/request';
 
-/** What the server itself refuses will not come with another try. */
+/** Whether the server itself refuses a request, so that repeating it is useless. */
 export const isRefused = (error: unknown): boolean => {
   const status = (error instanceof RequestError ? error.response?.status : Object(error).status) ?? 0;
   return status === 403 || status === 404;
@@ -12,8 +12,8 @@ export const isRefused = (error: unknown): boolean => {
 const whoAsks = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 
 /**
- * How an item sends its requests. Only the server answers them, never a copy on the device; no reply is a failure; and
- * should the user log out or change the tenant before the item is done, none goes out under the other login.
+ * How an item sends its requests. Only the server answers them, never a copy on the device, and a missing reply is an
+ * error. If the user logs out or changes the tenant, no more requests are sent with the other login.
  */
 export const serverRequests = (more?: RequestOptions) => {
   const owner = whoAsks();

@@ -1,4 +1,4 @@
-/** States with equal codes count as the same one; pages show the name of the one that an item was given. */
+/** States with the same code are equal. Pages show the name of the state that an item has. */
 export interface TaskItemState {
   code: string;
   stateCode: string;
@@ -8,7 +8,7 @@ export interface TaskItemState {
 const state = (code: string, name: string): TaskItemState => ({ code, stateCode: code, name });
 
 export const TaskItemStates = {
-  /** Stands for every state where items are chosen by it. */
+  /** Selects the items in every state. */
   all: state('all', '全部'),
   pending: state('pending', '未下载'),
   taskPending: state('pending', '未下载'),
@@ -20,7 +20,7 @@ export const TaskItemStates = {
   paused: state('paused', '已暂停'),
   finished: state('finished', '已下载'),
   failed: state('failed', '失败'),
-  /** What has become of the form that was written for a to-do: nothing yet, queued, sent, refused. */
+  /** The state of the form that was written for a to-do: none yet, queued, sent, refused. */
   syncPending: state('pending', '待处理'),
   syncWaiting: state('syncWaiting', '待同步'),
   synchronized: state('finished', '已同步'),
@@ -29,7 +29,7 @@ export const TaskItemStates = {
   isEqual: (a?: TaskItemState | null, b?: TaskItemState | null): boolean => Boolean(a && b && a.code === b.code),
 };
 
-/** Runs, or has its turn soon. */
+/** Whether an item runs or waits to run. */
 export const isOnItsWay = ({ taskItemState }: { taskItemState: TaskItemState }): boolean =>
   [TaskItemStates.running, TaskItemStates.waiting].some((one) => TaskItemStates.isEqual(taskItemState, one));
 

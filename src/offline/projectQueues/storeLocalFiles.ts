@@ -6,15 +6,15 @@ import { type FileTask, uploadFile } from './items/fileTask';
 import { serverRequests } from './serverRequests';
 import type { TaskQueue } from './TaskQueue';
 
-/** What the server says, or that there is no network. Who reads of broken JSON or missing codes knows nothing more. */
+/** The server's message, or that there is no network. Other errors, such as broken JSON, would not help the user. */
 const reasonOf = (error: unknown): string => {
   if (error instanceof RequestError) return error.message;
   return error instanceof Error && error.cause ? reasonOf(error.cause) : t('上传文件失败');
 };
 
 /**
- * Uploads the files of this device that a text names, except those that the server has already, and names them as the
- * server does. `onFile` hears of each before its turn.
+ * Uploads the files of this device that a text refers to, except those that the server has already, and replaces their
+ * local ids by the server's. `onFile` is called before each file.
  */
 export const storeLocalFiles = async (
   text: string,
@@ -33,7 +33,7 @@ export const storeLocalFiles = async (
       await uploadFile(file).catch((error) => {
         throw new Error(reasonOf(error), { cause: error });
       });
-      // On a full device this fails, and only what is sent makes room there: after a restart the file would go again.
+      // On a full device this fails, but only sending makes room. After a restart the file would be uploaded again.
       await files.saveTask(file).catch((error) => logError('uploaded file', error));
     }
     stored = stored.replaceAll(id, String(file.objectId));

@@ -47,38 +47,41 @@ test.each([
   ['another tenant that shares the project', () => stand('zhangjian', '9031', '102', 2001), ['待同步', '待同步'], []],
   ['another user in another tenant', () => stand('wangwu', '9061', '102', 2101), ['待同步', '待同步'], []],
   ['the login page', () => storage.saveLoginToken('', '0'), ['待同步', '待同步'], []],
-])('a switch to %s while a form is being sent loses and mixes nothing', async (_name, leave, left, already) => {
-  await server.clearFaults();
-  atHome();
-  const queue = await client.TaskManager.formDataTaskQueue();
-  await queue.clearTask();
-  await queueForm('第一张', true);
-  await queueForm('第二张', false);
-  const before = (await sent()).length;
-  const uploads = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
-  const uploadsBefore = await uploads();
+])(
+  'switching to %s while a form is being sent neither loses forms nor mixes them up',
+  async (_name, leave, left, already) => {
+    await server.clearFaults();
+    atHome();
+    const queue = await client.TaskManager.formDataTaskQueue();
+    await queue.clearTask();
+    await queueForm('第一张', true);
+    await queueForm('第二张', false);
+    const before = (await sent()).length;
+    const uploads = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
+    const uploadsBefore = await uploads();
 
-  await server.delay('/pfo/v1/upload', 100);
-  const ended = new Promise((done) => {
-    queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
-  });
-  while ((await uploads()) === uploadsBefore) await new Promise(setImmediate);
-  leave();
-  await ended;
-  expect(await states()).toEqual([]);
-  atHome();
-  expect(await states()).toEqual(left);
-  const own = (words: string) => [words, '101', `Bearer ${tokens.zhangjian}`];
-  expect((await sent()).slice(before)).toEqual(already.map(own));
+    await server.delay('/pfo/v1/upload', 100);
+    const ended = new Promise((done) => {
+      queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+    });
+    while ((await uploads()) === uploadsBefore) await new Promise(setImmediate);
+    leave();
+    await ended;
+    expect(await states()).toEqual([]);
+    atHome();
+    expect(await states()).toEqual(left);
+    const own = (words: string) => [words, '101', `Bearer ${tokens.zhangjian}`];
+    expect((await sent()).slice(before)).toEqual(already.map(own));
 
-  await new Promise((done) => {
-    queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
-  });
-  expect(await states()).toEqual(['已同步', '已同步']);
-  expect((await sent()).slice(before)).toEqual(['第一张', '第二张'].map(own));
-});
+    await new Promise((done) => {
+      queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+    });
+    expect(await states()).toEqual(['已同步', '已同步']);
+    expect((await sent()).slice(before)).toEqual(['第一张', '第二张'].map(own));
+  },
+);
 
-test('who logs in while a form is on its way hears nothing of it, and tells nobody else about it', async () => {
+test('a user who logs in while a form is being sent gets no message about it and sends no notice for it', async () => {
   await server.clearFaults();
   atHome();
   const queue = await client.TaskManager.formDataTaskQueue();
@@ -113,7 +116,7 @@ test('who logs in while a form is on its way hears nothing of it, and tells nobo
   expect(bills.json<{ content: object[] }>().content).toHaveLength(1);
 });
 
-test('basic data whose download was broken off, by a change of project or a lost line, comes with the next visit', async () => {
+test('basic data whose download was interrupted is downloaded on the next visit', async () => {
   await server.clearFaults();
   atHome();
   client.allowOffline(true);
@@ -140,7 +143,7 @@ test('basic data whose download was broken off, by a change of project or a lost
   expect(lost()).toEqual([]);
 });
 
-test('basic data that the device has lost come again, and those that their user has cleared do not', async () => {
+test('basic data that the device has lost is downloaded again, but not data that the user has cleared', async () => {
   atHome();
   client.allowOffline(true);
   const visit = async () => {
@@ -151,7 +154,7 @@ test('basic data that the device has lost come again, and those that their user 
   };
   const before = await visit();
   expect(before).toBeGreaterThan(10);
-  // As on a phone that was restored from a backup: the queue is there, but no reply.
+  // As on a phone restored from a backup, which has the queue, but no replies.
   await client.OfflineBasicData().clearCache();
   client = restart();
   expect((await client.TaskManager.basicDataTaskQueue()).loadTaskItems(client.TaskItemStates.finished)).toEqual([]);
@@ -161,7 +164,7 @@ test('basic data that the device has lost come again, and those that their user 
   expect(await visit()).toBe(0);
 });
 
-test('a module that a project gets later comes with the next visit', async () => {
+test('the data of a module that is added to a project later is requested on the next visit', async () => {
   atHome();
   const records = async (...codes: string[]) => {
     const modules = Object.fromEntries(codes.map((code) => [code, { id: code, code, name: code }]));
@@ -176,7 +179,7 @@ test('a module that a project gets later comes with the next visit', async () =>
   expect(await records('A', 'B')).toMatchObject({ body: ['A', 'B'], taskItemState: client.TaskItemStates.pending });
 });
 
-test('the folder of a project has the name that it had before tenants were told apart', () => {
+test('the folder of a project has the same name as before each tenant had its own folders', () => {
   atHome();
   const { BASE_URL } = require('#/core/env') as typeof import('#/core/env');
   const { md5 } = require('#/platform/crypto') as typeof import('#/platform/crypto');

@@ -7,8 +7,8 @@ import type { TaskItem } from './TaskItem';
 import type { TaskQueue } from './TaskQueue';
 
 /**
- * Tells who has started downloads what has come, once at the end of the run: the notice lies over the page that he works
- * on by then. What the client downloads by itself interrupts nobody.
+ * Informs the user who has started downloads about the result, only once at the end, because the message covers the
+ * page in use by then. Downloads that the client starts by itself are not reported.
  */
 export const tellDownloads = <Item extends TaskItem>(queue: TaskQueue<Item>): Report => {
   const start = Date.now();

@@ -7,23 +7,26 @@ const { isEqual, syncPending, syncWaiting, synchronized, syncFailed } = TaskItem
 
 type Subject = Pick<FormTask, 'formId' | 'dataType'>;
 
-/** Waits for its user; what no answer came to goes out again by itself. */
+/** Whether the server has refused the form, which then waits for its user. Forms without an answer are sent again. */
 export const isRefused = ({ taskItemState }: Pick<FormTask, 'taskItemState'>): boolean =>
   isEqual(taskItemState, syncFailed);
 
-/** Whether a to-do asks for the record that a form is about. */
+/** Whether a form is about the record of a to-do. */
 export const isAbout = (todo: TodoTask, { formId, dataType }: Subject): boolean =>
   sameId(todo.formId, formId) && (!dataType || dataType === todo.dataType);
 
-/** A form that was sent has dealt with the to-do as it was then; the server may have asked for something new since. */
+/**
+ * Whether a form answers a to-do. A sent form answers only the version that it was written for, because the server may
+ * have asked for something new since.
+ */
 const answers = (form: FormTask, todo: TodoTask): boolean =>
   isAbout(todo, form) && (!isSent(form) || form.todoTime === todo.updateTime);
 
-/** Whether a to-do could not be opened without a network, although the server has its record for the user. */
+/** Whether a to-do cannot be opened without a network, although the user can still open its record on the server. */
 export const isMissing = ({ taskItemState, isGone }: TodoTask): boolean =>
   !isGone && !isEqual(taskItemState, TaskItemStates.finished);
 
-/** Whether a form for the to-do has still to reach the server. */
+/** Whether a form for the to-do still has to reach the server. */
 export const isAwaited = ({ state }: TodoTask): boolean => isEqual(state, syncWaiting) || isEqual(state, syncFailed);
 
 const stateOf = (form: FormTask): TaskItemState => {
@@ -31,12 +34,12 @@ const stateOf = (form: FormTask): TaskItemState => {
   return isRefused(form) ? syncFailed : syncWaiting;
 };
 
-/** Without a form, a to-do goes back to where it was before one was written; that one was sent is not forgotten. */
+/** If its unsent form was deleted, a to-do is pending again. If a form was sent, the to-do keeps that state. */
 const withoutForm = (todo: TodoTask) => (isAwaited(todo) ? syncPending : todo.state);
 
 /**
- * Gives each to-do the state of the form that was written for it. Only the form queue knows that state, so the two
- * cannot disagree, whenever the client ends. Returns whether any to-do has changed.
+ * Gives each to-do the state of its form. Only the form queue stores that state, so the two cannot differ, whenever the
+ * client ends. Returns whether any to-do has changed.
  */
 export const showFormStates = (todos: TodoTask[], forms: FormTask[]): boolean => {
   const byRecord = new Map<string, FormTask[]>();

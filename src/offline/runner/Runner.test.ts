@@ -1,6 +1,6 @@
 import { Runner } from './Runner';
 
-test('whoever has more to do when he hears of the end has it done, and hears of that, too', async () => {
+test('tasks that are added when a run ends are run, too, and their end is reported', async () => {
   const waiting = ['first', 'second'];
   const done: string[] = [];
   const runner = new Runner<string>({

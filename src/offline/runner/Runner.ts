@@ -1,29 +1,28 @@
 import { logError } from '#/core/log';
 import { userFolder } from '../fileStore';
 
-/** Told after every task whether it succeeded, and at the end with a text: all done, or tasks left waiting. */
+/** Called after every task with its success, and at the end with a text: all are done, or some are still waiting. */
 export type Report = (ok: boolean, message?: string) => void;
 
 export interface Work<Task> {
-  /** The next task that waits for its turn. */
+  /** The next waiting task. */
   next(): Task | undefined | Promise<Task | undefined>;
-  /** Does a task, records how it ended, and says whether it succeeded. Afterwards the task no longer waits. */
+  /** Runs a task, records the result, and resolves to whether it succeeded. Afterwards the task no longer waits. */
   run(task: Task): Promise<boolean>;
 }
 
-/** Whose tasks a runner does. */
+/** Which tasks a runner runs, and when. */
 export interface Place {
   folder: string;
-  /** Whether a task may begin now. Without it, only while the folder is the present one. */
+  /** Whether a task may start now. By default, only while the folder is the current one. */
   mayRun?: () => boolean;
 }
 
 /**
- * Runs tasks one at a time. It belongs to the user, tenant and project for whom it was made, or to whom `owner` names
- * the folder: when that changes, the task that is running may end, and no other begins before they are back.
- *
- * Keep one runner per folder (`onePerFolder`), and give tasks that an earlier run of the client left unfinished their
- * turn again when you make it.
+ * Runs tasks one at a time. A runner belongs to the user, tenant and project that are current when it is created, or to
+ * the folder that `owner` returns. If these change, the running task may finish, but no other starts until they are
+ * current again. Keep one runner per folder (`onePerFolder`), and when creating it, queue the tasks again that an
+ * earlier run of the client left unfinished.
  */
 export class Runner<Task> {
   readonly folder: string;
@@ -43,7 +42,7 @@ export class Runner<Task> {
     this.folder = place.folder;
   }
 
-  /** Whether its user, tenant and project are the present ones. */
+  /** Whether its user, tenant and project are the current ones. */
   get isPresent(): boolean {
     return this.owner() === this.folder;
   }
@@ -52,7 +51,7 @@ export class Runner<Task> {
     return this.place.mayRun?.() ?? this.isPresent;
   }
 
-  /** Starts what waits, and resolves when nothing more can run. Where tasks are running already, they go on. */
+  /** Starts the waiting tasks, and resolves when no more can run. Running tasks continue. */
   run(report?: Report): Promise<void> {
     if (report) this.reports.add(report);
     this.isWanted = true;
@@ -60,7 +59,7 @@ export class Runner<Task> {
     return this.running;
   }
 
-  /** Begins no further task until `resume`. */
+  /** Starts no further task until `resume` is called. */
   pause(): void {
     this.isPaused = true;
   }
@@ -70,7 +69,8 @@ export class Runner<Task> {
   }
 
   private async runAll(): Promise<void> {
-    // Whoever asks for a run while the last look finds nothing, or hears of its end, would else wait for ever.
+    // `run` may be called again during the last check or while the end is reported. Without the loop, that caller would
+    // wait forever.
     try {
       while (this.isWanted) {
         this.isWanted = false;
@@ -82,7 +82,7 @@ export class Runner<Task> {
     }
   }
 
-  /** Resolves to whether tasks are left that may not begin now. */
+  /** Resolves to whether there are waiting tasks that may not start now. */
   private async runWaiting(): Promise<boolean> {
     for (;;) {
       const task = await this.work.next();

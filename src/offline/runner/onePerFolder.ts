@@ -1,8 +1,9 @@
 import { userFolder } from '../fileStore';
 
 /**
- * What `make` makes for the present user, tenant and project, or whose folder `owner` names; the same one as long as the
- * client runs, so that no two write the same files, and what was begun before a change of project ends where it belongs.
+ * Returns what `make` creates for the current user, tenant and project, or for the folder that `owner` returns. There
+ * is only one object per folder while the client runs. So no two objects write the same files, and work that began
+ * before a change of project ends in the right place.
  */
 export const onePerFolder = <T>(make: (folder: string) => T, owner = userFolder): ((folder?: string) => T) => {
   const made = new Map<string, T>();

@@ -1,9 +1,12 @@
-/** How the client breaks off at a step: it ends before it, or it lives, but the answer to the request is lost. */
+/**
+ * How the client is interrupted at a step: it ends before the step, or it continues, but the reply to the request is
+ * lost.
+ */
 export type Break = 'killed' | 'replyLost';
 
 type Method = (...args: unknown[]) => Promise<unknown>;
 
-/** Whether each step since the last `breakAt` was a request. */
+/** For each step since the last `breakAt`: whether it was a request. */
 let steps: boolean[] = [];
 let place = 0;
 let kind: Break = 'killed';
@@ -12,7 +15,7 @@ let isDead = false;
 const killed = () => new Error('The client was killed');
 
 const step = async (work: () => Promise<unknown>, isRequest: boolean): Promise<unknown> => {
-  // An ended client does nothing more, however far its code had come.
+  // A killed client does nothing more, even if its code still runs.
   if (isDead) throw killed();
   steps.push(isRequest);
   if (steps.length !== place) return work();
@@ -32,7 +35,7 @@ const watch = (owner: object, name: string, isRequest = false) => {
   Object.defineProperty(owner, name, { value, configurable: true, writable: true });
 };
 
-/** Sees every step that leaves a trace: what changes the disk, and what is sent. */
+/** Watches every step with a lasting effect: changes on the disk, and requests. */
 export const watchSteps = async (): Promise<void> => {
   const root = await navigator.storage.getDirectory();
   const file = await root.getFileHandle('any', { create: true });
@@ -43,7 +46,7 @@ export const watchSteps = async (): Promise<void> => {
   watch(globalThis, 'fetch', true);
 };
 
-/** Counts from now on, and breaks off once, at the given step; at 0 never. */
+/** Counts the steps from now on, and interrupts the client once, at the given step. With 0, never. */
 export const breakAt = (step: number, how: Break = 'killed'): void => {
   steps = [];
   place = step;
@@ -53,5 +56,5 @@ export const breakAt = (step: number, how: Break = 'killed'): void => {
 
 export const wasKilled = (): boolean => isDead;
 
-/** The steps since `breakAt`, each with whether it was a request. */
+/** For each step since `breakAt`: whether it was a request. */
 export const stepsDone = (): boolean[] => steps;

@@ -1,6 +1,6 @@
 /**
- * Restarts the client in a project of a logged-in user: its memory is new, the disk is not. The named modules, which
- * remember nothing of what is tested, are loaded once; that makes many restarts affordable.
+ * Restarts the client in a project of a logged-in user: its memory is empty, but the disk is not. The named modules
+ * keep no state that the tests check, so they are loaded only once. That makes many restarts affordable.
  */
 export const lastingModules = (names: readonly string[]) => {
   const loaded = new Map<string, unknown>();

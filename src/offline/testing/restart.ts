@@ -3,7 +3,7 @@ import { join } from 'node:path';
 
 const folder = join(__dirname, '..');
 
-/** What the modules of the offline store import from elsewhere. */
+/** The modules outside the offline store that it imports. */
 const importsFromOutside = (): string[] => {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(
     (name) => /\.ts$/.test(name) && !/\.test\.ts$|^(testing|fileTasks)/.test(name),
@@ -17,8 +17,8 @@ const importsFromOutside = (): string[] => {
 };
 
 /**
- * Loads the offline store anew, as after a restart of the client: it remembers nothing but what is on the device.
- * Everything under it is kept, which makes hundreds of restarts affordable.
+ * Loads the offline store again, as after a restart of the client: only the data on the device is left. All modules
+ * below it stay loaded, which makes hundreds of restarts affordable.
  */
 export const restarter = () => {
   const outside = importsFromOutside().map((name) => [name, jest.requireActual(name) as unknown] as const);

@@ -12,10 +12,10 @@ interface Transfer<Result> extends RequestTask {
   done: Promise<Result>;
 }
 
-/** Where a transfer puts its file when the caller names no target; one name always means the same file. */
+/** The target of a transfer if the caller gives none. The same name always means the same file. */
 const temporaryPath = (name: string) => `${folders.temp}/quarinLocalStoreData/download/${md5(name)}.tmp`;
 
-/** Lets the caller watch a transfer and call it off. A failure that the caller takes over gives null. */
+/** Lets the caller watch a transfer and cancel it. Resolves to null if the caller handles the error. */
 const watch = async <Result>(
   callbacks: Callbacks | undefined,
   begin: (onProgress: (done: number, total: number) => void) => Transfer<Result>,
@@ -47,17 +47,21 @@ const fetchBy =
       return { done, cancel: () => stopDownload(id) };
     });
 
-/** Transfers into files of the offline store. A target changes only when the whole new file is there. */
+/** Transfers into files of the offline store. A target changes only when the new file is complete. */
 export const OfflineFileDownloader = {
   copyF: copyInto,
 
-  /** A plain read of an address that needs no login, such as a signed one. On a dead line it fails after a while. */
+  /**
+   * Downloads from an address that needs no login, such as a signed one. Without a connection it fails after a while.
+   */
   fetch: fetchBy(false),
 
-  /** The same for large files that nobody waits for: iPhones go on with them while the client is out of sight. */
+  /** The same for large files that no page waits for. iPhones continue them while the client is in the background. */
   fetchInBackground: fetchBy(true),
 
-  /** As `fetch`, for requests with a method, a body or headers; the client's own hosts get the login. */
+  /**
+   * Like `fetch`, for requests with a method, a body or headers. Requests to the client's own hosts include the login.
+   */
   fetchPost: (
     url: string,
     options: RequestOptions,

@@ -1,6 +1,6 @@
 import { publish } from '#/platform/events';
 
-/** A line for the log, which the user reads too when `show` is set. */
+/** Writes a line to the log, and also shows it to the user if `show` is set. */
 export const toastLog = (tag = '', message = '', show = false): void => {
   console.log(tag, message);
   if (show) publish('AppEventUpdate', `${tag} ${message}`.trim());

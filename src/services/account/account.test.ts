@@ -47,7 +47,7 @@ test('refreshing the login sends the stored token in the query and not in a head
   expect(headers).not.toHaveProperty('authorization');
 });
 
-test('the rights of a module are requested online only, and without an organisation at the enterprise level', async () => {
+test('module rights are requested only online, and without an organisation at the enterprise level', async () => {
   const { API, storage } = client;
   const code = 'Tellan_Document_For_Mobile';
   storage.saveLastTenant('101');

@@ -21,7 +21,7 @@ beforeEach(async () => {
   client.storage.saveProject('2001', '滨江花园一期');
 });
 
-test('a failed link between a bill and its visit is retried at the next start, and then reported to the web module', async () => {
+test('a failed link from a bill to its visit is retried at the next start, then reported to the module', async () => {
   const heard = jest.fn();
   client.subscribe(client.pageTopic('my visit', 'hear')!, heard);
   await server.fail(path, { status: 502, body: 'Bad Gateway' });

@@ -92,7 +92,7 @@ test.each([
   expect(contents.map(({ code }) => code)).toEqual(shown);
 });
 
-test('texts from the caller replace the usual ones, appear even if their line is off, and keep the order of lines', () => {
+test('texts from the caller replace the usual ones, even if their line is off, and keep the order of lines', () => {
   const rows = client.watermarkRows([item('shoot_address', false), name], { shoot_address: 'A座', project_name: '' });
   expect(rows.map(({ text }) => text)).toEqual(['滨江花园一期', 'A座']);
 });

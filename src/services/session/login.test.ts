@@ -267,7 +267,7 @@ describe('offline', () => {
     expect([storage.loadUserInfo()?.name, storage.getMemberId()]).toEqual(['张检', '31']);
   });
 
-  test('the next user starts in their own last project, because the device has no data of others for them', async () => {
+  test('without a network the next user starts in their own last project, the only one with data here', async () => {
     const { storage, loginUser, AccountInfoCache, findUserTenant, enterProject } = client;
     for (const [name, id] of [
       ['ligong', '2002'],

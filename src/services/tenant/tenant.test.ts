@@ -125,7 +125,7 @@ test.each<[string, string, [string, string?], () => Promise<unknown>]>([
   expect(place()).toEqual(before);
 });
 
-test('if the user chooses two projects in a row, the last one is entered, even if the reply for the first one is late', async () => {
+test('of two projects chosen in a row, the second one is entered, even if the first reply is late', async () => {
   const membership = client.findUserTenant('101');
   if (!membership) throw new Error('no membership');
   await server.delay('/uaa/auths/availableModules', 300);

@@ -23,13 +23,13 @@ import {
   withEntries,
 } from './entries';
 
-/** The server goes on working on a change after it has answered. */
+/** In milliseconds. The server is still working on a change after its reply, so the copies are updated later. */
 const SOON = 3000;
 
 const renewSoon = () =>
   setTimeout(() => void keepRenewing().catch((error) => logError('copies of records', error)), SOON);
 
-/** With `isGuess` nobody has said so, and whatever the server says of the record next counts more. */
+/** With `isGuess` the change is only assumed, and the next reply of the server about the record overrides it. */
 const add = async (entries: Entries, sent: SentWrite, folder: string, isGuess = false): Promise<void> => {
   const { answer, submitKey = newKey(), ...form } = sent;
   const { dataType, formId, isDraft } = form;
@@ -41,7 +41,7 @@ const add = async (entries: Entries, sent: SentWrite, folder: string, isGuess = 
   const since = isGuess ? undefined : known?.updateTime;
   const state = { taskItemState: TaskItemStates.synchronized, retData: answer };
   const change = newItem<SentForm>({ ...form, ...state, id: submitKey, since });
-  // One whose answer was lost may come twice, and of a record that is gone nothing else matters.
+  // A change whose reply was lost may come twice. After a deletion, no earlier change matters.
   const earlier = isDeletion(change) ? [] : entry.changes.filter((one) => one.id !== submitKey);
   entry.changes = [...earlier, change];
   await entries.keep(entry, true);
@@ -49,18 +49,18 @@ const add = async (entries: Entries, sent: SentWrite, folder: string, isGuess = 
 };
 
 /**
- * Notes what the server has taken of its user's, whoever has sent it; `folder` is that of the project to which it belongs.
- * The record counts as changed at once, also after a restart, until the server has told all of it anew.
+ * Notes a change of the user that the server has stored, whoever has sent it. `folder` is that of its project. The
+ * record counts as changed at once, even after a restart, until the server has returned all of it again.
  */
 export const noteChange = async (sent: SentWrite, folder = userFolder()): Promise<void> => {
-  // On a full device the running client still knows of it.
+  // If the device is full, the change is known at least until the client ends.
   await withEntries((entries) => add(entries, sent, folder), folder).catch((error) =>
     logError('a change of a record', error),
   );
   renewSoon();
 };
 
-/** The same for records that their lists show no more: others have changed them, or they are gone. */
+/** The same for records that are no longer in their lists, because others have changed or deleted them. */
 export const noteMissing = async (entries: Entries, dataType: string, rows: readonly Row[]): Promise<void> => {
   const folder = userFolder();
   for (const row of rows) {
@@ -74,8 +74,8 @@ export const noteMissing = async (entries: Entries, dataType: string, rows: read
 type Place = ReturnType<typeof presentPlace>;
 
 /**
- * Brings the copy of a record up to date; whoever takes bills along also has those that he has made himself since. Answers
- * whether the record is still there, or nothing where the device has no copy.
+ * Updates the copy of a record. If the user has downloaded bills of this kind, a new bill of the user is added to them.
+ * Returns whether the record still exists, or undefined if the device has no copy.
  */
 const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Place): Promise<boolean | undefined> => {
   const kind = kindOf(dataType);
@@ -88,7 +88,7 @@ const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Plac
   const path = (await copyOf(dataType, id, place))?.path;
   if (!path || changes.some(isDeletion)) return undefined;
   try {
-    // Whoever hears the answer renews what came with the to-do.
+    // The handling of the reply updates the copy that came with the to-do.
     await place.ask((options) => getData(path, {}, options));
     return true;
   } catch (error) {
@@ -100,7 +100,7 @@ const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Plac
 const renewChanged = async (): Promise<void> => {
   if (!reachesServer()) return;
   const place = presentPlace();
-  // Their to-dos may have gone since.
+  // Their to-dos may have been removed since.
   await tidyEntries(place);
   const isChanged = ({ isKept, changes }: Entry) => isKept && changes.length > 0;
   const changed = await withEntries((entries) => entries.all().filter(isChanged), place.owner);
@@ -110,7 +110,8 @@ const renewChanged = async (): Promise<void> => {
       const isThere = await renewCopy(entry, place);
       await withEntries(async (entries) => {
         if (isThere === false) return entries.forget(entry);
-        // Without a copy nothing is left for the next start, and until then what no list has told.
+        // Without a copy, nothing is stored for the next start. Until then, the changes that no list has shown are
+        // kept.
         const counts = (form: SentForm) => !isThere && isAhead(form, entry.row ?? {});
         entry.changes = entry.changes.filter((form) => !known.includes(form) || counts(form));
         return entries.keep(entry, isThere === true && (await isNews(entry, place)));
@@ -127,5 +128,8 @@ const turns = inOrder();
 
 const background = keepTrying('copies of records', () => turns('renewal', renewChanged));
 
-/** Renews the copies of what was changed, now and whenever the network comes back, until the server has told all of it. */
+/**
+ * Updates the copies of changed records, now and whenever the network returns, until the server has returned all
+ * changes.
+ */
 export const keepRenewing = background.begin;

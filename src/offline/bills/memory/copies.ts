@@ -19,7 +19,7 @@ const todosOf = async (dataType: string, folder?: string) => {
   return { queue, todos: queue.loadTaskItems(finished).filter((todo) => todo.dataType === dataType) };
 };
 
-/** Where the server has all of the record behind a to-do. */
+/** The path of the full record behind a to-do. */
 const pathBehind = (todo: TodoTask): string =>
   covertUrl(todo.detailConfig?.urls?.[0] ?? '', todo as unknown as QueryValues);
 
@@ -30,8 +30,8 @@ const behind = async (todo: TodoTask): Promise<Row | undefined> => {
 };
 
 /**
- * The records of a kind that the user has taken along, by condition or with his to-dos, as they were then. Of a to-do that
- * was answered the copy is out of date, unless something was heard of it since.
+ * The downloaded records of one type, by condition or with the to-dos, as they were then. The copy of an answered to-do
+ * is outdated, unless the server has returned the record since.
  */
 export const copiesOf = async (dataType: string, entries: readonly Entry[]): Promise<Map<string, Row>> => {
   const kind = kindOf(dataType);
@@ -47,7 +47,7 @@ export const copiesOf = async (dataType: string, entries: readonly Entry[]): Pro
   return copies;
 };
 
-/** Whose copies are meant. Whoever is at work on them for a while takes it once: the user may go to another project. */
+/** The folder and store of the copies. Get this only once for longer work, because the user may change the project. */
 interface Place {
   owner: string;
   store: BillStore;
@@ -55,7 +55,7 @@ interface Place {
 
 export const copiesHere = (): Place => ({ owner: userFolder(), store: new BillStore() });
 
-/** The same for one record: its time, as far as the device has a copy, and where that of a to-do comes from. */
+/** The same for one record: the time of its copy, and for a to-do the path from which the copy came. */
 export const copyOf = async (
   dataType: string,
   id: Id,
@@ -68,13 +68,15 @@ export const copyOf = async (
   return todo && { updateTime: todo.updateTime, path: pathBehind(todo) };
 };
 
-/** The device keeps what is newer than its copy; all else goes with the running client. */
+/**
+ * Whether an entry is newer than the copy on the device. Only such entries are stored, the others end with the client.
+ */
 export const isNews = async ({ dataType, recordId, row, changes }: Entry, place: Place): Promise<boolean> => {
   const copy = await copyOf(dataType, recordId, place);
   return changes.length > 0 || (copy !== undefined && copy.updateTime !== row?.updateTime);
 };
 
-/** Takes off the device what was newer than copies that are gone: every start reads all that is kept. */
+/** Removes stored entries whose copies are gone, because every start reads all stored entries. */
 export const tidyEntries = (place: Place): Promise<void> =>
   withEntries(async (entries) => {
     for (const entry of entries.all())
@@ -82,8 +84,8 @@ export const tidyEntries = (place: Place): Promise<void> =>
   }, place.owner);
 
 /**
- * A record was handled by its own page, or is gone: nothing more is to be done for its to-do. Where that is a guess, the
- * to-do is out of date, so that it opens again with the next word of the server.
+ * Closes the to-do of a record that was handled on its own page, or is gone. If this is only assumed, the to-do is also
+ * marked as outdated, so that the next reply of the server can reopen it.
  */
 export const answerTodo = async (dataType: string, id: Id, folder: string, isGuess: boolean): Promise<void> => {
   const { queue, todos } = await todosOf(dataType, folder);
@@ -94,13 +96,13 @@ export const answerTodo = async (dataType: string, id: Id, folder: string, isGue
   queue.sendChangedNotice();
 };
 
-/** A record that the server shows to wait for the user once more is a to-do again. */
+/** If a record waits for the user again, according to the server, its to-do is reopened. */
 export const reopenTodo = async (dataType: string, row: Row, folder: string): Promise<void> => {
   const { queue, todos } = await todosOf(dataType, folder);
   const todo = todos.find(({ formId }) => sameId(formId, row.id));
   if (!todo || !isEqual(todo.state, synchronized) || row.updateTime === todo.updateTime) return;
   if (!selectBills([row as BillInfo], new Query('sources=REVIEWER')).length) return;
-  // No form that was sent belongs to it, and its data come anew with the next list of to-dos.
+  // No sent form belongs to the to-do any more, and the next list of to-dos updates its data.
   Object.assign(todo, { state: syncPending, updateTime: 0 });
   await queue.saveTask(todo);
   queue.sendChangedNotice();

@@ -6,28 +6,28 @@ import type { FormTask } from '../../projectQueues';
 import { ItemStore } from '../../projectQueues/ItemStore';
 import { onePerFolder } from '../../runner';
 
-/** A record as the server's lists have it. */
+/** A record as the server lists it. */
 export interface Row {
   id: Id;
   updateTime?: number;
 }
 
-/** A form that the server has taken, with the time of the record that it has changed. */
+/** A form that the server has stored, and the time of the version that it has changed. */
 export type SentForm = FormTask & { since?: number };
 
-/** What the client has heard of a record since it began, and what its user has done to it. */
+/** What the client knows about a record since its start, and the changes that the user has made to it. */
 export interface Entry {
-  /** Names it on the device. */
+  /** The key of the entry on the device. */
   id: string;
   dataType: string;
   recordId: Id;
-  /** As a list or a page last had it. */
+  /** The record from its last list or page. */
   row?: Row;
-  /** All that its page last had. The device keeps that with its copies. */
+  /** The full record from its page. This is not stored here, but with the copies. */
   detail?: unknown;
-  /** In order, until the device's copies have them. */
+  /** In order. A change is removed when the copies on the device contain it. */
   changes: SentForm[];
-  /** Whether the device keeps it, for the next start. */
+  /** Whether the entry is stored for the next start. */
   isKept?: boolean;
 }
 
@@ -40,7 +40,7 @@ export class Entries {
     this.store = new ItemStore(folder, 'records');
   }
 
-  /** Where they cannot be read, the copies still serve. */
+  /** If the entries cannot be read, the copies are still used. */
   load(): Promise<void> {
     this.loading ??= this.store.load().then(
       (entries) => {
@@ -63,7 +63,7 @@ export class Entries {
     return this.known.get(`${dataType}_${recordId}`);
   }
 
-  /** The entry of a record, a new one where there is none. */
+  /** The entry of a record. It is created if there is none. */
   at(dataType: string, recordId: Id): Entry {
     const id = `${dataType}_${recordId}`;
     const entry = this.known.get(id) ?? { id, dataType, recordId, changes: [] };
@@ -71,7 +71,7 @@ export class Entries {
     return entry;
   }
 
-  /** Has the device keep an entry, or not any more. */
+  /** Stores an entry, or removes it from the device. */
   async keep(entry: Entry, isKept: boolean): Promise<void> {
     if (!isKept && !entry.isKept) return;
     entry.isKept = isKept;
@@ -87,7 +87,10 @@ export class Entries {
 const entriesOf = onePerFolder((folder) => new Entries(folder));
 const turns = inOrder();
 
-/** Works on what is known of the present project, or of that of a folder. Everybody finds what was heard before him. */
+/**
+ * Runs `work` with the entries of the current project, or of the project of a folder. Calls run one after the other, so
+ * each sees the results of the earlier ones.
+ */
 export const withEntries = <Result>(
   work: (entries: Entries) => Result | Promise<Result>,
   folder = userFolder(),
@@ -98,13 +101,13 @@ export const withEntries = <Result>(
     return work(entries);
   });
 
-/** Whether a record was changed on the server after it was as another word has it. Some have no times. */
+/** Whether the first version of a record is older than the other one. Some records have no times. */
 export const isOlder = (word: Partial<Row> | undefined, other: Partial<Row> | undefined): boolean =>
   Number(word?.updateTime) < Number(other?.updateTime);
 
-/** Whether a form that was sent is not yet part of a record as the server had it. */
+/** Whether the server's version of a record does not contain a sent form yet. */
 export const isAhead = ({ since }: SentForm, { updateTime }: Partial<Row>): boolean =>
   since === undefined || since === updateTime;
 
-/** A form that took its record off the server. */
+/** A form that has deleted its record. */
 export const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';

@@ -30,10 +30,10 @@ import {
 } from './entries';
 import { isUntouched, pathOf, rowsIn } from './known';
 
-/** What is checked at the places of a type is kept beside the records, by the id of the type. */
+/** The procedures of a form type are stored beside the records, by the id of the type. */
 export const PROCEDURES = 'procedures';
 
-/** One after the other, since the user is at work on the same line. */
+/** Requests run one after the other, because the user needs the connection, too. */
 const turns = inOrder();
 
 const isHere = (dataType: string, { id, updateTime }: Row): Promise<boolean> =>
@@ -43,8 +43,8 @@ const isHere = (dataType: string, { id, updateTime }: Row): Promise<boolean> =>
   });
 
 /**
- * Asks for what a list leaves out, unless it is here by then, so that its user can go on should he lose the network. The
- * answers are heard like those to whoever opens a record.
+ * Requests what a list leaves out, unless it is known by then, so that the user can continue if the network is lost.
+ * The replies are handled like those to a user who opens a record.
  */
 const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) => pathOf(dataType, row)): void => {
   if (!rows.length || !mayWorkOffline()) return;
@@ -61,8 +61,8 @@ const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) =>
 };
 
 /**
- * What the server tells of a record is there, unless its user has deleted it just now. It holds all forms that were sent
- * when nobody here knew the record's time: those that made it, or went out from another project.
+ * A record that the server returns exists, unless the user has deleted it just now. It contains all forms that were
+ * sent while its time was unknown: those that created it, or were sent from another project.
  */
 const settle = (entry: Entry, row: Row): void => {
   const counts = (form: SentForm) => !isDeletion(form) || (form.since !== undefined && isAhead(form, row));
@@ -72,7 +72,7 @@ const settle = (entry: Entry, row: Row): void => {
 
 type Missing = (entries: Entries) => Promise<readonly Row[]>;
 
-/** What a list shows, and what it should show by all that is known, but does not. */
+/** Notes the records of a list, and those that are missing in it although they are known. */
 const hearRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> => {
   const place = copiesHere();
   return withEntries(async (entries) => {
@@ -94,7 +94,7 @@ const sectionOf = (row: object = {}): object => {
   return typeId === undefined ? {} : { typeId, segmentId, segmentName };
 };
 
-/** All of a record, as its page shows it. The question may be older than the last change of the user. */
+/** Notes the full record from its page. The request may be older than the last change of the user. */
 const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: () => Promise<void>): Promise<void> => {
   const place = copiesHere();
   return withEntries(async (entries) => {
@@ -103,7 +103,7 @@ const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
     const maker = entry.changes.find(({ formId }) => !formId);
     const known = entry.row ?? (await copyOf(dataType, row.id, place)) ?? maker?.body;
     Object.assign(entry, { row: { ...sectionOf(known), ...row }, detail });
-    // What was changed may not be forgotten before the copies know of it.
+    // The changes must not be forgotten before the copies contain them.
     await renewCopies?.();
     settle(entry, row);
     await reopenTodo(dataType, row, place.owner);
@@ -111,7 +111,7 @@ const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
   }, place.owner);
 };
 
-/** What each list has shown, by its address without the page. */
+/** The records that each list has shown, by its address without the page. */
 const shown = new Map<string, Map<string, Row>>();
 
 interface Page {
@@ -121,11 +121,11 @@ interface Page {
 }
 
 /**
- * What a list has shown before, and shows no more where it stood. Lists begin with what was changed last, so that only
- * their beginning tells: a bill that changes while further pages load has moved there.
+ * The records that a list has shown before and no longer contains. Lists start with the last changed record, so only
+ * the first page proves this: a bill that changes while further pages load has moved to the first one.
  */
 const missingIn = (address: string, { content, last, totalPages = 1 }: Page): Row[] => {
-  // An empty answer does not say that there is nothing.
+  // An empty reply does not mean that there are no records.
   if (!content) return [];
   const isBeginning = !new Query(address.split('?')[1] ?? '').number('page', 0);
   const list = `${userFolder()}${address.replace(/\b(page|size)=\d+/g, '')}`;
@@ -146,13 +146,14 @@ const hearBills = (dataType: string, address: string, page: Page): Promise<void>
   const missing = missingIn(address, page);
   const heard = hearRows(dataType, bills, async () => missing);
   const waiting = selectBills(bills, new Query('sources=REVIEWER'));
-  // Measurements have their readings only on their own page, and nobody reads who has opened them.
+  // Measurements are always requested: their readings are only on their own page, and the server does not note who has
+  // opened it.
   const isWanted = (bill: BillInfo) => dataType === dataTypes.measurement || (!isUntouched(bill) && wasOpened(bill));
   askAhead(dataType, waiting.filter(isWanted));
   return heard;
 };
 
-/** The list of a section is whole: a place that it lacks is gone. */
+/** The list of a section is complete, so a missing place was deleted. */
 const hearPlaces = (typeId: Id, segmentId: Id, forms: readonly InspectionForm[]): Promise<void> => {
   const dataType = dataTypes.inspectionForms;
   const isMissing = (row: Row) => {
@@ -178,7 +179,7 @@ const openPlaces: Hear = ([, , text = ''], data) => {
   const forms = data as InspectionForm[];
   const heard = hearPlaces(typeId, segmentId, forms);
   askAhead(PROCEDURES, [{ id: typeId }], () => inspectionFormPaths.procedures(typeId));
-  // Of a place where nothing was checked yet, the list says all.
+  // If nothing was checked at a place yet, the list contains everything.
   const begun = forms.filter(({ state }) => state === 'doing');
   askAhead(dataTypes.inspectionForms, begun);
   return heard;
@@ -206,13 +207,13 @@ const listeners: [pattern: RegExp, hear: Hear][] = [
   ],
 ];
 
-/** Keeps in mind what the server answers to whoever reads records. */
+/** Notes what the server returns about records. */
 export const hearReply = (path: string, reply: JsonReply<unknown>): void => {
-  // Downloads go on for a project that their user has left.
+  // Downloads may continue for a project that the user has left.
   const [, projectId] = /^\/\w+\/(\d+)\//.exec(path) ?? [];
   if (projectId && !storage.isCurrentProject(projectId)) return;
   const owner = userFolder();
-  /** Those that came with a download or a to-do are renewed by whoever opens the record. */
+  /** Copies from a download or a to-do are updated when the user opens the record. */
   const renewCopies = async () => {
     for (const store of [OfflineTaskData(owner), OfflineBillData(owner)])
       if (await store.has(path)) await LocalDataFileLoader.keep(store, path, reply);

@@ -1,12 +1,12 @@
-// What the device knows of the server's records, whoever has asked for them: a list, a page, a download or the to-dos. Of
-// each record the last word of the server counts, and what its user has changed since is laid over it, whether the server
-// has taken that already or it still waits in the queue of forms.
+// What the device knows about the server's records, from lists, pages, downloads and to-dos. For each record, the last
+// reply of the server is used, with the user's later changes applied to it, both those that the server has stored and
+// those that wait in the queue of forms.
 //
-// - `heard.ts` hears every answer of the server, `changed.ts` of every change that it takes.
-// - `entries.ts` has what was heard since the client began. What is newer than a copy on the device is kept there, too.
-// - `copies.ts` reads those copies: what was downloaded by condition, and what came with the to-dos.
-// - `known.ts` tells whoever has no server what is known.
-
+// - `heard.ts` handles every reply of the server, `changed.ts` every change that the server has stored.
+// - `entries.ts` has everything that is known since the start of the client. Entries that are newer than a copy on the
+//   device are also stored there.
+// - `copies.ts` reads these copies: the records that were downloaded by condition, and those that came with the to-dos.
+// - `known.ts` answers requests without the server.
 export { keepRenewing, noteChange } from './changed';
 export { tidyEntries } from './copies';
 export { isAhead, isDeletion } from './entries';

@@ -20,7 +20,7 @@ import { wasOpened } from '../selectBills';
 import { copiesOf } from './copies';
 import { type Entries, isOlder, type Row, type SentForm, withEntries } from './entries';
 
-/** Where the server has all of a record. */
+/** The path of the full record on the server. */
 export const pathOf = (dataType: string, row: Row & { inspectionType?: string }): string => {
   const kind = kindOf(dataType);
   const projectId = storage.loadProject();
@@ -44,21 +44,23 @@ export const rowsIn = async (entries: Entries, dataType: string): Promise<Row[]>
 };
 
 /**
- * The records of a kind as the server last had them. Who works offline has what he has taken along; who has only lost the
- * network also what lists have shown.
+ * The records of one type, as the server last returned them. In offline mode, these are the downloaded ones. If only
+ * the network is lost, those that lists have shown are included.
  */
 export const knownRows = <Known extends Row = BillInfo>(dataType: string): Promise<Known[]> =>
   withEntries((entries) => rowsIn(entries, dataType) as Promise<Known[]>);
 
-/** What the server has taken of the user's since it last told all of a record, in order. */
+/** The changes of the user that the server has stored since it last returned the full record, in order. */
 export const sentForms = (dataType: string): Promise<SentForm[]> =>
   withEntries((entries) => entries.of(dataType).flatMap(({ changes }) => changes));
 
-/** Nothing has happened to it since it was handed in, so its list says all. */
+/** Whether a bill has not changed since it was submitted, so that its list contains everything. */
 export const isUntouched = ({ qcState, commitTime, updateTime }: BillInfo): boolean =>
   qcState === QC_STATE_STAGED || (commitTime !== undefined && commitTime === updateTime);
 
-/** What a list says of a bill, in place of what its page would show. Measurements have their readings only there. */
+/**
+ * The page of a bill, made from its list. The readings of measurements are only on their page, so that must be known.
+ */
 const fromList = (dataType: string, bill: BillInfo, earlier?: BillDetail): BillDetail | undefined => {
   if (dataType === dataTypes.measurement)
     return earlier && { ...earlier, inspectionInfo: { ...earlier.inspectionInfo, ...bill } };
@@ -77,21 +79,21 @@ const heardOf = async (dataType: string, id: Id, stored: Stored) => {
   return { row: listed, detail: isCopyNewer ? copy : detail };
 };
 
-/** All that the device knows of a bill, from its page or its list; nothing where it knows too little. */
+/** Everything that the device knows about a bill, from its page or its list. Undefined if that is not enough. */
 export const knownBill = async (dataType: string, id: Id, stored: Stored): Promise<BillDetail | undefined> => {
   const { row, detail } = await heardOf(dataType, id, stored);
   const bill = detail as BillDetail | undefined;
   return row && (!bill || isOlder(infoIn(bill) as Row, row)) ? fromList(dataType, row as BillInfo, bill) : bill;
 };
 
-/** The same for a record whose page shows more members than its list, and none in another way. */
+/** The same for a record whose page has the same fields as its list, and some more. */
 export const knownRecord = async <Known extends Row>(
   dataType: string,
   id: Id,
   stored: Stored,
 ): Promise<{ row?: Known; detail?: Known }> => (await heardOf(dataType, id, stored)) as { row?: Known; detail?: Known };
 
-/** The list of what waits for the user in a project. */
+/** The path of the list with everything that waits for the user in a project. */
 const waitingPath = (dataType: string, projectId: string): string => {
   const kind = kindOf(dataType);
   const qcState = [QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED];
@@ -102,13 +104,13 @@ const waitingPath = (dataType: string, projectId: string): string => {
 
 interface Todo {
   updateTime: number;
-  /** Its user has not asked for the bill itself. */
+  /** The user has not opened the bill yet. */
   isUnopened?: boolean;
 }
 
 /**
- * The bill behind a to-do from its list, if its user has never opened it: the server notes who asks for its page. The list
- * lacks what has happened to the bill, which comes to whoever asks for it.
+ * Returns the bill behind a to-do from its list, if the user has never opened it: the server notes who requests its
+ * page. The list lacks the history of the bill, which is loaded when the user opens it.
  */
 export const unopenedBill = async (path: string, todo: Todo): Promise<JsonReply<BillDetail> | undefined> => {
   const [, dataType = '', id = ''] =

@@ -26,7 +26,7 @@ beforeAll(async () => {
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));
   const connectivity = require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity');
   jest.spyOn(connectivity, 'isConnected').mockImplementation(() => !isLost);
-  // Copies are renewed when a test says so, and not by the client of an earlier one.
+  // Copies are updated only when a test says so, and not by the client of an earlier test.
   const { setTimeout: later } = globalThis;
   const onlyOthers = (work: () => void, delay?: number) => (delay === 3000 ? 0 : later(work, delay));
   jest.spyOn(globalThis, 'setTimeout').mockImplementation(onlyOthers as typeof setTimeout);
@@ -65,7 +65,7 @@ const inspector = () => loggedIn('zhangjian', '9031', '31');
 
 type Rows = { id: Id; position?: string }[];
 
-/** What a page reads: from the server, or without one from the device; nothing where neither knows. */
+/** Reads like a page: from the server, or without it from the device. Undefined if neither has an answer. */
 const read = async <T>(path: string): Promise<T | undefined> => {
   const { requestJSON } = require('#/transport/request') as typeof import('#/transport/request');
   return (await requestJSON<T>(path, { method: 'GET', online: true }).catch(() => undefined))?.data;
@@ -75,15 +75,15 @@ const rows = async (path: string): Promise<Rows> => {
   return (Array.isArray(data) ? data : data?.content) ?? [];
 };
 
-/** One kind of record: how it is read, and what its user does to it with a network. */
+/** A type of record: how it is read, and how the user changes it online. */
 interface Kind {
   login: () => Promise<void>;
   id: number;
-  /** The list of what is still to be done, which holds the record at first. */
+  /** The list of open records, which contains the record at first. */
   open: string;
   detail: string;
   change: (id: number) => Promise<unknown>;
-  /** What its page says then. */
+  /** What its page contains after the change. */
   changed: object;
 }
 
@@ -157,12 +157,12 @@ const kinds: Record<string, Kind> = {
 
 const kindsOfBills = { quality: 'quality', safety: 'security', measurement: 'measurement', place: 'inspectionForms' };
 
-/** Resolves once the device could answer this. */
+/** Resolves when the device can answer this request. */
 const isKnown = async (path: string): Promise<void> => {
   while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);
 };
 
-/** Whoever asks the device has waited until it has noted what was heard before. */
+/** The device answers only after it has noted all earlier replies. */
 const isNoted = ({ open }: Kind) => client.requestJSON(open, {});
 
 const download = async (type: 'quality', filter: object): Promise<void> => {
@@ -200,7 +200,7 @@ const back = () => {
   storage.setOfflineState(true);
 };
 
-/** What is found, whichever way the server is out of reach. */
+/** The results for each way in which the server can be out of reach. */
 const withoutServer = async <Found>(find: () => Promise<Found>): Promise<Record<string, Found>> => {
   const found: Record<string, Found> = {};
   for (const [loss, lose] of Object.entries(losses)) {
@@ -221,27 +221,21 @@ const cases = Object.keys(kinds).flatMap((name) =>
     .map((way) => [name, way] as const),
 );
 
-test.each(cases)(
-  '%s that came by %s and was dealt with is not to be done again without a network',
-  async (name, way) => {
-    const kind = kinds[name] as Kind;
-    await kind.login();
-    await ways[way]?.(name, kind);
-    await kind.change(kind.id);
-    await isNoted(kind);
-    const found = await withoutServer(async () => [
-      name !== 'place' && (await isListed(kind)),
-      await read(kind.detail),
-    ]);
-    const changed = expect.objectContaining(kind.changed);
-    // All that a page has shown goes with the client, where nothing was taken along.
-    const anew = Object.keys(losses).at(-1) ?? '';
-    const isAll = ['download', 'todo'].includes(way) || found[anew]?.[1];
-    expect(found).toEqual({ ...always([false, changed]), ...(!isAll && { [anew]: [false, undefined] }) });
-  },
-);
+test.each(cases)('%s from a %s is no longer open offline after the user has handled it', async (name, way) => {
+  const kind = kinds[name] as Kind;
+  await kind.login();
+  await ways[way]?.(name, kind);
+  await kind.change(kind.id);
+  await isNoted(kind);
+  const found = await withoutServer(async () => [name !== 'place' && (await isListed(kind)), await read(kind.detail)]);
+  const changed = expect.objectContaining(kind.changed);
+  // What a page has shown ends with the client, unless it was downloaded.
+  const anew = Object.keys(losses).at(-1) ?? '';
+  const isAll = ['download', 'todo'].includes(way) || found[anew]?.[1];
+  expect(found).toEqual({ ...always([false, changed]), ...(!isAll && { [anew]: [false, undefined] }) });
+});
 
-test('who has taken some bills along keeps those that lists have shown and those that wait for him', async () => {
+test('a user who has downloaded some bills also keeps those from lists and from to-dos', async () => {
   const { open } = kinds.quality as Kind;
   await foreman();
   await download('quality', { inspectionTypes: ['practice'] });
@@ -262,7 +256,7 @@ test.each([
   ['quality', 'download'],
   ['quality', 'todo'],
   ['patrol', 'todo'],
-])('%s that came by %s stands without a network as its list has shown it since', async (name, way) => {
+])('%s from a %s is shown offline as its list has shown it since', async (name, way) => {
   const kind = kinds[name] as Kind;
   await kind.login();
   await ways[way]?.(name, kind);
@@ -272,7 +266,7 @@ test.each([
   expect((await ask(path, { method: 'POST', body })).status).toBe(200);
   await rows(kind.open.replace('&qcState=unrectified&sources=REVIEWER', ''));
   await isNoted(kind);
-  // What was said there its page alone would tell.
+  // The text of the step is only on the page of the bill.
   const step = expect.objectContaining({ billType: '整改', description: expect.stringContaining('不在本机') });
   const bill = { ...answered, progressInfos: [step] };
   expect(await withoutServer(async () => [await isListed(kind), await read(kind.detail)])).toEqual(
@@ -281,7 +275,7 @@ test.each([
 });
 
 test.each(['list', 'download', 'todo'])(
-  'a bill that came by %s and that its list shows no more has gone',
+  'a bill from a %s is gone offline once its list no longer contains it',
   async (way) => {
     const kind = kinds.quality as Kind;
     await kind.login();
@@ -300,7 +294,7 @@ test.each(['list', 'download', 'todo'])(
 test.each([
   ['says nothing', null],
   ['leaves it out, but its page shows it', { content: [], last: true }],
-])('a bill that waits for its user still does so when its list %s', async (_case, body) => {
+])('a bill that waits for the user still does so if its list %s', async (_case, body) => {
   const kind = kinds.quality as Kind;
   await kind.login();
   await ways.todo?.('quality', kind);
@@ -313,7 +307,7 @@ test.each([
   expect(found).toEqual(always([true, '']));
 });
 
-/** What a colleague has done to the bill since. */
+/** Rectifies the bill as a colleague. */
 const rectifyElsewhere = async ({ id }: Kind): Promise<void> => {
   const ask = await server.as('ligong');
   const body = { ...answer, inspectionId: id, flawId: id };
@@ -322,7 +316,7 @@ const rectifyElsewhere = async ({ id }: Kind): Promise<void> => {
 
 const all = '/quality/2001/qualityInventory/all?page=0&size=30';
 
-/** A new bill of the present user, who has a network. */
+/** Creates a bill online, as the current user. */
 const makeBill = async (): Promise<number> => {
   const [{ id: _id, ...words } = { id: 0 }] = await rows(all);
   const waiting = { dataType: 'quality', taskName: '', title: '', content: '' };
@@ -331,7 +325,7 @@ const makeBill = async (): Promise<number> => {
   return Number(Object(data).id ?? data);
 };
 
-test('a bill that its user has made comes to those that he has taken along, though he reads it at once', async () => {
+test('a new bill of the user is added to the downloaded ones, even if the user opens it at once', async () => {
   const kind = kinds.quality as Kind;
   await inspector();
   await ways.download?.('quality', kind);
@@ -354,7 +348,7 @@ test.each<[string, () => Promise<number>]>([
       return id;
     },
   ],
-])('a bill that its user has %s has gone once its list shows it no more', async (_case, work) => {
+])('a bill that the user has %s is gone once its list no longer contains it', async (_case, work) => {
   const id = await work();
   const isThere = async () => (await rows(all)).some((row) => row.id === id);
   expect(await isThere()).toBe(true);
@@ -365,7 +359,7 @@ test.each<[string, () => Promise<number>]>([
   expect(await withoutServer(isThere)).toEqual(always(false));
 });
 
-test('a form that was sent from another project counts until its bill has changed once more', async () => {
+test('a form that was sent from another project counts until its bill changes again', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
   await rectifyElsewhere(kind);
@@ -386,7 +380,7 @@ test('a form that was sent from another project counts until its bill has change
   expect(await state()).toEqual(['reviewed']);
 });
 
-test('what lists have shown of bills stays with them, though their user leaves the project while others are cleared', async () => {
+test('bills from lists are kept, even if the user leaves the project while others are cleared', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
   await ways.download?.('quality', kind);
@@ -400,7 +394,7 @@ test('what lists have shown of bills stays with them, though their user leaves t
   expect(await withoutServer(() => isListed(kind))).toEqual(always(false));
 });
 
-test('what is known of a to-do beyond its copy goes with it', async () => {
+test('what is known about a to-do beyond its copy is removed with it', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
   const { readDir } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
@@ -417,7 +411,7 @@ test('what is known of a to-do beyond its copy goes with it', async () => {
   expect(await kept()).toBe(0);
 });
 
-test('what was taken off the device does not come back with the next start', async () => {
+test('bills that were removed from the device do not return after a restart', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
   await ways.download?.('quality', kind);
@@ -428,7 +422,7 @@ test('what was taken off the device does not come back with the next start', asy
   expect(await rows(all)).toEqual([]);
 });
 
-/** When the people of the bills of a list have opened them. */
+/** The times at which the people named on the bills of a list have opened them. */
 const readTimes = async (path: string) => {
   const ask = await server.as('zhangjian');
   const { content } = (await ask(path)).json<{ content: Record<string, unknown>[] }>();
@@ -447,7 +441,7 @@ const ofAll = 'page=0&size=100';
 test.each([
   ['contractor', foreman, 'unrectified'],
   ['reviewer', reviewer, 'unreviewed'],
-])('a %s who has seen a list has opened none of its bills', async (_case, login, qcState) => {
+])('a %s who has seen a list has not opened any of its bills', async (_case, login, qcState) => {
   await login();
   const lists = [
     '/quality/2001/qualityInventory/all',
@@ -459,7 +453,7 @@ test.each([
   for (const list of lists) {
     expect(await rows(`${list}?${ofAll}&qcState=${qcState}&sources=REVIEWER`)).not.toHaveLength(0);
   }
-  // Whatever is asked ahead has been asked by now.
+  // Waits until all requests in advance are sent.
   const asked = async () => (await server.requests()).length;
   for (let count = -1; count !== (await asked()); ) {
     count = await asked();
@@ -477,7 +471,7 @@ const sendAll = async () => {
 test.each([
   ['nobody has gone on with it', 'has the answer', false],
   ['a colleague was faster', 'refuses the answer', true],
-])('who answers a bill that he knows from its list alone: where %s, the server %s', async (_case, _result, isLate) => {
+])('an answer to a bill that is only known from its list: if %s, the server %s', async (_case, _result, isLate) => {
   await reviewer();
   const list = `/quality/2001/qualityInventory/all?${ofAll}&qcState=unreviewed&sources=REVIEWER`;
   const [bill] = await rows(list);
@@ -503,7 +497,7 @@ test.each([
   expect(form?.errorMsg ?? '').toEqual(isLate ? expect.stringContaining('单据已由') : '');
 });
 
-test('a place that was deleted stays so, whoever did it, and one that was named stands in its section', async () => {
+test('a deleted place stays deleted, whoever has deleted it, and a new one is listed in its section', async () => {
   await loggedIn('zhanggong', '9011', '11');
   await ways.download?.('place', kinds.place as Kind);
   const section = `${places}?segmentId=1&typeId=71`;
@@ -521,7 +515,7 @@ test('a place that was deleted stays so, whoever did it, and one that was named 
   expect(await withoutServer(() => rows(section))).toEqual(always([]));
 });
 
-test('a new bill whose answer was lost stands once in its list', async () => {
+test('a new bill whose reply was lost is listed only once', async () => {
   await inspector();
   const url = '/quality/2001/qualityInspection/commit';
   const ask = await server.as('zhangjian');

@@ -15,7 +15,7 @@ interface Condition {
   parameters: SqlValue[];
 }
 
-/** Members of the filter that are set, in the order of the columns. */
+/** The condition for all fields of the filter that are set. */
 const conditionOf = <Filter extends object>(filter: Filter, columns: (keyof Filter & string)[]): Condition => {
   const set = columns.filter((column) => filter[column]);
   return {
@@ -67,7 +67,7 @@ export class OfflineFileDBManager {
     return Array.from({ length: rows.length }, (_, index) => rows.item(index));
   }
 
-  /** By id, or by source and key. */
+  /** Finds a task by its id, or by its source and key. */
   async queryTask({ id, fileSource, userKey }: TaskName): Promise<TaskRow | null> {
     if (!id && !(fileSource && userKey)) throw new Error('查询参数错误');
     const condition = id
@@ -87,7 +87,7 @@ export class OfflineFileDBManager {
     return row ?? null;
   }
 
-  /** Newest first; all tasks together oldest first. */
+  /** The newest come first. Without a filter, the oldest come first. */
   queryTasks(filter: TaskFilter = {}): Promise<TaskRow[]> {
     const condition = conditionOf(filter, ['state', 'moduleCode', 'fileSource', 'userKey']);
     return this.select(this.tasks, condition, `ORDER BY mtime ${condition.sql ? 'DESC' : 'ASC'}`);
@@ -102,7 +102,7 @@ export class OfflineFileDBManager {
     await this.save(this.tasks, taskRow(record));
   }
 
-  /** By ids or filter; an empty filter deletes nothing. */
+  /** Deletes by ids or by a filter. An empty filter deletes nothing. */
   async deleteTasks({ taskIds, ...filter }: TaskFilter & { taskIds?: string[] }): Promise<void> {
     await this.delete(
       this.tasks,
@@ -126,7 +126,7 @@ export class OfflineFileDBManager {
     await this.save(this.files, fileRow(record));
   }
 
-  /** By ids or filter; an empty filter deletes nothing. */
+  /** Deletes by ids or by a filter. An empty filter deletes nothing. */
   async deleteFiles({ fileIds, ...filter }: FileFilter & { fileIds?: string[] }): Promise<void> {
     await this.delete(
       this.files,
@@ -153,7 +153,7 @@ export class OfflineFileDBManager {
 
   private async openTables(): Promise<void> {
     await this.database.open();
-    // Thousands of tasks stay quick: each new one looks for an earlier one of its file.
+    // These indexes keep thousands of tasks fast, because each new one looks for an earlier one of its file.
     for (const [table, columns] of [
       [this.tasks, 'fileSource, userKey'],
       [this.tasks, 'state, ctime'],

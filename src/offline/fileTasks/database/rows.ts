@@ -1,4 +1,4 @@
-/** Texts only: numbers are written as decimals, and times have 13 digits, so that they sort as texts. */
+/** All columns are texts. Numbers are decimals and times have 13 digits, so that they can be sorted as texts. */
 const taskDefaults = {
   id: '',
   name: '',
@@ -30,12 +30,12 @@ const fileDefaults = {
 };
 
 export type TaskRow = typeof taskDefaults;
-/** A file in the store, by the source and key under which its module knows it. */
+/** A stored file, with the source and key that its module uses for it. */
 export type FileRow = typeof fileDefaults;
 
 type Given<Row> = { [Column in keyof Row]?: string | number | null };
 
-/** What is missing or empty gets its default; other members are not stored. */
+/** Missing or empty fields get their defaults. Unknown fields are not stored. */
 const rowOf = <Row extends TaskRow | FileRow>(defaults: Row, record: Given<Row>): Row => {
   const columns = Object.keys(defaults) as (keyof Row & string)[];
   const row = Object.fromEntries(columns.map((column) => [column, String(record[column] || defaults[column])]));

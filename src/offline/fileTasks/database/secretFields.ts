@@ -1,9 +1,9 @@
 import { decipher, encipher } from '#/platform/cipher';
 
-/** What a task is told by whoever made it; each type of task reads its own members. */
+/** The options of a task. Each type of task reads its own fields. */
 export type ExtData = Record<string, unknown>;
 
-/** What opens a storage or another system. */
+/** The credentials of a storage or of another system. */
 const secretFields = ['accessKeyId', 'accessKeySecret', 'securityToken', 'accessToken', 'options'];
 
 const part = (extData: ExtData, wanted: (name: string) => boolean): ExtData =>
@@ -11,11 +11,11 @@ const part = (extData: ExtData, wanted: (name: string) => boolean): ExtData =>
 
 const isSecret = (name: string) => secretFields.includes(name);
 
-/** For everybody but the task itself: web pages, events, logs. */
+/** For everything except the task itself: web pages, events and logs. */
 export const withoutSecrets = (extData: ExtData): ExtData =>
   part(extData, (name) => !isSecret(name) && name !== 'sealed');
 
-/** For the disk: the secrets are there, but only this device can read them. */
+/** For the disk. Only this device can read the secrets there. */
 export const sealSecrets = async (extData: ExtData): Promise<ExtData> => {
   const secrets = part(extData, isSecret);
   if (!Object.keys(secrets).length) return extData;

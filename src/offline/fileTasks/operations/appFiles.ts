@@ -6,7 +6,7 @@ import { digestInfo, type FileFacts } from '../store/fileFacts';
 import { appModule } from '../store/fileSources';
 import { opened } from './opened';
 
-/** A file that the client itself made or picked, such as a photo. */
+/** A file that the client itself has created or selected, such as a photo. */
 export interface AppFile {
   path: string;
   name: string;
@@ -18,9 +18,9 @@ export interface AppFile {
   mtime?: number | string;
   /** JSON text. */
   extData?: string;
-  /** A small picture of the file, stored beside it. */
+  /** A thumbnail of the file, which is stored beside it. */
   thumbnailPath?: string;
-  /** Begins the key. */
+  /** The beginning of the key. */
   userKey?: string;
   position?: unknown;
 }
@@ -35,7 +35,7 @@ const measure = async ({ path, length, digest, md5, name }: AppFile): Promise<Pa
   });
 };
 
-/** The bytes first, then the entry: whoever has the answer may delete the original. */
+/** Stores the file before its entry. When this resolves, the caller may delete the original. */
 const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
   const { store, database } = await opened();
   const release = await lockTask();
@@ -54,7 +54,7 @@ const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
     });
     await store.saveFile(file.path, row);
     await database.saveFile(row);
-    // Only the table keeps numbers as texts.
+    // Only the table stores numbers as texts.
     const saved = { ...row, length: Number(row.length), ctime: Number(row.ctime), mtime: Number(row.mtime) };
     return file.position ? { ...saved, position: file.position } : saved;
   } finally {
@@ -62,7 +62,7 @@ const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
   }
 };
 
-/** Keeps files in the store, in order. A thumbnail that cannot be kept costs nothing but itself. */
+/** Stores files in order. If a thumbnail cannot be stored, only the thumbnail is missing. */
 export const saveAppFiles = (files: AppFile[], moduleCode = appModule, fileSource = 'app') =>
   Promise.all(
     files.map(async (file) => {

@@ -7,21 +7,21 @@ import type { FileKey, OfflineFileStore, ShareLevel } from '../store/OfflineFile
 import { parseExtData } from '../tasks/OfflineFileTask';
 import { opened } from './opened';
 
-/** An entry of the store with its address, which is null when the file is gone. */
+/** An entry of the store with the address of its file. The address is null if the file is gone. */
 export type StoredFile = FileRow & { url?: string | null };
 
 interface AddressFilter extends FileFilter {
-  /** Wants addresses of the local server, for web pages. */
+  /** Adds addresses of the local server, for web pages. */
   needUrl?: boolean;
-  /** Wants addresses of the files themselves. */
+  /** Adds the addresses of the files themselves. */
   needFilePath?: boolean;
-  /** False: leave out files that are gone. */
+  /** If this is false, files that are gone are left out. */
   allowUrlNull?: boolean;
 }
 
 type Entry = FileKey & { extData?: string };
 
-/** Where the file of an entry lies: an unpacked archive is a folder, and some files are shared. */
+/** The place of an entry's file: an unpacked archive is a folder, and some files are shared. */
 const placeOf = ({ fileSource, userKey, extension, extData, ...entry }: Entry): FileKey => {
   const { filesCount, shareLevel } = parseExtData(extData);
   return {
@@ -55,7 +55,7 @@ const withAddresses = async (
   return allowUrlNull ? found : found.filter(({ url }) => url);
 };
 
-/** A file by its id or key; without a module it need not have an entry. */
+/** Finds a file by its id or key. Without a module, the file needs no entry. */
 export const queryFile = async (
   query: FileName & Pick<Entry, 'extension'>,
 ): Promise<{ data: StoredFile | { url: string | null } }> => {
@@ -77,7 +77,7 @@ export const queryLatestFile = async (filter: AddressFilter = {}): Promise<{ dat
   return { data: file };
 };
 
-/** The entries only; the files stay. */
+/** Deletes only the entries. The files stay. */
 export const deleteFiles = async (
   filter: Parameters<OfflineFileDBManager['deleteFiles']>[0] = {},
 ): Promise<{ data: never[] }> => {
@@ -85,10 +85,10 @@ export const deleteFiles = async (
   return { data: [] };
 };
 
-/** The stored file only; its entry stays. */
+/** Deletes only the stored file. Its entry stays. */
 export const unlinkFile = (file: Entry): Promise<void> => fileEngine().store.deleteFile(placeOf(file));
 
-/** Entries with their files. */
+/** Deletes entries with their files. */
 export const removeFiles = (
   files: (Entry & Omit<Partial<FileRow>, 'length' | 'ctime' | 'mtime'>)[],
 ): Promise<unknown[]> =>

@@ -1,6 +1,6 @@
 import { type FileEngine, fileEngine } from '../engine';
 
-/** The store of the present user and project, ready to be asked. */
+/** The store of the current user and project, after it is opened. */
 export const opened = async (): Promise<FileEngine> => {
   const engine = fileEngine();
   await engine.ready();

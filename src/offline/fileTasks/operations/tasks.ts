@@ -5,17 +5,20 @@ import { fileEngine } from '../engine';
 import { type FileTaskData, parseExtData } from '../tasks/OfflineFileTask';
 import { opened } from './opened';
 
-/** For web pages and lists: what opens a storage stays in the table. */
+/** For web pages and lists. The credentials of a storage stay in the table. */
 const openTask = (task: TaskRow): TaskRow => ({
   ...task,
   extData: JSON.stringify(withoutSecrets(parseExtData(task.extData))),
 });
 
-/** Servers that a task talks to. An address that is a path names its file. */
+/** The servers that a task uses. An address that is only a path belongs to a file. */
 const serversOf = ({ url, endpoint, endPoint }: ExtData): unknown[] =>
   [url, endpoint, endPoint].map((address) => (String(address).startsWith('/') ? undefined : address));
 
-/** A page that asks for a task again does not know its secrets, which go to the same server as before and to no other. */
+/**
+ * A page that adds a task again does not know its secrets. They are kept for the same server, and never passed to
+ * another one.
+ */
 const laidOver = (known: TaskRow, given: FileTaskData): ExtData => {
   const stored = parseExtData(known.extData);
   if (!given.extData) return stored;
@@ -25,7 +28,7 @@ const laidOver = (known: TaskRow, given: FileTaskData): ExtData => {
   return isElsewhere ? next : { sealed: stored.sealed, ...next };
 };
 
-/** A task that is known, by its id or its file, changes and runs again; one that is running goes on. */
+/** A task that is already known by its id or file is changed and runs again. If it is running, it just continues. */
 export const addTask = async (taskData: FileTaskData, runNow = false): Promise<{ data: TaskRow }> => {
   const { database, runner } = await opened();
   const known = await database.queryTask(taskData as Partial<TaskRow>);

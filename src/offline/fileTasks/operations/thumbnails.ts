@@ -5,7 +5,7 @@ import { localUrlToWebUrl } from '../store/LocalStaticServer';
 const thumbnailOf = (userKey: string) =>
   ({ fileSource: 'thumbnail', userKey, extension: 'jpg', shareLevel: 2 }) as const;
 
-/** Keeps a picture as the thumbnail of a file, for whoever holds a file of the same content. */
+/** Stores a picture as the thumbnail of a file. It is found for every file with the same content. */
 export const makeThumbnail = async (picture: string, file: string) => {
   const { shareLevel, ...key } = thumbnailOf((await hashInfo(file)) ?? file);
   const path = await fileEngine().store.saveFile(picture, { ...key, shareLevel });

@@ -6,7 +6,7 @@ import { LocalStaticServer } from './LocalStaticServer';
 
 jest.mock('#/platform/staticServer');
 
-test('only folders of the present user are given out, those of each project in which he has been', async () => {
+test('only folders of the current user are served, for each project that the user has visited', async () => {
   const running: string[][] = [];
   jest.mocked(platform.createStaticServer).mockImplementation((_folder, _port, open = []) => ({
     start: async () => {
@@ -21,7 +21,7 @@ test('only folders of the present user are given out, those of each project in w
     storage.saveLoginToken('token', user);
     storage.saveLastTenant('101');
     storage.saveProject(project, '');
-    // Pictures of a page ask together.
+    // The pictures of a page are requested at the same time.
     await Promise.all([1, 2, 3].map(() => LocalStaticServer.startServer()));
     return userFolder().slice(rootPath.length + 1);
   };

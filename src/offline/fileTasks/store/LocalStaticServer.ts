@@ -13,11 +13,11 @@ const { rootPath } = OfflineFileStore;
 const port = Number(BASE_CONFIG.OfflineHttpServerPort);
 
 let server: StaticServer | undefined;
-/** What the server gives out: folders of the present user, wherever he has been since he came, and what all share. */
+/** The folders that the server serves: those of the current user for all visited projects, and the shared ones. */
 let open: { user: string; folders: string[] } = { user: '', folders: [] };
-/** The former server gives its port back first. */
+/** The previous server has to release its port first. */
 let closing: Promise<void> | undefined;
-/** Whoever needs the server holds it; it ends with the last one. */
+/** The names of everything that needs the server. It stops when the last one has released it. */
 const holders = new Set<string>();
 
 const presentServer = (own: string[]): StaticServer => {
@@ -47,11 +47,11 @@ const startOnce = async (own: string[]): Promise<string> => {
   }
 };
 
-/** Serves the files of the offline store to the web views of this device, under an address of its own. */
+/** Serves the files of the offline store to the web views of this device, under a local address. */
 export const LocalStaticServer = {
   /**
-   * The address of the store's root. A server that runs answers it again; one that fails gets a second try. It also gives
-   * out what else is named as the user's `own`.
+   * Returns the address of the store's root. If the server is running, it stays the same. A failed start is tried once
+   * more. The folders in `own` belong to the user and are served, too.
    */
   async startServer(holder = 'client', ...own: string[]): Promise<string> {
     holders.add(holder);
@@ -75,8 +75,8 @@ export const LocalStaticServer = {
 const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('/');
 
 /**
- * The address under which the server has a file of the store, given by its path or as "file://", which no page that came
- * from a server may load. Whatever else is given stays as it is.
+ * The address under which the server has a file of the store. Accepts a path or a "file://" address, which pages from a
+ * server may not load. Everything else is returned unchanged.
  */
 export const localUrlToWebUrl = async (address: string): Promise<string> => {
   const path = /^(\/|file:)/.test(address) ? pathOf(address) : '';
@@ -84,10 +84,10 @@ export const localUrlToWebUrl = async (address: string): Promise<string> => {
   return `${await LocalStaticServer.startServer()}${encoded(path.slice(rootPath.length))}`;
 };
 
-/** The file of the device behind an address of this server; nothing for any other address. */
+/** The path of the file behind an address of this server. Undefined for any other address. */
 export const storePathOf = (address: string): string | undefined => servedPath(address, rootPath, port);
 
-/** The path behind an address of the server; any other address stays as it is. */
+/** The path behind an address of the server. Any other address is returned unchanged. */
 export const webUrlToLocalUrl = async <Address>(address: Address): Promise<Address | string> => {
   await LocalStaticServer.startServer();
   return (typeof address === 'string' && storePathOf(address)) || address;

@@ -5,10 +5,10 @@ import { rootPath, userFolder } from '../../fileStore';
 import { copyInto } from '../../safeFiles';
 import { isFileSource } from './fileSources';
 
-/** Who sees a file: its user in this project, its user in all projects, or all users of the device. */
+/** Who can use a file: its user in this project, its user in all projects, or all users of the device. */
 export type ShareLevel = 0 | 1 | 2;
 
-/** What names a stored file. Without extension it is the folder of an unpacked archive. */
+/** Identifies a stored file. Without an extension, it is the folder of an unpacked archive. */
 export interface FileKey {
   fileSource?: string | null;
   userKey?: string | null;
@@ -18,13 +18,13 @@ export interface FileKey {
 
 export const sharedFolder = `${rootPath}/CommonStoreData`;
 
-/** What web modules fetch for themselves serves them while the client runs. */
+/** Files that web modules download for themselves. They are kept only while the client runs. */
 export const fetchedFolder = `${rootPath}/webModules`;
 
-/** Within what belongs to a user and project. */
+/** The name of this folder inside that of a user and project. */
 export const projectFolder = 'offlineFiles';
 
-/** What other apps of the user may find: files that were downloaded for him, not for the client. */
+/** Other apps can read this folder. It contains files that were downloaded for the user, not for the client. */
 export const documentFolder = `${folders.external}/_quarinData`;
 
 const remove = async (path: string): Promise<void> => {
@@ -32,8 +32,9 @@ const remove = async (path: string): Promise<void> => {
 };
 
 /**
- * The files of one user and project, and those that he shares with his other projects and with all users of the device.
- * Keys and names come from web pages and the server: a key is one name on disk, and no name leads out of its folder.
+ * The files of one user and project, and those that the user shares with other projects or with all users of the
+ * device. Keys and names come from web pages and the server, so a key is always a single file name, and no name leads
+ * out of its folder.
  */
 export class OfflineFileStore {
   static readonly rootPath = rootPath;
@@ -52,18 +53,18 @@ export class OfflineFileStore {
     return name.replaceAll('/', '／');
   }
 
-  /** Where the file lies or will lie. */
+  /** The path of a file, whether or not it exists. */
   downloadFilePath(file: FileKey): string {
     return `${this.folders[file.shareLevel ?? 0]}/${OfflineFileStore.getFileName(file)}`;
   }
 
-  /** The path of a file that is whole and there, else null. */
+  /** The path of a file that exists and is complete, otherwise null. */
   async find(file: FileKey): Promise<string | null> {
     const path = this.downloadFilePath(file);
     return (await (file.extension ? exists(path) : hasFolder(path))) ? path : null;
   }
 
-  /** Looks in the project first, then in what is shared. */
+  /** Searches the project first, then the shared folders. */
   async findAnywhere(file: FileKey): Promise<string | null> {
     for (const shareLevel of [0, 1, 2] as const) {
       const path = await this.find({ ...file, shareLevel });
@@ -72,7 +73,7 @@ export class OfflineFileStore {
     return null;
   }
 
-  /** As `findAnywhere`; a file that is nowhere has its place among those of all users. */
+  /** Like `findAnywhere`. A missing file gets a path in the folder of all users. */
   async filePath(file: FileKey): Promise<string> {
     return (await this.findAnywhere(file)) ?? this.downloadFilePath({ ...file, shareLevel: 2 });
   }
@@ -81,21 +82,21 @@ export class OfflineFileStore {
     return `${documentFolder}/${folder.replace(/^\//, '')}/${name.replace('/', '')}`;
   }
 
-  /** All files that came from there, and are shared in this way. */
+  /** All files from this source that are shared in this way. */
   async filesFrom(fileSource: string, shareLevel: ShareLevel): Promise<FileEntry[]> {
     const folder = this.folders[shareLevel];
     const files = (await exists(folder)) ? await readDir(folder) : [];
     return files.filter(({ name }) => name.startsWith(`${fileSource}_`));
   }
 
-  /** Copies a file into the store, over the one that has this key. */
+  /** Copies a file into the store, and replaces the one with this key. */
   async saveFile(source: string, file: FileKey): Promise<string> {
     const path = this.downloadFilePath(file);
     if (source !== path) await copyInto(source, path);
     return path;
   }
 
-  /** Unpacks an archive into the folder of its key. Until all is there, the folder keeps what it held. */
+  /** Unpacks an archive into the folder of its key. The folder keeps its old content until everything is unpacked. */
   async unzipFile(archive: string, file: FileKey, liftSingleFolder = false): Promise<string> {
     const folder = this.downloadFilePath({ ...file, extension: null });
     await unzip(archive, folder, { liftSingleFolder });
@@ -107,7 +108,7 @@ export class OfflineFileStore {
     await (file.extension ? remove : removeFolder)(path);
   }
 
-  /** Empties the project's files, or deletes the one of that name. */
+  /** Deletes all files of the project, or the one with this name. */
   clearFolder(name?: string): Promise<void> {
     return remove(name ? `${this.projectPath}/${name}` : this.projectPath);
   }

@@ -1,11 +1,11 @@
 import { exists, hash, readDir, stat } from '#/platform/storage/files';
 
 export interface FileFacts {
-  /** Bytes. */
+  /** In bytes. */
   length: number;
   /** MD5 of the content. */
   digest: string;
-  /** Systems tell no time of creation, so that of the last change. */
+  /** Systems do not report the time of creation, so this is the time of the last change. */
   ctime: number;
   mtime: number;
   fname: string;
@@ -15,7 +15,7 @@ export interface FileFacts {
 /** The text after the last dot, in lower case. */
 export const extensionOf = (name: string): string => /\.([^.]*)$/.exec(name)?.[1]?.toLowerCase() ?? '';
 
-/** Measures a file; a digest that is known need not be worked out again. */
+/** Reads the size, time and digest of a file. A known digest is not calculated again. */
 export const digestInfo = async (path: string, digest?: string | null): Promise<FileFacts> => {
   const { size, mtime, name } = await stat(path);
   return {
@@ -30,7 +30,7 @@ export const digestInfo = async (path: string, digest?: string | null): Promise<
 
 export const hashInfo = async (path: string): Promise<string | null> => ((await exists(path)) ? hash(path) : null);
 
-/** The files in a folder and all folders below it. */
+/** The number of files in a folder and in all folders below it. */
 export const countFiles = async (folder: string): Promise<number> => {
   const counts = (await readDir(folder)).map((entry) => (entry.isDirectory ? countFiles(entry.path) : 1));
   return (await Promise.all(counts)).reduce((total, count) => total + count, 0);

@@ -3,11 +3,11 @@ interface FileSource {
   moduleCode?: string;
 }
 
-/** Modules of the client that keep files in the store by themselves. */
+/** Modules of the client that store files themselves. */
 export const appModule = '__App_Offline_File_For_Mobile';
 const thumbnailModule = '__App_Thumbnail_For_Mobile';
 
-/** Where a stored file comes from; the code begins its name on disk. */
+/** The sources of stored files. The name of a file on disk begins with the code of its source. */
 export const OfflineFileSource = {
   h5: { name: 'H5模块离资源' },
   pfo: { name: 'pfo资源' },

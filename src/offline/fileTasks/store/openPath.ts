@@ -8,18 +8,18 @@ import { documentFolder } from './OfflineFileStore';
 
 const plain = (address: string) => address.replace(/^file:\/\//, '');
 
-/** What the user has picked or taken for web pages, and what they have fetched. */
+/** Files that the user has selected or taken for web pages, and files that these have downloaded. */
 const given = new Set<string>();
 
 export const rememberGiven = (path: string): void => void given.add(plain(path));
 
-/** iOS moves the app's folder with every update. */
+/** iOS moves the app's folder with every update, so only the path inside it is compared. */
 const withinApp = (path: string) => path.replace(/^.*\/Application\/[^/]+/, '');
 
 /**
- * The path behind an address by which a web page names a file of the device. Pages reach what they were given: files and
- * downloads of the present user, his documents, which begin with "/{Documents}/", and what he has picked for them. That
- * stays open when the client begins anew, since whoever knows its name was given it.
+ * Returns the path for an address with which a web page names a file of the device. Pages may use the files and
+ * downloads of the current user, the user's documents, which begin with "/{Documents}/", and files that the user has
+ * selected for them. These stay open after a restart, because only a page that was given a file knows its name.
  */
 export const openPath = (address: unknown): string => {
   const text = String(address ?? '');
@@ -32,7 +32,7 @@ export const openPath = (address: unknown): string => {
   return path;
 };
 
-/** An address that a web page wants read for it. That of the device's own server stands for a file. */
+/** Checks an address that the client reads for a web page. An address of the device's own server stands for a file. */
 export const checkAddress = (address: string): void => {
   if (storePathOf(address)) openPath(address);
 };

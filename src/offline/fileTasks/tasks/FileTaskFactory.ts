@@ -14,7 +14,7 @@ import { UploadTask } from './uploads/UploadTask';
 
 type TaskClass = new (place: TaskPlace, data: FileTaskData) => OfflineFileTask;
 
-/** By the code that rows and web pages give. */
+/** The classes of tasks, by the code in the table and from web pages. */
 const TaskTypes: Record<string, TaskClass> = {
   PfoDownloadTask,
   PfoUploadTask,
@@ -31,7 +31,7 @@ const TaskTypes: Record<string, TaskClass> = {
   AppGalleryUploadTask,
 };
 
-/** Nothing for a type that this client does not know. */
+/** Undefined for a type that this client does not know. */
 export const createTask = (place: TaskPlace, data: FileTaskData): OfflineFileTask | undefined => {
   const type = data.taskType ?? '';
   const Task = Object.hasOwn(TaskTypes, type) ? TaskTypes[type] : undefined;

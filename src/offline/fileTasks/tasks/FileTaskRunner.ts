@@ -12,7 +12,7 @@ const unknownType = ({ taskType }: FileTaskData) => new Error(`${t('未知的任
 /** Runs the waiting file tasks of one user and project, one at a time, the oldest first. */
 export class FileTaskRunner {
   private current?: OfflineFileTask;
-  /** The device could not store how a task ended: it would run again and again. */
+  /** Set if the result of a task could not be stored, because the task would otherwise run again and again. */
   private isStuck = false;
   private readonly runner = new Runner<TaskRow>({
     next: async () => (this.isStuck ? undefined : ((await this.place.database.queryNextTask('waiting')) ?? undefined)),
@@ -21,7 +21,7 @@ export class FileTaskRunner {
 
   constructor(private readonly place: TaskPlace) {}
 
-  /** Stores the task, new or changed, and lets it wait for its turn. */
+  /** Stores a new or changed task, which then waits for its turn. */
   async startTask(data: FileTaskData): Promise<TaskRow> {
     const task = createTask(this.place, { ...data, state: 'waiting' });
     if (!task) throw unknownType(data);
@@ -40,7 +40,7 @@ export class FileTaskRunner {
     return this.current !== undefined;
   }
 
-  /** Lets the stopped tasks of a module wait for their turn again; without a module those of all. */
+  /** Lets the stopped tasks of a module wait for their turn again. Without a module, those of all modules. */
   async startAllTask(moduleCode?: string): Promise<void> {
     await this.move(['stoped', 'paused'], 'waiting', moduleCode);
   }
@@ -50,12 +50,12 @@ export class FileTaskRunner {
     if (!moduleCode || this.current?.state.moduleCode === moduleCode) this.current?.stopTask();
   }
 
-  /** For tasks that an earlier run of the client left in the middle. */
+  /** For tasks that were interrupted by the end of the client. */
   resetAllTask(): Promise<void> {
     return this.move(['running'], 'waiting');
   }
 
-  /** Ends the running task if its row is gone, so that it does not write itself anew. */
+  /** Cancels the running task if its row is gone, so that it does not store itself again. */
   async dropDeleted(): Promise<void> {
     const { current } = this;
     if (current && !(await this.place.database.queryTask({ id: current.state.id }))) current.forget();

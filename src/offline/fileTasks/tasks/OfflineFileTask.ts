@@ -11,7 +11,7 @@ import { type ExtData, sealSecrets, withoutSecrets } from '../database/secretFie
 import type { OfflineFileStore } from '../store/OfflineFileStore';
 import type { TaskState } from './states';
 
-/** Where a task reads and writes: it stays with its user and project, whoever the client serves meanwhile. */
+/** Where a task reads and writes. This belongs to its user and project, even if another user logs in meanwhile. */
 export interface TaskPlace {
   projectId: Id;
   store: OfflineFileStore;
@@ -22,18 +22,18 @@ interface FileTaskRecord extends Omit<TaskRow, 'state' | 'ctime' | 'mtime' | 'pr
   state: TaskState;
   ctime: number | string;
   mtime: number | string;
-  /** Bytes done. */
+  /** The number of transferred bytes. */
   progress: number;
-  /** All bytes, once a transfer has told. */
+  /** The number of all bytes, as soon as the transfer knows it. */
   length: number;
   extension?: string;
   digest?: string;
-  /** False: the task leaves no row in the table. */
+  /** If this is false, the task is not stored in the table. */
   needSaveTask?: boolean;
   extData: ExtData;
 }
 
-/** What makes a task: a row of the table, or what a web page or the client asks for. */
+/** The data of a new task: a row of the table, or what a web page or the client requests. */
 export type FileTaskData = { [Member in keyof FileTaskRecord]?: FileTaskRecord[Member] | string | null };
 
 export const parseExtData = (extData: unknown): ExtData => {
@@ -41,7 +41,7 @@ export const parseExtData = (extData: unknown): ExtData => {
   try {
     return (JSON.parse(extData) as ExtData | null) ?? {};
   } catch {
-    // Pages write these texts; one that is no record says nothing.
+    // Web pages write these texts. An invalid one counts as empty.
     return {};
   }
 };
@@ -49,16 +49,16 @@ export const parseExtData = (extData: unknown): ExtData => {
 const messageOf = (error: unknown): string =>
   (error instanceof Error ? error.message : String(error ?? '')) || t('执行失败，未知错误！');
 
-/** Names of events that a page may choose; the client's own stay the client's. */
+/** The name of an event that a page may choose. The client's own events cannot be chosen. */
 const topicOr = (name: unknown, usual: Topic): OwnTopic =>
   (typeof name === 'string' && pageTopic(name, 'send')) || ownTopic(usual);
 
-/** Moves one file between the device and a server. Subclasses bring the way; this one keeps the books. */
+/** Transfers one file between the device and a server. Subclasses know how, this class stores the state. */
 export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
   readonly state: FileTaskRecord;
   readonly extData: Data;
   protected canceled = false;
-  /** The login for which it runs. */
+  /** The login for which the task runs. */
   protected readonly login = serverRequests();
   /** The transfer in progress. */
   private task?: { cancel?(): void };
@@ -80,13 +80,15 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
     };
   }
 
-  /** Throws when the task, complete as it will run, names what nobody may have. Asked before it is stored. */
+  /**
+   * Throws if the task names a file or address that it may not use. Called with the complete task before it is stored.
+   */
   check?(): void;
 
   /** The transfer itself. */
   protected abstract run(): Promise<void>;
 
-  /** Runs once and records how it went. Rejects only with what the callback throws after a failure. */
+  /** Runs the task once and stores the result. Rejects only if the callback throws after a failure. */
   async safeRun(callback?: (error?: unknown) => void): Promise<void> {
     try {
       await this.enter('running');
@@ -102,13 +104,13 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
     }
   }
 
-  /** Ends the transfer. The task waits until somebody starts it again. */
+  /** Cancels the transfer. The task waits until it is started again. */
   stopTask(): void {
     this.canceled = true;
     this.task?.cancel?.();
   }
 
-  /** The task was deleted while it runs. */
+  /** Called when the task is deleted while it runs. */
   forget(): void {
     this.state.needSaveTask = false;
     this.stopTask();
@@ -128,7 +130,7 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
     return { ...this.state, extData: JSON.stringify(await sealSecrets(this.extData)) };
   }
 
-  /** Transfers report here. */
+  /** The callbacks for the transfer. */
   readonly taskCallbackData = (): TransferCallbacks => ({
     checkCanceled: () => this.canceled,
     onStart: (job) => {
@@ -159,7 +161,7 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
 
   private async fail(message: string): Promise<void> {
     logError(`file task ${this.state.taskType}`, message);
-    // What ends with the login goes on when its user is back.
+    // A task that ends with the login continues when its user is back.
     const ended = this.login.isOwner() ? 'failed' : 'waiting';
     this.updateTask({ mtime: Date.now(), state: this.canceled ? 'stoped' : ended, error: message });
     this.task = undefined;
@@ -168,7 +170,7 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
     this.publishState('error', { errorMessage: message });
   }
 
-  /** Web pages hear this; they receive the members of the record itself, without its secrets. */
+  /** Web pages also receive this event. It contains the fields of the record, without its secrets. */
   private publishState(kind: 'start' | 'finish' | 'error', data: object = {}): void {
     const record = { ...this.state, extData: withoutSecrets(this.extData), kind, ...data };
     emit(topicOr(this.extData.stateTopic, 'taskStateUpdate'), record);

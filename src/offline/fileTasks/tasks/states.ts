@@ -1,2 +1,2 @@
-/** How far a file task has come. "stoped" is written so on every device. */
+/** The states of a file task. "stoped" is stored with this spelling on every device. */
 export type TaskState = 'pending' | 'waiting' | 'running' | 'paused' | 'stoped' | 'finished' | 'failed' | 'unknown';

@@ -13,7 +13,7 @@ const headers = {
   Expires: '0',
 };
 
-/** The server's mark of the package as it is now, empty when it has none; nothing when it does not answer. */
+/** The server's current tag of the package. Empty if it has none, undefined if the server does not answer. */
 export const currentTag = async (url: string): Promise<string | undefined> => {
   try {
     const answer = await requestUrl(url, { method: 'HEAD', headers, timeout: ASK_SECONDS * 1000 }, '');
@@ -24,7 +24,7 @@ export const currentTag = async (url: string): Promise<string | undefined> => {
   }
 };
 
-/** The version of a package that was unpacked last. Projects and users of the device share it. */
+/** The last unpacked version of a package. All projects and users of the device share it. */
 interface Unpacked {
   /** Name and version. */
   key: string;
@@ -40,7 +40,7 @@ const notePath = (store: OfflineFileStore, packageName: string) =>
 const readNote = async (path: string): Promise<Unpacked | undefined> =>
   (await exists(path)) ? JSON.parse(await readFile(path)) : undefined;
 
-/** The package on the device, if its folder still holds all that was unpacked. */
+/** The package on the device, if its folder still contains all unpacked files. */
 export const findWhole = async (store: OfflineFileStore, packageName: string) => {
   const known = await readNote(notePath(store, packageName));
   const folder = known && (await store.find(folderOf(known.key)));
@@ -50,7 +50,7 @@ export const findWhole = async (store: OfflineFileStore, packageName: string) =>
   return null;
 };
 
-/** From now on this version is the package on the device; the one before goes. */
+/** Makes this version the current package on the device, and deletes the previous one. */
 export const noteWhole = async (store: OfflineFileStore, packageName: string, key: string, tag?: string) => {
   const folder = await store.find(folderOf(key));
   if (!folder) return null;

@@ -19,7 +19,7 @@ const versionOf = async (options: WebPackage, { store }: FileEngine): Promise<st
   return (await getModuleH5PackageVersion(baseOf(options), versionFile, store.downloadFilePath(kept))) ?? version;
 };
 
-/** One package at a time. */
+/** Only one package is downloaded at a time. */
 let current: { key: string; task: OfflineFileTask; done: Promise<void> } | undefined;
 
 const progressText = (done: number, total: number) => (!total || done < total ? t('资源下载中') : t('资源解压缩中'));
@@ -35,7 +35,7 @@ const run = async (task: OfflineFileTask): Promise<void> => {
   });
 };
 
-/** Whoever asks for the package that is on its way waits for it; another one takes its place. */
+/** Another request for the same package waits for the running download. A different package replaces it. */
 const download = (key: string, make: () => OfflineFileTask): Promise<void> => {
   if (current?.key === key) return current.done;
   current?.task.stopTask();
@@ -81,8 +81,8 @@ const load = async (options: WebPackage, force: boolean): Promise<string | null>
 const loading = new Map<string, Promise<string | null>>();
 
 /**
- * The folder of a web package, which is downloaded when it is missing, damaged or no longer the server's. Until a new
- * version is there whole, the one before opens. Who asks twice gets one answer.
+ * The folder of a web package. The package is downloaded if it is missing, damaged or outdated. Until a new version is
+ * complete, the previous one is used. The same request during a download gets the same result.
  */
 export const loadPackage = (options: WebPackage, force = false): Promise<string | null> => {
   const name = JSON.stringify([options, force]);

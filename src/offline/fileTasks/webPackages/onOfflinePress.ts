@@ -14,7 +14,7 @@ interface PressedItem {
   moduleCode?: string;
   name?: string;
   id?: Id;
-  /** Opens in place of the current page. */
+  /** Replaces the current page. */
   replacePage?: boolean;
 }
 
@@ -24,7 +24,7 @@ interface ModuleLookup {
 
 type Params = Record<string, unknown>;
 
-/** Menus are there from the start; the store and its tasks come with the first package. */
+/** Menus are needed from the start. The store and its tasks are only loaded with the first package. */
 const addressOf = async (page: CompletePage): Promise<string> => (await import('./pageAddress')).pageAddress(page);
 
 const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavigator, params: Params) => {
@@ -32,12 +32,15 @@ const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavi
   const source = { uri: await addressOf(page).finally(Toast.hide) };
   const { name, id: menuId, moduleCode, replacePage } = item;
   const fields = { title: params.title || name || ' ', menuId, moduleCode, source, ...page.params, ...params };
-  // Some messages name a kind of record there, and no page.
+  // In some messages, this field is a type of record and not a page.
   const type = findPageByKey(String(params.type ?? '')) ? String(params.type) : page.type;
   storage[replacePage ? 'replaceNext' : 'pushNext'](navigation, namedPage(type), { ...fields, params: fields });
 };
 
-/** Modules whose pages are on their way: on a weak network that takes a while, and nobody wants them twice. */
+/**
+ * The modules whose pages are being opened. On a weak network this takes a while, and a second press must not open the
+ * page again.
+ */
 const opening = new Set<string>();
 
 const openOnce = async (moduleCode: string, work: () => Promise<void>): Promise<true> => {
@@ -56,8 +59,8 @@ const openOnce = async (moduleCode: string, work: () => Promise<void>): Promise<
 };
 
 /**
- * Opens the module of a menu entry from its package on the device, which may take a while. False: it has none, or this is
- * a browser, which opens the address itself.
+ * Opens the module of a menu entry from its package on the device, which may take a while. Returns false if there is no
+ * package, or in a browser, which opens the address itself.
  */
 export const onOfflinePress = (
   item: PressedItem,

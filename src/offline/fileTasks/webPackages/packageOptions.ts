@@ -1,29 +1,29 @@
 import type { ModuleRecord } from '#/core/records';
 
-/** A web module that the device keeps as an archive, so that it opens without a network. */
+/** A web module that the device stores as an archive, so that it opens offline. */
 export interface WebPackage {
   packageName: string;
-  /** Name of a file beside the packages that says which version is current. */
+  /** The name of a file beside the packages that contains the current version. */
   versionFile?: string;
   version?: string;
-  /** Folder of the packages on the server; may hold placeholders. */
+  /** The folder of the packages on the server. It may contain placeholders. */
   baseUrl?: string;
   extension?: string;
-  /** Fetches the package from the object storage instead. */
+  /** Downloads the package from the object storage instead. */
   objectId?: string;
   noCache?: boolean;
 }
 
-/** What a module says of its page in such a package. */
+/** The settings of a module for its page in such a package. */
 export interface OfflineWebPage {
   enable?: boolean;
   /** Path of the page inside the package. */
   localUrl?: string;
-  /** Page of the client that shows web modules. */
+  /** The client's page that shows web modules. */
   type?: string;
   params?: Record<string, unknown>;
   h5package?: WebPackage;
-  /** When given, it must not be empty. */
+  /** If this is set, it must not be empty. */
   version?: string;
 }
 

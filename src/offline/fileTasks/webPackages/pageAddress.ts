@@ -6,7 +6,7 @@ import { LocalStaticServer, localUrlToWebUrl } from '../store/LocalStaticServer'
 import { loadPackage } from './loadPackage';
 import { type CompletePage, isComplete, pageOf } from './packageOptions';
 
-/** Where a web view finds the module's page, once its package is on the device. */
+/** The address at which a web view finds the module's page. Resolves when the package is on the device. */
 export const pageAddress = async ({ h5package, localUrl }: CompletePage, force = false): Promise<string> => {
   await LocalStaticServer.startServer().catch(() => {
     throw new Error(t('本地web服务启动失败，请稍后重试！'));
@@ -16,7 +16,7 @@ export const pageAddress = async ({ h5package, localUrl }: CompletePage, force =
   return processUrlParams(`${await localUrlToWebUrl(folder)}/${localUrl.replace(/^\//, '')}`);
 };
 
-/** The same for a whole module; nothing when it has no such page. */
+/** The same for a whole module. Null if it has no such page. */
 export const loadOfflineUrl = async (module?: ModuleRecord, noCache = false) => {
   const page = pageOf(module);
   if (!isComplete(page)) return null;

@@ -20,10 +20,10 @@ beforeAll(async () => {
 const handbook = { packageName: 'demo', versionFile: 'version.json' };
 const address = '/app-md/download/demo_1.0.3.zip';
 
-/** Questions for the tag and downloads; the server tells them as one. */
+/** The number of requests for the tag and of downloads, which the server does not distinguish. */
 const requests = async () => (await server.requests()).filter(({ path }) => path === address).length;
 
-test('a web package is fetched when it is missing, changed or damaged, and opens without the server', async () => {
+test('a web package is downloaded if it is missing, changed or damaged, and opens without the server', async () => {
   const open = async (force?: boolean) => {
     const before = await requests();
     const folder = await client.loadPackage(handbook, force);
@@ -34,7 +34,7 @@ test('a web package is fetched when it is missing, changed or damaged, and opens
   expect(twin.folder).toBe(first.folder);
   expect(await requests()).toBe(2);
   expect(await open()).toMatchObject({ isWhole: true, isNew: false });
-  // All projects share it.
+  // All projects share the package.
   client.storage.saveProject(2002, '');
   expect(await open()).toMatchObject({ isWhole: true, isNew: false });
   client.storage.saveProject(2001, '');
@@ -51,11 +51,11 @@ test('a web package is fetched when it is missing, changed or damaged, and opens
   expect(await open()).toMatchObject({ isWhole: true });
 });
 
-test('a package that the server does not have says so', async () => {
+test('a package that does not exist on the server gives an error', async () => {
   await expect(client.loadPackage({ packageName: 'none' })).rejects.toThrow('下载失败, statusCode: 404');
 });
 
-describe('a module that is released again', () => {
+describe('a new release of a module', () => {
   const released = new Map<string, string | Uint8Array>();
   const host = createServer(({ url = '' }, response) => {
     const content = released.get(url.split('?')[0] ?? '');
@@ -77,7 +77,7 @@ describe('a module that is released again', () => {
     return { folder, text: await client.readFile(`${folder}/index.html`) };
   };
 
-  test('opens as it was until the new version is on the device, and leaves nothing of the old one', async () => {
+  test('is used when it is complete on the device, and leaves nothing of the old version', async () => {
     release('1');
     const { folder, text } = await open();
     expect(text).toBe('1');

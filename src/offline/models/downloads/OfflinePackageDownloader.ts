@@ -14,17 +14,17 @@ import { packageKey } from '../Packages';
 import { finishedPackage, isBuilding, packageTransport } from './packageTransport';
 import { LEAST_SPACE, SpaceModule } from './SpaceModule';
 
-/** The packages on their way to the present user and project, one after the other. */
+/** The packages that wait for their download for the current user and project. They are downloaded one at a time. */
 export const packageQueue = onePerFolder(() => new FileTask(packageTransport()));
 
-/** Why nothing can be downloaded now. */
+/** Why nothing can be downloaded now, or "". */
 const refusal = (): string => {
   if (isWebClient()) return t('web 版本不支持离线功能');
   if (reachesServer()) return '';
   return worksOffline() ? t('当前处于离线模式，功能暂时无法使用') : t('暂无网络，请稍后重试');
 };
 
-/** Brings models to the device, to open them without a network. */
+/** Downloads models to the device, so that they open without a network. */
 export class OfflinePackageDownloader {
   private readonly manager;
 
@@ -32,7 +32,10 @@ export class OfflinePackageDownloader {
     this.manager = managerOf(docType);
   }
 
-  /** Queues those that the device does not have yet. What the server is still making is told, and left out. */
+  /**
+   * Queues the files that the device does not have yet. Skips packages that the server is still building, and informs
+   * the user.
+   */
   async downloadMultiItems(files: readonly StoredFile[], versionId: Id): Promise<void> {
     const refused = refusal();
     if (refused) {
@@ -40,7 +43,7 @@ export class OfflinePackageDownloader {
       return;
     }
     const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === CONVERT_STATUS_SUCCESS);
-    // What was chosen together goes into the queue of the project in which that was, wherever the user goes meanwhile.
+    // All chosen files go into the queue of the project where they were chosen, wherever the user goes meanwhile.
     const queue = packageQueue();
     const choice = randomKey();
     let unfinished = 0;
@@ -53,7 +56,7 @@ export class OfflinePackageDownloader {
           await this.add(queue, file, versionId, choice);
         else unfinished += 1;
       } catch (error) {
-        // One that the server refuses keeps none of the others back.
+        // A file that the server refuses must not stop the others.
         failure = error;
         if (!reachesServer()) break;
       }
@@ -64,7 +67,7 @@ export class OfflinePackageDownloader {
 
   downloadSingleItem = (file: StoredFile, versionId: Id): Promise<void> => this.downloadMultiItems([file], versionId);
 
-  /** Calls off those that are on their way. */
+  /** Cancels the downloads of these files. */
   async stopDownload(files: readonly StoredFile[], versionId: Id): Promise<void> {
     const queue = packageQueue();
     const isMeant = (item: FileTaskItem) =>

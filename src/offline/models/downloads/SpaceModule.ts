@@ -1,10 +1,10 @@
 import { freeSpace } from '#/platform/storage/files';
 
-/** Bytes below which no download begins. */
+/** In bytes. No download begins with less free space. */
 export const LEAST_SPACE = 10 * 1024 * 1024;
 
-/** What the device says of its storage. */
+/** Information about the device's storage. */
 export const SpaceModule = {
-  /** Bytes that can still be stored. */
+  /** In bytes. */
   getSDAvailableSize: freeSpace,
 };

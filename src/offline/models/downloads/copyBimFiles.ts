@@ -4,8 +4,8 @@ import { modelPageUrl } from '#/services/documents/previewAddresses';
 import { OfflineFileDownloader } from '../../transfers';
 
 /**
- * Puts the client's own page for drawings and models into a folder; it shows the file whose package lies beside it. The
- * page of another server is more than one file, so its packages keep the one that they bring along.
+ * Copies the client's own page for drawings and models into a folder, where it shows the package beside it. If another
+ * server provides the page, it has several files, so packages keep the page that they contain.
  */
 export const copyBimFiles = async (folder: string): Promise<void> => {
   await mkdir(folder);

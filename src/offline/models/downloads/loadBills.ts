@@ -16,7 +16,7 @@ const placed =
   (bring, projectId, fileId) =>
     bring(paths[place](projectId, fileId), OfflineModelData);
 
-/** What was measured on a model, works by works. */
+/** The measurements on a model, loaded for one part of the works at a time. */
 const measured: Load = async (bring, ...model) => {
   for (const { id } of await bring<{ id: Id }[]>(measurementPaths.partials)) {
     const ids = await bring<Id[]>(measurementPaths.elements(...model, id), OfflineModelData);
@@ -29,8 +29,8 @@ const onModels = [placed('onModel', qualityRequests), placed('onModel', safetyRe
 const onDrawings = [placed('onDrawing', qualityRequests), placed('onDrawing', safetyRequests)];
 
 /**
- * Has the device keep the bills on a file, and what a model says of their elements. The file opens without them; somebody
- * may not see those of every kind.
+ * Stores the bills on a file and the properties of the model elements that they are about. Errors are only logged: the
+ * file opens without the bills, and the user may lack the right to see some kinds.
  */
 export const loadBills = async (
   data: OfflineProjectDataStore,

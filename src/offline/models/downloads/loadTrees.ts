@@ -5,7 +5,10 @@ import type { ModelTrees } from '../ModelTreeManager';
 
 const tries = 3;
 
-/** One list that cannot be had leaves the others. It stays missing, since an empty one would be taken for the answer. */
+/**
+ * Resolves to undefined if a list cannot be loaded, and the others still load. An empty list would look like the
+ * server's answer.
+ */
 const listOf = async <T, Entry>(
   ask: () => Promise<T | undefined>,
   read: (data: T) => Entry[] | undefined,
@@ -23,7 +26,7 @@ const listOf = async <T, Entry>(
   return undefined;
 };
 
-/** What the panel of a model lists, as the server has it. */
+/** Loads the lists in the panel of a model from the server. */
 export const loadTrees = async (containerId: Id, fileId: Id, versionIndex: Id): Promise<ModelTrees> => {
   const file = [containerId, fileId, versionIndex, { forceFetch: true }] as const;
   const [treeFloorList, treeBuildList, floorList, drawingList] = await Promise.all([

@@ -23,7 +23,7 @@ import { loadBills } from './loadBills';
 import { loadTrees } from './loadTrees';
 import { LEAST_SPACE, SpaceModule } from './SpaceModule';
 
-/** The version of a file's package; nothing while the server is still making it. */
+/** The version of a file's package, or undefined while the server is still building it. */
 export const finishedPackage = async (fileId: Id, workspaceId: Id): Promise<Id | undefined> => {
   const { status, databagVersion } = (await getModelOfflineZipStatus(fileId, workspaceId))?.data?.data ?? {};
   return status === 'success' ? databagVersion : undefined;
@@ -41,11 +41,11 @@ const addressOf = async (fileId: Id, workspaceId: Id): Promise<string> => {
 
 const noSpace = (): string => t('没有足够的存储空间');
 
-/** Why a package did not come, as far as the user can do something about it. */
+/** Why a package could not be downloaded, if the user can do something about it. Otherwise a general message. */
 export const problemOf = ({ error = '' }: FileTaskItem): string =>
   [noSpace(), isBuilding()].includes(error) ? error : t('下载失败');
 
-/** A package lies on the device twice while it is unpacked. What went wrong for want of room says so. */
+/** Whether a failed download can be due to a lack of space. While a package is unpacked, the device holds it twice. */
 const lacksSpace = async ({ size }: FileTaskItem): Promise<boolean> => {
   const free = await SpaceModule.getSDAvailableSize();
   return free < Math.max(LEAST_SPACE, 2 * size);
@@ -55,7 +55,7 @@ const remove = async (folder: string): Promise<void> => {
   if (await exists(folder)) await unlink(folder);
 };
 
-/** The small picture of a file. The package does without it where there is none. */
+/** Adds the thumbnail of a file. The package also works without one. */
 const addPicture = async (folder: string, ...file: [versionId: Id, fileId: Id, versionIndex: number]) => {
   const [versionId, fileId, versionIndex] = file;
   try {
@@ -69,7 +69,7 @@ const addPicture = async (folder: string, ...file: [versionId: Id, fileId: Id, v
 
 const queue = 'packages';
 
-/** How packages of models and drawings come to the device. */
+/** Downloads packages of models and drawings to the device. */
 export const packageTransport = (): Transport => {
   const drawings = new BlueprintManagerBase();
   const models = new ModelManagerBase();
@@ -79,13 +79,13 @@ export const packageTransport = (): Transport => {
   const managerOf = ({ baseUrl }: Pick<FileTaskItem, 'baseUrl'>) =>
     baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
   const clean = async () => {
-    // Another window may be unpacking what looks unfinished here.
+    // A package that looks unfinished here may be one that another window is unpacking.
     if ((await heldNames()).includes(turnName(userFolder(), queue))) return;
     await Promise.all([drawings.removeUnfinished(), models.removeUnfinished()]);
   };
   const cleaned = clean().catch((error) => logError('unfinished packages', error));
 
-  /** Fetches everything into a folder for the time being, so that what follows needs no network. */
+  /** Downloads everything into a temporary folder, so that the following steps need no network. */
   const collect = async (item: FileTaskItem, folder: string, callbacks: TransferCallbacks) => {
     const { containerId: versionId, fileId = '', versionIndex = 1, baseUrl } = item;
     const list = await data.getModelList(data.projectId, versionId, baseUrl);

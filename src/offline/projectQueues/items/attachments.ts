@@ -4,7 +4,7 @@ import type { OfflineData } from '../../fileStore';
 import { OfflineFileDownloader } from '../../transfers';
 import type { serverRequests } from '../serverRequests';
 
-/** A file as the server's lists name it. */
+/** A file, as the server's lists describe it. */
 export interface Attachment {
   objectId?: string;
   extension?: string;
@@ -12,15 +12,15 @@ export interface Attachment {
 
 const addressPath = (objectId: string, tail: string) => `/kelvo/attachment/attachment/url?objectId=${objectId}&${tail}`;
 
-/** The requests whose answers lead to a file's small picture and to the file itself. */
+/** The paths of the requests for the addresses of a file's thumbnail and of the file itself. */
 export const previewPath = (objectId: string) => addressPath(objectId, 'thumbnail=true');
 export const filePath = (objectId: string) => addressPath(objectId, 'thumbnail=false');
 
-/** Where the bytes lie whose address is the answer stored under `name`. */
+/** The path of the file whose address is the reply stored under `name`. */
 export const pathBeside = (store: OfflineData, name: string, extension: string) =>
   store.makePath(name).replace(/json$/, extension);
 
-/** Lets requests for a file's address be answered by the file on the device. */
+/** Stores the path of a file on the device as the reply to requests for its address. */
 export const saveAddress = (store: OfflineData, name: string, path: string): Promise<void> =>
   store.saveData(name, { data: { data: `file://${path}` } });
 
@@ -28,7 +28,9 @@ type Ask = ReturnType<typeof serverRequests>['ask'];
 
 const hasPreview = (extension = '') => ['png', 'jpg', 'jpeg', 'mp4'].includes(extension.toLowerCase());
 
-/** Downloads a file and its small picture, unless they are here already. Answers what has gone wrong. */
+/**
+ * Downloads a file and its thumbnail. With `isKept`, files that are here already are skipped. Resolves to the errors.
+ */
 export const fetchAttachment = async (
   { objectId, extension = 'data' }: Attachment,
   store: OfflineData,
@@ -51,7 +53,7 @@ export const fetchAttachment = async (
   return results.flatMap((result) => (result.status === 'rejected' ? [result.reason] : []));
 };
 
-/** The same for a to-do. What cannot be had is missing later; the rest of the to-do still serves. */
+/** The same for a to-do. Errors are only logged, because the rest of the to-do is still useful. */
 export const downloadAttachment = async (file: Attachment, store: OfflineData, ask: Ask): Promise<void> => {
   for (const error of await fetchAttachment(file, store, ask)) logError(`附件 ${file.objectId}`, error);
 };

@@ -7,7 +7,7 @@ import { bringingTo } from '../bringing';
 import { isRefused, serverRequests } from '../serverRequests';
 import type { TaskItem } from '../TaskItem';
 
-/** One reply that the project needs offline; `dataKey` is the path under which it is kept. */
+/** A reply that the project needs offline. It is stored under the path `dataKey`. */
 export interface DataTask extends TaskItem {
   url: string;
   method: 'GET' | 'POST';
@@ -19,7 +19,7 @@ interface Listed {
   items?: { id: Id }[];
 }
 
-/** Forms ask for these of each record of a list: the levels of a building, the procedures of a type, standards. */
+/** Forms request these for each record of a list: levels of buildings, procedures of inspection types, standards. */
 const followUps: { of: string; paths: (record: Listed) => string[] }[] = [
   { of: '/buildings', paths: ({ id }) => ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`) },
   { of: '/inspection/types', paths: ({ id }) => [`/${id}/procedures`] },
@@ -31,7 +31,7 @@ const followingOf = (url: string, list: unknown): string[] => {
   return paths && Array.isArray(list) ? list.flatMap(paths) : [];
 };
 
-/** What is none of the user's business he will not miss. */
+/** Skip data that the user has no right to read. */
 const unlessRefused = <T>(reply: Promise<T>): Promise<T | undefined> =>
   reply.catch((error) => {
     if (!isRefused(error)) throw error;
@@ -46,7 +46,7 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
     requests.ask((options) => (method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options))),
   );
   const store = OfflineBasicData(owner);
-  // Noted as nothing, so that it counts as here.
+  // Store null for refused data, so that it counts as downloaded.
   if (!reply) return (await store.has(dataKey)) ? undefined : store.saveData(dataKey, null);
   const bring = bringingTo(owner, requests);
   for (const following of followingOf(url, withoutNulls(reply.data))) await unlessRefused(bring(`${url}${following}`));

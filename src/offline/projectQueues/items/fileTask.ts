@@ -9,7 +9,9 @@ import { randomKey } from '../randomKey';
 import { newItem, type TaskItem } from '../TaskItem';
 import { filePath, pathBeside, previewPath, saveAddress } from './attachments';
 
-/** A file that was picked for a form, copied into the offline store. Its `id` names it in the form until it is uploaded. */
+/**
+ * A file that was picked for a form, copied into the offline store. The form refers to it by `id` until it is uploaded.
+ */
 export interface FileTask extends TaskItem {
   path: string;
   thumbnailPath?: string;
@@ -26,13 +28,13 @@ export const namesOf = (id: string): string[] => [id, previewPath(id), filePath(
 
 const plainPath = (path: string) => path.replace(/^file:\/\//, '');
 
-/** Browsers hand out the file itself, phones its path. */
+/** Browsers provide the file itself, phones its path. */
 const copyPicked = async ({ path = '', file }: UploadSourceFile, target: string): Promise<void> => {
   if (!file) return copyInto(plainPath(path), target);
   await replaceFile(target, fromUint8Array(new Uint8Array(await file.arrayBuffer())), 'base64');
 };
 
-/** Copies a picked file into the store, where it is found by its id like one of the server. */
+/** Copies a picked file into the store, where requests find it by its id like a file on the server. */
 export const takeFile = async (file: UploadSourceFile, owner: string): Promise<FileTask> => {
   const { name, thumbnailPath: thumbnail } = file;
   const id = localIdPrefix + randomKey();
@@ -50,7 +52,7 @@ export const takeFile = async (file: UploadSourceFile, owner: string): Promise<F
   return newItem<FileTask>({ id, taskName: name, dataKey: digest, ctime, path, thumbnailPath, ...facts });
 };
 
-/** Gives a file to the server, once. */
+/** Uploads a file, unless this was done before. */
 export const uploadFile = async (file: FileTask): Promise<void> => {
   const { id, path, digest, length, name, objectId } = file;
   if (objectId) return;
@@ -59,7 +61,7 @@ export const uploadFile = async (file: FileTask): Promise<void> => {
   file.objectId = stored.objectId;
 };
 
-/** Deletes what `takeFile` has put into the store. */
+/** Deletes what `takeFile` has stored. */
 export const dropFile = async ({ id, path, thumbnailPath }: FileTask, owner: string): Promise<void> => {
   const store = OfflineFormData(owner);
   for (const name of [previewPath(id), filePath(id)]) await store.removeData(name);

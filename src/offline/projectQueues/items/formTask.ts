@@ -18,44 +18,48 @@ import type { TaskItem } from '../TaskItem';
 import type { TaskQueue } from '../TaskQueue';
 import type { FileTask } from './fileTask';
 
-/** A form that was submitted without a network. Its `id` is the key by which the server knows it again. */
+/** A form that was submitted without a network. Its `id` is the idempotency key for the server. */
 export interface FormTask extends TaskItem {
   /** Request path; its placeholders name members of `params`. */
   url: string;
   /** "GET", "POST", "PUT", "PATCH" or "DELETE", in any case. */
   method: string;
   params?: QueryValues;
-  /** Absent for a deletion. Files on this device stand in it by their local ids. */
+  /** Missing for deletions. Files on this device appear in it with their local ids. */
   body?: object;
-  /** The record as the client knows it, where the body says it in other words. */
+  /** The record in the client's format, if the body has a different one. */
   record?: object;
-  /** What in the server's answer proves that it has the form; absent where it does as long as it does not refuse it. */
+  /**
+   * What in the reply proves that the server has accepted the form. Without it, every reply that is no refusal counts.
+   */
   proof?: Proof;
-  /** The record that the form changes; absent for a new one. */
+  /** The id of the record that the form changes. Missing for a new record. */
   formId?: Id;
-  /** What kind of record that is, such as "quality". */
+  /** The kind of that record, such as "quality". */
   dataType?: string;
   /** The to-do that the form answers: its key in the queue, and its version on the server. */
   taskId?: string;
   todoTime?: number;
   title?: string;
   content?: string;
-  /** Its user goes on with the record: it is saved there, not handed in, and gives way to what follows. */
+  /** The form saves the record without submitting it, and the user continues it later. */
   isDraft?: boolean;
-  /** Opens the form again; absent for what was no form, such as a deletion. */
+  /** Opens the form again. Missing for requests without a form, such as deletions. */
   page?: FormPage;
-  /** Its user wants it sent: `goingOut.ts` says when it goes. */
+  /** The user wants the form sent. `goingOut.ts` explains when this happens. */
   sendsItself?: boolean;
   /**
-   * It may have reached the server although no answer came. Whoever gives it up has to know; the next try of a deletion
-   * then finds nothing to delete.
+   * The form may have reached the server although no answer came. The user must know this before discarding it. If it
+   * is a deletion, the next attempt may find nothing to delete.
    */
   isUnanswered?: boolean;
-  /** Sent after the form. */
+  /** The notice to send after the form. */
   notice?: Notice;
-  /** Of a record that can be there once only: the list and the members by which one is found that somebody else has made. */
+  /**
+   * For records that can exist only once: the list, and the members by which to find one that another user has created.
+   */
   unique?: { list: string; by: string[] };
-  /** The server's answer. */
+  /** The server's reply. */
   retData?: unknown;
 }
 
@@ -72,7 +76,7 @@ const senders: Record<
 
 type Server = ReturnType<typeof serverRequests>;
 
-/** The record that somebody else has made meanwhile; what follows on the user's own one goes on there. */
+/** The record that another user has created meanwhile. The next forms about the user's own record then use that one. */
 const madeByOthers = async ({ unique, body }: FormTask, { ask }: Server) => {
   if (!unique) return undefined;
   const { data } = await ask((options) => getData<Record<string, unknown>[]>(unique.list, {}, options));
@@ -81,17 +85,17 @@ const madeByOthers = async ({ unique, body }: FormTask, { ask }: Server) => {
   return twin && { data: twin };
 };
 
-/** What the form's queue does for it. */
+/** What the queue provides for sending a form. */
 interface Help {
   files: TaskQueue<FileTask>;
   save(form: FormTask): Promise<unknown>;
 }
 
-/** Tells how many of a form's files are through. */
+/** The event that says how many files of a form are uploaded. */
 export const sendingTopic = (id: string) =>
   ownTopic<[id: string, done: unknown, all: unknown]>(`DEE_TransProcessView_${id}`);
 
-/** Uploads the form's files, those that the server has already left out, then sends the form. */
+/** Uploads the form's files, except those that the server has already, and then sends the form. */
 export const sendForm = async (form: FormTask, { files, save }: Help): Promise<void> => {
   const method = form.method.toUpperCase();
   const send = senders[method];
@@ -106,18 +110,19 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   const isDeletion = method === 'DELETE';
   const mayBeDone = form.isUnanswered;
   if (isDeletion) {
-    // A full device cannot note it, but gets room only by sending.
+    // A full device cannot store this, but only sending makes room.
     await save(Object.assign(form, { isUnanswered: true })).catch((error) => logError('a deletion', error));
   }
-  // A deletion can be repeated as it is.
+  // A deletion can be repeated without a key.
   const idempotencyKey = isDeletion ? undefined : form.id;
   const { proof } = form;
-  // The user waits for this one. If his login has ended, its page opens, and the form waits until he is back.
+  // Not silent, because the user waits for this form. If the login has expired, the login page opens, and the form
+  // waits.
   const reply = await server
     .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey, proof }))
     .catch(async (error) => {
       if (isDeletion && mayBeDone && isDeleted(error)) return { data: undefined };
-      // Proxies refuse too, and know nothing of the record.
+      // A refusal without a message comes from a proxy, which knows nothing about the record.
       if (!serverMessage(error, '')) {
         form.isUnanswered ||= mayHaveArrived(form.id);
         throw error;
@@ -131,7 +136,8 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
     });
   form.retData = reply.data;
   if (form.notice) {
-    // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.
+    // Only the user who wrote the form can send the notice. Otherwise the form is sent again when that user is back,
+    // and its key prevents a second record.
     server.checkOwner();
     await sendNotice(form.notice, idIn(reply.data));
   }

@@ -9,27 +9,27 @@ import { type TaskItemState, TaskItemStates } from '../states';
 import type { TaskItem } from '../TaskItem';
 import { type Attachment, downloadAttachment } from './attachments';
 
-/** A to-do that the server offers for work without a network. */
+/** A to-do that the server offers for offline work. */
 export interface TodoRecord {
   id: Id;
-  /** What kind of record it asks for, such as "quality". */
+  /** The kind of its record, such as "quality". */
   dataType?: string;
   name?: string;
   title?: string;
   icon?: string;
   content?: string;
-  /** Opens the record, as a notification's link does. */
+  /** Opens the record, like the link of a notification. */
   link?: string;
   actions?: unknown[];
   moduleCode?: string;
   formId?: Id;
-  /** The record's state: its code, or how it is called. */
+  /** The state of the record: its code, or how it is displayed. */
   qcState?: string | { qcState?: string; title?: string; color?: string };
   updateTime?: number;
-  /** Requests whose replies the record needs; their placeholders name members of this to-do. */
+  /** Requests whose replies the page of the record needs. Their placeholders name members of this to-do. */
   detailConfig?: {
     urls?: string[];
-    /** Lists of files: one request for each of the `params`. */
+    /** Requests for lists of files, one for each of the `params`. */
     files?: { url: string; params?: { param: QueryValues; body?: unknown }[] }[];
   } | null;
 }
@@ -38,11 +38,11 @@ export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'
   projectId: Id;
   /** The server's id of the to-do. */
   taskId: Id;
-  /** What has become of the form that was written for it. */
+  /** The state of the form that was written for the to-do. */
   state?: TaskItemState;
-  /** The server has its record no longer, or not for its user. */
+  /** The server no longer has the record, or the user may not read it. */
   isGone?: boolean;
-  /** Its user has not asked for the record itself: nobody shall read that he has opened it. */
+  /** The client downloads the record by itself. The server must not note that the user has opened it. */
   isUnopened?: boolean;
 }
 
@@ -54,7 +54,7 @@ export const isTodoHere = async (task: TodoTask, owner: string): Promise<boolean
   return (await Promise.all(detailsOf(task).map((path) => details.has(path)))).every(Boolean);
 };
 
-/** Downloads all that the record behind a to-do shows. */
+/** Downloads all data that the record behind a to-do shows. */
 export const downloadTodo = async (task: TodoTask, owner: string): Promise<void> => {
   task.isGone = undefined;
   try {

@@ -29,7 +29,10 @@ const ofModule = ({ moduleName, name, dataUrl, method }: ModuleSource): Source =
   method: method?.toUpperCase() === 'POST' ? 'POST' : 'GET',
 });
 
-/** The reads that every page of the current project may need, as the client sends them, then those of its modules. */
+/**
+ * The requests that every page of the current project may need, as the client sends them, and then those of its
+ * modules.
+ */
 const sources = (): Source[] => {
   const project = storage.loadProject();
   const ofProject = `/pmbasic/projects/${project}`;
@@ -45,7 +48,7 @@ const sources = (): Source[] => {
     moduleRecords(),
     read('用户消息信息', `/message/messages/summary?platform=MOBILE&deptId=${project}&isRead=false`),
     read('用户单位信息', `${ofProject}/user/coperation/corps`),
-    // In whose name he inspects; without it a bill would be incomplete.
+    // The department for which the user inspects. A bill would be incomplete without it.
     read('用户部门', `/admin/users/${storage.getMemberId()}/depts?external=false`),
     read('用户协作单位信息', `${ofProject}/coperationCorps?${myFirms}`),
     read('组织树', '/admin/depts/queryByDataScopeWithRoot?keywords=&types=PROJECT'),
@@ -68,7 +71,7 @@ const sources = (): Source[] => {
 
 const asked = ({ url, body }: Source): string => JSON.stringify([url, body]);
 
-/** Adds what is missing, and with `renews` also what is to be asked for otherwise than before. */
+/** Adds missing items. With `renews`, also replaces those whose request has changed. */
 const update = async (
   queue: TaskQueue<DataTask>,
   wanted: ReadonlyMap<string, Source>,
@@ -84,17 +87,17 @@ const update = async (
   return items.length ? queue.addTask(...items) : queue;
 };
 
-/** Two who find the same data missing would both add it. */
+/** Two updates at the same time would both add the missing items. */
 const turns = inOrder();
 
 /**
- * The project's basic data. What is not queued yet, or has to be asked for otherwise since it has other modules, waits for
- * its download; `more` for who needs more.
+ * The queue of the project's basic data. Items wait for their download if they are new, or if their request has changed
+ * with the project's modules. `more` adds further requests.
  */
 export const loadBasicDataQuene = (more: readonly Source[] = []): Promise<TaskQueue<DataTask>> => {
   const { basicDataTask } = projectQueues();
   const wanted = new Map([...more, ...sources()].map((source) => [source.dataKey ?? source.url, source]));
-  // In its offline mode a project shows fewer modules than it has.
+  // In offline mode a project shows fewer modules than it has, so the requests must not change.
   const renews = !worksOffline();
   return turns('basicData', () => update(basicDataTask, wanted, renews));
 };

@@ -14,7 +14,10 @@ import { loadTaskDataQuene } from './todos';
 const { getProjectData, setProjectData } = LocalDataCacheProject;
 const { finished, failed, taskPending } = TaskItemStates;
 
-/** Once a day: tells the user that to-dos wait for their download. Who has begun to work reads it with his next visit. */
+/**
+ * Informs the user once a day that to-dos wait for their download. If the user has left the home page, this happens on
+ * the next visit.
+ */
 const checkTodos = async (offline: boolean): Promise<void> => {
   const last = getProjectData('lastTaskTip', 0);
   if (last && compareDay(last, Date.now()) < 1) return;
@@ -27,13 +30,13 @@ const checkTodos = async (offline: boolean): Promise<void> => {
 };
 
 /**
- * Brings what is not on the device, also if it was there before: a browser may have thrown it away. What was broken off goes
- * on with the next visit, or when the network is back.
+ * Downloads missing basic data, even if it was here before, because a browser may delete it. An interrupted download
+ * continues on the next visit, or when the network is back.
  */
 const downloadBasicData = async (): Promise<void> => {
   if (!mayWorkOffline() || worksOffline()) return;
   const earlier = await TaskManager.basicDataTaskQueue();
-  // Whoever has gone on to another project meanwhile has its data looked after there.
+  // If the user has gone to another project meanwhile, the data of that project is checked there.
   if (!earlier.isPresent) return;
   if (isBasicDataCleared()) {
     if (!earlier.loadTaskItems(finished).length) return;
@@ -45,7 +48,7 @@ const downloadBasicData = async (): Promise<void> => {
 
 const background = keepTrying('offline basic data', downloadBasicData);
 
-/** Sees to it that a project can go offline. Returns at once; the downloads go on by themselves. */
+/** Prepares a project for offline mode. Returns at once, and the downloads continue in the background. */
 export const initData = (offline = !reachesServer()): void => {
   checkTodos(offline).catch((error) => logError('offline to-dos', error));
   background.begin().catch((error) => logError('offline basic data', error));

@@ -17,7 +17,7 @@ const toTask = (todo: TodoRecord, projectId: Id): TodoTask => {
   const { id, moduleCode, formId, title, updateTime = 0 } = todo;
   return newItem<TodoTask>({
     ...todo,
-    // What the server knows as the state of its record is none of the states here.
+    // The server's `state` is that of the record, which is different from the states here.
     state: undefined,
     id: String(id),
     taskId: id,
@@ -46,7 +46,7 @@ const askServer = async (projectId: Id): Promise<TodoRecord[]> => {
   return data;
 };
 
-/** Brings the queue in line with the server's list. Those whose form still has to be sent stay whatever it says. */
+/** Updates the queue to match the server's list. To-dos whose form still has to be sent stay in any case. */
 const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> => {
   const listed = (await askServer(projectId)).reverse().map((todo) => toTask(todo, projectId));
   const keys = new Set(listed.map(({ dataKey }) => dataKey));
@@ -64,10 +64,10 @@ const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> 
   if (changes && queue.isPresent) Toast.aside(t('有{{count}}条待办数据变更，需要您重新下载', { count: changes }), 3);
 };
 
-/** Of two updates at once, the later one would put fresh items in the place of those that are being downloaded. */
+/** If two updates ran at the same time, the later one would replace items that are being downloaded. */
 const turns = inOrder();
 
-/** The to-dos for work without a network; as the server lists them now, if the project is online and it can be asked. */
+/** The to-dos for offline work. If the project is online and the server can be reached, they are updated first. */
 export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoTask>> => {
   const projectId = storage.loadProject();
   const queue = await TaskManager.taskDataTaskQueue();

@@ -10,12 +10,12 @@ import { OfflineFileTask } from '../OfflineFileTask';
 
 export interface DownloadData extends Record<string, unknown> {
   url?: string;
-  /** Of the stored file; an unpacked archive becomes a folder without one. */
+  /** The extension of the stored file. An unpacked archive becomes a folder without one. */
   extension?: string;
-  /** Download again what is there. */
+  /** Downloads the file even if it exists. */
   noCache?: boolean;
   needUnzip?: boolean;
-  /** A folder that holds all the rest of the archive is left out. */
+  /** If a single folder contains everything else in the archive, that folder is left out. */
   needRemoveSubFolder?: boolean;
   shareLevel?: ShareLevel;
   digest?: string;
@@ -25,18 +25,18 @@ export interface DownloadData extends Record<string, unknown> {
 
 export const noAddress = () => new Error(t('文件下载地址未获取到'));
 
-/** Of two tasks for one file, the second finds what the first one fetched. */
+/** If there are two tasks for one file, the second one finds the result of the first. */
 const targets = inOrder();
 
-/** Fetches a file into the store. What was there stays until the new one is complete. */
+/** Downloads a file into the store. An existing file stays until the new one is complete. */
 export class DownloadTask<Data extends DownloadData = DownloadData> extends OfflineFileTask<Data> {
   override check(): void {
     const { url, needUnzip, shareLevel } = this.extData;
     if (url) checkAddress(url);
     if (!needUnzip) return;
-    // What is unpacked may be a page that calls the client.
+    // An unpacked page may call the client, so it has to come from the own server.
     if (url && !isOwnServer(url)) throw new Error(t('地址无效'));
-    // The client's own web modules lie there.
+    // This is the place of the client's own web modules.
     if (this.state.fileSource === 'h5' && Number(shareLevel) === 2) throw new Error(t('文件路径无效'));
   }
 
@@ -55,7 +55,7 @@ export class DownloadTask<Data extends DownloadData = DownloadData> extends Offl
     return this.extData.url;
   }
 
-  /** The file task's entry among the stored files. */
+  /** Adds the file of this task to the stored files. */
   protected async saveRecord(counted: { filesCount?: number } = {}): Promise<void> {
     const { moduleCode, fileSource, userKey, name } = this.state;
     const { extension, digest, length, createTime } = this.extData;
@@ -81,7 +81,7 @@ export class DownloadTask<Data extends DownloadData = DownloadData> extends Offl
     if (!url) throw noAddress();
     const file = { fileSource, userKey, shareLevel, extension: needUnzip ? extension || 'zip' : extension };
     const path = store.downloadFilePath(file);
-    // A task without a row is one that somebody waits for.
+    // The user is waiting for a task without a row, so it does not run in the background.
     const way = this.state.needSaveTask === false ? 'fetch' : 'fetchInBackground';
     await OfflineFileDownloader[way](url, path, path, this.taskCallbackData);
     if (!needUnzip) return path;

@@ -10,7 +10,7 @@ interface DocumentFileData extends DownloadData {
   options?: RequestOptions;
 }
 
-/** Fetches a file into the user's own documents, where other apps find it too. */
+/** Downloads a file into the user's own documents, where other apps can find it. */
 export class UrlDownloadTask extends DownloadTask<DocumentFileData> {
   protected async run(): Promise<void> {
     const { url, filename, folder, noCache, options = {} } = this.extData;

@@ -18,7 +18,7 @@ interface DocumentData extends DownloadData {
   versionIndex?: number;
 }
 
-/** A file of the document store, or its picture. */
+/** A file of the document store, or its thumbnail. */
 export class KDocDownloadTask extends DownloadTask<DocumentData> {
   constructor(place: TaskPlace, data: FileTaskData) {
     super(place, data, { baseUrl: '/kelvo/doc', isThumbnail: true, thumbnailSize: 'LARGE' });
@@ -32,7 +32,7 @@ export class KDocDownloadTask extends DownloadTask<DocumentData> {
   }
 }
 
-/** The package in which a model opens without a network. */
+/** The package with which a model opens offline. */
 export class BimDownloadTask extends DownloadTask<DocumentData> {
   constructor(place: TaskPlace, data: FileTaskData) {
     super(place, data, { needUnzip: true, needRemoveSubFolder: true });
@@ -43,7 +43,7 @@ export class BimDownloadTask extends DownloadTask<DocumentData> {
   }
 }
 
-/** An attachment, or its picture. */
+/** An attachment, or its thumbnail. */
 export class PfoDownloadTask extends DownloadTask<DownloadData & { objectId: string; isThumbnail?: boolean }> {
   protected async getDownloadUrl() {
     const { objectId, isThumbnail } = this.extData;
@@ -57,7 +57,7 @@ export class PfoDownloadTask extends DownloadTask<DownloadData & { objectId: str
   }
 }
 
-/** An archive that is used unpacked: a web module, or any other package. */
+/** An archive that is used unpacked: a web module, or another package. */
 export class PackageDownloadTask extends DownloadTask {
   constructor(place: TaskPlace, data: FileTaskData) {
     super(place, data, { needUnzip: true });

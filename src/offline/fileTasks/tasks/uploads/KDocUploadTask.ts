@@ -7,7 +7,7 @@ import { fullFileName, type SourceFile, type UploadData, UploadTask } from './Up
 
 type Upload = DocumentUpload & Omit<UploadSource, 'name'> & { randomKey?: string };
 
-/** Stores one file in a folder of the document store. */
+/** Uploads one file to a folder of the document store. */
 const kdocUploadFilesOffline = async ({ file, path, taskCallback, thumbnailPath, randomKey, ...place }: Upload) => {
   const { projectId, versionId, name, size, parentId, filePath } = place;
   if (!projectId || !versionId || !name || !size || !(parentId || filePath)) throw new Error(t('参数无效！'));
@@ -25,7 +25,7 @@ interface DocumentData extends UploadData {
   filePath?: string;
 }
 
-/** Into a folder of the document store. */
+/** Uploads a file to a folder of the document store. */
 export class KDocUploadTask extends UploadTask<DocumentData> {
   constructor(place: TaskPlace, data: FileTaskData) {
     super(place, data, { baseUrl: '/doc', projectId: place.projectId });

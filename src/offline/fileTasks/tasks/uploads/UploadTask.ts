@@ -9,23 +9,23 @@ import { openPath } from '../../store/openPath';
 import { type FileTaskData, OfflineFileTask, parseExtData, type TaskPlace } from '../OfflineFileTask';
 
 export interface UploadData extends Record<string, unknown> {
-  /** A file by its path, in place of one that the store knows. */
+  /** The path of a file that is not in the store. */
   url?: string;
-  /** "_quarinData": the path begins in the user's documents. */
+  /** With "_quarinData", the path begins in the user's documents. */
   folder?: string;
   extension?: string;
-  /** Where the file is looked for first. */
+  /** Where the file is searched first. */
   moduleCode?: string;
   fileSource?: string;
-  /** Delete the stored file once it is sent; its entry stays. */
+  /** Deletes the stored file after the upload. Its entry stays. */
   removeSourceFile?: boolean;
-  /** Keep a copy under the id that the server gave. */
+  /** Keeps a copy under the id from the server. */
   needTargetFile?: boolean;
-  /** A file that was sent before is not sent again. */
+  /** A file that was uploaded before is not uploaded again. */
   useUploadedResult?: boolean;
 }
 
-/** A file as the server keeps it. */
+/** A file as the server has stored it. */
 export interface UploadResult {
   objectId?: string;
   id?: string;
@@ -34,11 +34,11 @@ export interface UploadResult {
   digest?: string;
   length?: number;
   name?: string;
-  /** The entry in the project's album. */
+  /** The id of the entry in the project's album. */
   cloudId?: Id;
-  /** When the file itself was made. */
+  /** The time when the file itself was created. */
   fileTime?: string;
-  /** Why the server did not take it. */
+  /** Why the server has not stored the file. */
   message?: string;
 }
 
@@ -50,7 +50,7 @@ export interface SourceFile {
   length: number;
   ctime: string;
   extData: Record<string, unknown> & { fileData?: UploadResult; preObjectId?: string };
-  /** The store's entry; none for a file that was named by its path. */
+  /** The entry in the store. Missing for a file that was named by its path. */
   row?: FileRow;
 }
 
@@ -60,7 +60,7 @@ export const fullFileName = (name: string, extension?: string): string => {
   return extension && others.length && others.at(-1) !== extension ? `${name}.${extension}` : name;
 };
 
-/** Sends one file and records where it went. Subclasses know the service. */
+/** Uploads one file and stores the result. Subclasses know the service. */
 export class UploadTask<Data extends UploadData = UploadData> extends OfflineFileTask<Data> {
   constructor(place: TaskPlace, data: FileTaskData, defaults: Partial<Data> = {}) {
     super(place, data, { needTargetFile: true, useUploadedResult: true, ...defaults });
@@ -76,7 +76,7 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
   protected async run(): Promise<void> {
     const source = await this.findSource();
     const result = this.keptResult(source) ?? (await this.send(source));
-    // From here on a broken-off task goes on without sending the file again.
+    // From here on, an interrupted task continues without another upload.
     await this.remember(source, result);
     this.login.checkOwner();
     const completed = await this.complete(result);
@@ -91,7 +91,7 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
     throw new Error(t('暂不支持上传！'));
   }
 
-  /** What is to be done with a file once it is stored. */
+  /** The remaining steps after the file is stored on the server. */
   protected async complete(result: UploadResult): Promise<UploadResult> {
     return result;
   }
@@ -99,7 +99,7 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
   private async send(source: SourceFile): Promise<UploadResult> {
     if (!(await exists(source.path))) throw new Error(t('上传文件失败，未找到物理文件'));
     const result = await this.doUpload(source);
-    // Only an id says that the server has it; the device's own file may be deleted next.
+    // Only an id proves that the server has stored the file, and the file on the device may be deleted next.
     if (!result?.objectId && !result?.id) throw new Error(result?.message || t('上传文件失败, 没有返回数据'));
     return { ...result, fileTime: source.ctime };
   }
@@ -140,14 +140,15 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
     );
   }
 
-  /** The store's entry keeps what the server said of the file. */
+  /** Adds the server's reply to the entry in the store. */
   private async remember(source: SourceFile, result: UploadResult): Promise<void> {
     const { objectId, id, createTime, extension, digest, length, name, cloudId } = result;
     const known = { objectId, id, createTime, extension: extension || source.extension, digest, length };
     const fileData = { ...source.extData.fileData, ...known, name: name || source.name, fileTime: source.ctime };
     const { logicalUserKey } = this.state;
     Object.assign(source.extData, { fileData, logicalUserKey }, cloudId && { cloudId });
-    // A file that was downloaded knows its address on the server, which is not where this task finds it.
+    // A downloaded file has its address on the server in the same field. It must not replace the path that this task
+    // uses.
     Object.assign(this.extData, source.extData, { url: this.extData.url });
     if (source.row) await this.place.database.saveFile({ ...source.row, extData: JSON.stringify(source.extData) });
   }

@@ -6,7 +6,7 @@ import { addAlbumPhotos } from '#/services/documents/storedFiles';
 import { uploadFilesOffline } from '../../../uploadFilesOffline';
 import { fullFileName, type SourceFile, type UploadResult, UploadTask } from './UploadTask';
 
-/** Into the object storage, where the files of forms lie. */
+/** Uploads a file to the object storage, like the files of forms. */
 export class PfoUploadTask extends UploadTask {
   protected async doUpload({ path, name, extension, digest, length, extData }: SourceFile) {
     const [stored] = await uploadFilesOffline([
@@ -27,7 +27,10 @@ export class PfoUploadTask extends UploadTask {
 const gallery = 'STD_Field_Tellan_Gallery_For_Mobile';
 const UPLOAD = 'CloudGalleryUpload';
 
-/** The device forgets the rights of a project that its user leaves, so only the server can say that he has none. */
+/**
+ * The device forgets the rights of a project when its user leaves it, so only the server knows whether the right is
+ * missing.
+ */
 const mayAdd = async (projectId: Id): Promise<boolean> => {
   if (storage.loadAuthorityWithDefault(gallery, [], projectId).contains(UPLOAD)) return true;
   const reply = await getModuleAuthTargets(projectId, gallery);
@@ -37,7 +40,7 @@ const mayAdd = async (projectId: Id): Promise<boolean> => {
   );
 };
 
-/** Into the object storage, and from there into the project's album. */
+/** Uploads a photo to the object storage, and adds it to the project's album. */
 export class AppGalleryUploadTask extends PfoUploadTask {
   protected async complete(result: UploadResult): Promise<UploadResult> {
     const { projectId } = this.place;

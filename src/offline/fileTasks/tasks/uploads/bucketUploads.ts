@@ -6,7 +6,7 @@ import { type SourceFile, type UploadData, type UploadResult, UploadTask } from 
 
 interface BucketData extends UploadData, Partial<Bucket> {
   objectKey: string;
-  /** Other names of the same passes. */
+  /** Other names of the same credentials. */
   accessToken?: string;
   endPoint?: string;
 }
@@ -18,7 +18,7 @@ const bucketOf = (passes: Partial<BucketData>): Bucket => {
   return { bucketName, accessKeyId, accessKeySecret, securityToken, endpoint };
 };
 
-/** Into an outside storage that the task, or the server, has the passes for. */
+/** Uploads a file to an external storage. The task or the server has the credentials. */
 abstract class BucketUploadTask extends UploadTask<BucketData> {
   constructor(place: TaskPlace, data: FileTaskData) {
     super(place, data, { needTargetFile: false });
