@@ -18,10 +18,7 @@ export interface BillService {
   key: string;
   /** The types of bills, by their names in addresses. */
   types: Record<string, { code: string } & Targets>;
-  /**
-   * The right to rectify, if the service requires another one than usual. The requests of this service contain only the
-   * bill, not the step that they answer.
-   */
+  /** The right to rectify, if it is not the usual one. Services with this setting expect no `flawId` from the client. */
   rectifyRight?: string;
   checkpoint: CheckpointNames;
   /** Prefix of the bills' numbers. */

@@ -134,10 +134,7 @@ export class PageView {
     }
   }
 
-  /**
-   * For requests that the user answers on another page. `leave` is called if the user comes back without an answer.
-   * Call the returned function once there is one.
-   */
+  /** Calls `leave` if the user comes back from another page without an answer. The returned function cancels that. */
   awaitReturn(leave: () => void): () => void {
     this.questions.add(leave);
     return () => void this.questions.delete(leave);

@@ -159,8 +159,8 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
       if (!message) return;
       const { action, data, page: id } = message;
       if (message.secret !== secret) {
-        // Modules may also post messages directly, even before the client's script has run. Run the script and let it
-        // repeat the message, so that the reply reaches this very page.
+        // Modules may also post messages themselves, even before the client's script has run. Run it and let it repeat
+        // the message, so that the reply reaches this page.
         if (knowsSender && !message.secret)
           page.current?.run(`${pageScript}\n${callOf('bridgeRepeat', action, data)}`, origin);
         return;

@@ -78,8 +78,8 @@ export interface GivenFile extends Partial<Omit<UploadSourceFile, 'length'>> {
 }
 
 /**
- * Adds the content and thumbnail that the client has recorded for a file, so that a page cannot refer to any other file
- * on the device. A file that is already on the server needs no content.
+ * Adds the content and thumbnail from the client's own records, so that a page cannot refer to any other file on the
+ * device. A file that is on the server needs no content.
  */
 export const fileFromPage = async (given: GivenFile): Promise<UploadSourceFile> => {
   const { objectId, randomKey, userKey, fileSource, path, name, length, extension, digest, md5, lastModified } = given;

@@ -33,9 +33,8 @@ const isOwnPage = (): string =>
     .join(' || ');
 
 /**
- * Documents and other files are served from the server's address, in a sandbox that sets `origin` to "null". Lock that
- * value, so that they cannot replace it before the script runs again. The call is at the top level, where no function's
- * `caller` can reveal the script.
+ * Files are served from the server's address, in a sandbox that sets `origin` to "null". Lock that value before the
+ * script runs again. At the top level, no function's `caller` can reveal the script.
  */
 const keepInSandbox = `if (window.origin === 'null') Object.defineProperty(window, 'origin', { value: 'null', writable: false, configurable: false });`;
 

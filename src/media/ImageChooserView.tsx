@@ -46,7 +46,7 @@ const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, nee
   useImperativeHandle(ref, () => ({ _loadFile: (callback) => callback([...list.files]) }));
   const room = (maxSelectedCount || 9) - list.files.length;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the field that shows first takes them
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first field on the page claims lost photos, once
   useEffect(() => {
     if (!readOnly) claimLostPhotos(room).then((photos) => photos.length > 0 && list.add(photos));
   }, []);

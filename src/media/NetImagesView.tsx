@@ -16,7 +16,7 @@ export const NetImagesView = ({ files = [], onPress, style, ...tile }: Props) =>
   <View style={[styles.grid, style]}>
     {files.map((file, index) => (
       <NetImageView
-        // biome-ignore lint/suspicious/noArrayIndexKey: the same file may stand there twice
+        // biome-ignore lint/suspicious/noArrayIndexKey: a list may contain the same file twice
         key={`${index} ${file.objectId ?? file.id ?? file.url}`}
         file={file}
         {...tile}

@@ -42,9 +42,8 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
   /**
-   * Documents contain links. If a link leads to another host, a bar shows its name, so that its page cannot pass for
-   * the client. Viewers on other hosts may redirect first, so the first origin after loading counts. Browsers do not
-   * reveal where a link has led.
+   * Shows the host if a link leads to another one, so that its page cannot pass for the client. The first origin after
+   * loading counts as the viewer's own. Browsers do not reveal where a link has led.
    */
   const [origins, setOrigins] = useState<{ first: string; now: string }>();
   useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);

@@ -68,8 +68,8 @@ export const convertPreviewType = (type: PreviewType, fileName?: string | null):
 const packed = ['zip', 'rar', '7z', 'gz', 'tar', 'apk'];
 
 /**
- * False for archives and packages, which other apps open. For all other files, the server may have a preview, even if
- * the client does not know the format.
+ * False for archives and packages. For all other files, the server may have a preview, even in formats that the client
+ * does not know.
  */
 export const canPreview = (name: string): boolean => !packed.includes(fileExtension(name));
 

@@ -12,8 +12,8 @@ const shapeOf = (content: ArrayBuffer): number => {
 };
 
 /**
- * The library copies some texts of a presentation into its HTML without escaping them. It never creates these elements
- * itself, and all of them can load or link other pages.
+ * The library copies some texts of a presentation into its HTML unescaped. It creates none of these elements itself,
+ * and all of them can load or link other pages.
  */
 const foreign = 'a, area, base, embed, form, iframe, link, meta, object';
 

@@ -12,7 +12,7 @@ type Engine = typeof OfflineManager2;
 
 interface TaskData extends PageData {
   moduleCode?: string;
-  // biome-ignore lint/suspicious/noExplicitAny: the engine reads what pages ask for, and refuses what it cannot use
+  // biome-ignore lint/suspicious/noExplicitAny: the file store checks the requests of pages itself
   req?: any;
 }
 

@@ -41,8 +41,8 @@ const managerOf = (view: PageView): UploadFileManager => {
 const LISTENER = 'upload state';
 
 /**
- * The client's events cover the uploads of all pages. The end of an upload is reported by the manager instead, once the
- * record contains the server's reply.
+ * These events cover the uploads of all pages. The manager reports their end, once the record contains the server's
+ * reply.
  */
 const listen = (view: PageView): void => {
   const manager = managerOf(view);

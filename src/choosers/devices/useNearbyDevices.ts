@@ -75,7 +75,7 @@ export function useNearbyDevices(types?: string[]) {
     }
   };
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it begins with the list
+  // biome-ignore lint/correctness/useExhaustiveDependencies: starts once, when the list opens
   useEffect(() => {
     void search(FIRST);
     return () => stop.current();

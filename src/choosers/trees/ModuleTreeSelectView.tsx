@@ -56,7 +56,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...prop
   const [chosen, setChosen] = useState<Node[]>();
   const [keywords, setKeywords] = useState('');
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the settings are those with which the picker opened
+  // biome-ignore lint/correctness/useExhaustiveDependencies: uses the settings with which the picker was opened
   const load = useCallback(() => {
     const begin = (found: Node[]) => {
       setChosen(found);

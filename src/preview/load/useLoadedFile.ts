@@ -24,7 +24,7 @@ export function useLoadedFile<T>(
   const { containerId, fileId, versionIndex, integrateId, viewToken, viewId } = file;
   // Identifies the file. Its name is not included, since it may be known only later.
   const place = [containerId, fileId, versionIndex, integrateId, viewToken, viewId].join();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt loads again
   useEffect(() => {
     let isShown = true;
     const fail = (error: unknown) => isShown && latest.current.file.loadError?.(error);

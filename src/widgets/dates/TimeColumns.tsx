@@ -26,7 +26,7 @@ function Column({ label, count, value, onPick }: ColumnProps) {
           const selected = number === value;
           return (
             <Pressable
-              // biome-ignore lint/suspicious/noArrayIndexKey: the number is the row
+              // biome-ignore lint/suspicious/noArrayIndexKey: the index is the hour or minute
               key={number}
               role="radio"
               aria-checked={selected}

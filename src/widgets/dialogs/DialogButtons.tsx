@@ -30,7 +30,7 @@ export function DialogButtons<Action extends Button>({ actions, stacked, style, 
     <View style={[!stacked && styles.row, style]}>
       {actions.map((action, index) => (
         <Pressable
-          // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an open dialog keep their places
+          // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an open dialog keep their order
           key={index}
           role="button"
           style={({ pressed }) => [

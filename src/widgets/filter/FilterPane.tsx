@@ -87,7 +87,7 @@ export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, on
         {info.groups.map((group, place) => {
           if (group.hide) return null;
           return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: groups keep their places while the pane is open
+            // biome-ignore lint/suspicious/noArrayIndexKey: groups keep their order while the pane is open
             <FilterGroupView key={place} group={group}>
               {group.items.map((item, index) => !item.hide && !isDateRange(item) && draw(group, item, index))}
               {/* Dates come last, because a calendar would hide the quick choices, which most users need. */}

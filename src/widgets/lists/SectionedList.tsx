@@ -48,7 +48,7 @@ interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>>, Pass
 const CardRow = ({ columns, cards }: { columns: number; cards: ReactNode[] }) => (
   <View style={styles.cards}>
     {cards.map((card, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: the row itself is named after its records
+      // biome-ignore lint/suspicious/noArrayIndexKey: the key of the row already identifies its records
       <View key={index} style={{ width: `${100 / columns}%` }}>
         {card}
       </View>
@@ -72,7 +72,7 @@ export function SectionedList<Row>(props: SectionedListProps<Row>) {
     [sections, rowKey, columns, titles, ends],
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another function draws the rows again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new function renders the rows again
   const render = useCallback(
     (entry: Entry<Row>) => {
       if (entry.kind === 'title') return renderTitle?.(entry);

@@ -71,7 +71,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
   const { heights, watch } = useHeights(useCallback(() => setChanges((times) => times + 1), []));
 
   const guess = useRef(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the heights change in place, and `changes` tells of it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the heights change in place, which `changes` counts
   const offsets = useMemo(() => {
     // Keep the first estimate. Otherwise, everything below would move with each row that is measured.
     if (!guess.current && heights.size) guess.current = sum(heights.values()) / heights.size;

@@ -9,7 +9,7 @@ export function useHeights(changed: () => void) {
     const heights = new Map<string, number>();
     const keys = new Map<Element, string>();
     const latest = { changed };
-    // biome-ignore lint/style/noRestrictedGlobals: only the browsers' list measures itself
+    // biome-ignore lint/style/noRestrictedGlobals: only used by the list for browsers
     const observer = new ResizeObserver((sizes) => {
       // Elements on hidden pages report a height of 0, so ignore them.
       const shown = sizes.filter(({ target }) => target.getClientRects().length > 0);

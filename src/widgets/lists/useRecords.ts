@@ -71,7 +71,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   }, [catchUp]);
 
   const query = JSON.stringify(options.query);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the query is compared by its text
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the query is compared as JSON
   useEffect(() => {
     waiting.current = 'other';
     catchUp();
@@ -92,7 +92,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   const reconnects = useReconnects();
   const returns = useReturns();
   const knownReturns = useRef(returns);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a network that has come back is worth another try
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the network is back
   useEffect(() => {
     const hasReturned = knownReturns.current !== returns;
     knownReturns.current = returns;

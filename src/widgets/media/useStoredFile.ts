@@ -29,7 +29,7 @@ interface LookUp {
 function useLookUp(key: Key, look: Look, attempts: number): LookUp {
   const [found, setFound] = useState<{ key: string; url?: string }>();
   const reconnects = useReconnects();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key says what is looked for
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key identifies what `look` returns
   useEffect(() => {
     if (!key) return;
     let mounted = true;

@@ -18,7 +18,7 @@ export function HighlightedText({ text, keywords, all, ...rest }: Props) {
     <AppText {...rest}>
       {start}
       {ends.map((end, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of one text keep nothing of their own
+        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a text have no state
         <Fragment key={index}>
           <AppText style={[rest.style, { color: AppTheme.labelTextActionColor }]}>{keywords}</AppText>
           {end}

@@ -90,7 +90,7 @@ function Bar<T extends Tab>(props: Props<T>) {
     const active = index === activeIndex;
     return (
       <Target
-        // biome-ignore lint/suspicious/noArrayIndexKey: menus may hold the same tab twice, and their order is fixed
+        // biome-ignore lint/suspicious/noArrayIndexKey: menus may contain the same tab twice, and their order is fixed
         key={index}
         face={{ item, active, indicator: active ? mark : 'none', buildTextStyle }}
         text={getTabText?.(tab) ?? item.title ?? ''}

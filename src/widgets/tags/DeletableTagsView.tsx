@@ -38,7 +38,7 @@ export function DeletableTagsView<T>({ dataList, getText, onDelete, style, empty
         {!dataList.length && <AppText style={styles.more}>{emptyText}</AppText>}
         {shown.map((item, index) => (
           <Pressable
-            // biome-ignore lint/suspicious/noArrayIndexKey: tags keep nothing of their own
+            // biome-ignore lint/suspicious/noArrayIndexKey: tags have no state
             key={index}
             role={onDelete && 'button'}
             aria-label={onDelete && `${t('删除')} ${getText(item)}`}

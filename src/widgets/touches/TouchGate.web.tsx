@@ -15,8 +15,8 @@ const hear = (event: MouseEvent) => {
   // Clicks by the keyboard or by code have a `detail` of 0.
   if (!detail) return;
   const isMouse = (event as PointerEvent).pointerType === 'mouse';
-  // For a mouse, `detail` distinguishes the second click of a double click. Devices with a touch screen may report
-  // touches as a mouse, so it is not used there.
+  // `detail` distinguishes the second click of a double click. It is ignored on touch screens, which may report touches
+  // as a mouse.
   const isAimed = isMouse && detail === 1 && !navigator.maxTouchPoints;
   if (!isTooEarly({ x, y, time }, isAimed ? 'aim' : isMouse ? 'mouse' : 'thumb')) return;
   event.preventDefault();

@@ -19,8 +19,8 @@ const timeOf = (time?: number): number => {
 };
 
 /**
- * For this many milliseconds, the user cannot have noticed a new page yet. `anywhere` applies to all touches, `again`
- * to those at the same position as the last one.
+ * Time in which the user cannot have noticed a new page yet, in milliseconds: for all touches, and for those at the
+ * same position as the last one.
  */
 const UNSEEN = {
   asked: { anywhere: 300, again: 500 },
@@ -31,8 +31,8 @@ const UNSEEN = {
 type Way = keyof typeof UNSEEN;
 
 /**
- * Maximum distance between two touches at the same position. A mouse moves when the user aims again. "aim" is a mouse
- * click that is certainly not the second one of a double click.
+ * Maximum distance between two touches at the same position. "aim" is a mouse click that is certainly not the second
+ * one of a double click.
  */
 const SAME_PLACE = { thumb: 40, mouse: 3, aim: 0 };
 
@@ -78,8 +78,8 @@ const noPress = { what: '', beside: '', time: Number.NEGATIVE_INFINITY };
 let lastPress = noPress;
 
 /**
- * Runs the callback of a button, unless the tap is a duplicate. That is a tap shortly after another one on the same
- * button, or on one of the same group `beside`, while the same page, dialog or sheet is on top.
+ * Runs the callback of a button, unless the same button, or one of the same group `beside`, was tapped shortly before
+ * on the same page, dialog or sheet.
  */
 export const callOnceInInterval = (event: PressEvent, run: () => void, what: string, beside = what): void => {
   // Browsers use `timeStamp`, phones `timestamp`. A tap by a screen reader has neither.

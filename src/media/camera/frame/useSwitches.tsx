@@ -18,8 +18,8 @@ export const TorchButton = ({ isOn, ...button }: TorchProps) => (
 );
 
 /**
- * Light and side of a camera, with their buttons, which are disabled while it works. The side button stays enabled
- * without a picture, since the device may have a camera on the other side.
+ * The light and side of a camera, with their buttons, which are disabled while it works. The other side may have a
+ * camera even if this one has none.
  */
 export function useSwitches(work: Work, onReady: (ready: boolean) => void, first: CameraSide = 'back') {
   const [side, setSide] = useState(first);

@@ -26,7 +26,7 @@ function Group({ group: { group, items = [] } }: { group: PropertyGroup }) {
       </Pressable>
       {isOpen &&
         items.map(({ key, value, valueColor }, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: models hold the same name twice, and the list never changes
+          // biome-ignore lint/suspicious/noArrayIndexKey: models may repeat a name, and the list never changes
           <View key={index} style={styles.item}>
             <AppText style={styles.key}>{key}</AppText>
             <AppText selectable style={[styles.value, !!valueColor && { color: valueColor }]}>
@@ -44,7 +44,7 @@ function Groups({ load }: { load: Load }) {
   const [groups, setGroups] = useState<PropertyGroup[]>();
   const [error, setError] = useState<unknown>();
   const [attempt, setAttempt] = useState(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt loads again
   useEffect(() => {
     setError(undefined);
     load().then(setGroups, (failure: unknown) => {
