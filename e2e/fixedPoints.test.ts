@@ -129,7 +129,7 @@ test('a code of another point, another project or another system opens no visit'
   await expect(heading(page, '二维码识别')).toBeVisible();
   await expect(page.getByText('https://example.com/fixpoint?pointId=8101')).toBeVisible();
   await button(page, '返回').click();
-  // Another code of the client opens the page for which it stands.
+  // Other QR codes of the client open the page that they name.
   await button(page, '扫描二维码 基坑东侧').click();
   await scanPicture(page, '/userinfo?userId=7');
   await expect(heading(page, '人员登记信息')).toBeVisible();

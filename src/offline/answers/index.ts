@@ -17,7 +17,7 @@ export const recordAnswers: {
   /** Called with the server's reply to each read request. */
   hear?: (path: string, reply: Reply) => void;
   /**
-   * Returns the record behind a to-do from its list. Requesting the record itself would tell others that the user has
+   * Returns the record behind a to-do from its list. Requesting the record itself would show others that the user has
    * opened it.
    */
   unopened?: (path: string, todo: { updateTime: number; isUnopened?: boolean }) => Promise<Reply | undefined>;

@@ -128,7 +128,7 @@ const asForeman = async () => {
   await client.changeTenantAndProject('101', '2001', true);
 };
 
-test('the open bills of the user are downloaded, and nobody is told that the user has opened them', async () => {
+test('the open bills of the user are downloaded without being marked as opened', async () => {
   await asForeman();
   const inspector = await server.as('zhangjian');
   const opened = async () => {

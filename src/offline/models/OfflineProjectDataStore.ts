@@ -37,7 +37,7 @@ export class OfflineProjectDataStore extends ProjectTable {
     super('projectData');
   }
 
-  /** Whether any company of the project has members. */
+  /** Whether any firm of the project has members. */
   async isHasPersons(): Promise<boolean> {
     const firms = await this.queryDataValueJson<JsonReply<{ coperationId: Id }[]>>(
       projectDataKeys.companies(this.projectId),

@@ -44,7 +44,7 @@ export const openModels = async (): Promise<void> => {
   };
   const queue = packageQueue();
   await queue.load();
-  // Finished packages have a table of their own.
+  // Finished packages are in a table of their own, so the queue need not keep them.
   await queue.clearAll(true);
   queue.runTask();
 };

@@ -9,7 +9,10 @@ interface Entry<Item> {
   item: Item;
 }
 
-/** The items of a queue on disk. Each has its own file, so storing an item takes the same time in a long queue. */
+/**
+ * The items of a queue on disk. Each has its own file, so that storing an item is as fast in a long queue as in a short
+ * one.
+ */
 export class ItemStore<Item extends { id: string }> {
   private readonly folder: string;
   private readonly places = new Map<string, number>();

@@ -23,7 +23,7 @@ export const queueTopic = <Item extends TaskItem = TaskItem>(type: TaskQueueType
   ownTopic<[change: QueueChange<Item>]>(`TaskQueueUpdate_${type}`);
 
 interface QueueSettings<Item> {
-  /** Does the work of one item, whose files belong into the folder `owner`. If this fails, the item has failed. */
+  /** Does the work of one item, whose files belong in the folder `owner`. If this fails, the item has failed. */
   run(item: Item, owner: string): Promise<void>;
   /**
    * Whether the device still has the data of a finished item. Backups leave out what can be downloaded again, so a

@@ -56,7 +56,7 @@ export const getDocsRootChildrensWithFileId = async (versionId: Id, base: string
 interface Latest {
   latestVersionId?: Id;
   versionName?: string;
-  /** Tells the user why there is no version. */
+  /** Informs the user why there is no version. */
   error?: string;
 }
 

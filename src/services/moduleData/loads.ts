@@ -3,7 +3,7 @@ import { type AppThunk, updateModuleData, updateModuleDataLoading } from '#/core
 const newest = new Map<string, { asked: string }>();
 
 /**
- * Starts to load data for a key of the shared store. Returns a function that tells whether the reply is still wanted:
+ * Starts to load data for a key of the shared store. Returns a function that checks whether the reply is still wanted:
  * no later load has started, and the key was not cleared. If the question differs from the last one, the key is cleared
  * at once, except for `kept`.
  */

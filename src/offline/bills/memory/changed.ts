@@ -49,8 +49,8 @@ const add = async (entries: Entries, sent: SentWrite, folder: string, isGuess = 
 };
 
 /**
- * Notes a change of the user that the server has stored, whoever has sent it. `folder` is that of its project. The
- * record counts as changed at once, even after a restart, until the server has returned all of it again.
+ * Notes a change of the user that the server has stored, sent by a page or by the queue. `folder` is that of its
+ * project. The record counts as changed at once, even after a restart, until the server has returned all of it again.
  */
 export const noteChange = async (sent: SentWrite, folder = userFolder()): Promise<void> => {
   // If the device is full, the change is known at least until the client ends.

@@ -497,7 +497,7 @@ test.each([
   expect(form?.errorMsg ?? '').toEqual(isLate ? expect.stringContaining('单据已由') : '');
 });
 
-test('a deleted place stays deleted, whoever has deleted it, and a new one is listed in its section', async () => {
+test('a place deleted by any user stays deleted, and a new one is listed in its section', async () => {
   await loggedIn('zhanggong', '9011', '11');
   await ways.download?.('place', kinds.place as Kind);
   const section = `${places}?segmentId=1&typeId=71`;
