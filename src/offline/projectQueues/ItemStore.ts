@@ -50,6 +50,11 @@ export class ItemStore<Item extends { id: string }> {
     await replaceFile(this.pathOf(item.id), JSON.stringify(entry));
   }
 
+  /** Deletes all items. Use this only for items that the client can do without. */
+  async clear(): Promise<void> {
+    if (await exists(this.folder)) await unlink(this.folder);
+  }
+
   async remove(id: string): Promise<void> {
     this.places.delete(id);
     const path = this.pathOf(id);

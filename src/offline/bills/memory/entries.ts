@@ -40,13 +40,16 @@ export class Entries {
     this.store = new ItemStore(folder, 'records');
   }
 
-  /** If the entries cannot be read, the copies are still used. */
+  /** Entries that cannot be read are deleted, so that new ones can be stored. The copies are still used. */
   load(): Promise<void> {
     this.loading ??= this.store.load().then(
       (entries) => {
         for (const entry of entries) this.known.set(entry.id, entry);
       },
-      (error) => logError('what is known of records', error),
+      async (error) => {
+        logError('what is known of records', error);
+        await this.store.clear().catch((reason) => logError('damaged entries', reason));
+      },
     );
     return this.loading;
   }

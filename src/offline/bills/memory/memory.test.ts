@@ -394,6 +394,18 @@ test('bills from lists are kept, even if the user leaves the project while other
   expect(await withoutServer(() => isListed(kind))).toEqual(always(false));
 });
 
+test('a damaged entry does not keep later changes from being stored', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.download?.('quality', kind);
+  const { writeFile } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  await writeFile(`${client.userFolder()}/${client.OfflineDataTypes.taskQuene.code}/records/damaged.json`, '');
+  client = restart();
+  await kind.change(kind.id);
+  await isNoted(kind);
+  expect(await withoutServer(() => isListed(kind))).toEqual(always(false));
+});
+
 test('what is known about a to-do beyond its copy is removed with it', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
