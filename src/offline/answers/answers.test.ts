@@ -54,7 +54,7 @@ test.each([
     [{ id: 31, deptTypeEnum: 'SGDW' }],
   ],
   ['the records of some modules', '/app/modules?codes=A,B', [{ code: 'A' }, { code: 'C' }]],
-])('%s are taken from the downloaded data', async (_, path, data) => {
+])('taken from the downloaded data: %s', async (_, path, data) => {
   await store(`${attachment}/url?objectId=ob-1&thumbnail=false`, { data: 'file' });
   await store(`${firms}/list?withMember=true`, [contractor, supervisor, owner, unnamed]);
   await store('/pmbasic/projects/2001/supporters?deptTypeEnums=JSDW,SJDW,JLDW,SGDW', [
