@@ -1,7 +1,7 @@
 import { BILL_TYPE_ITEM_RECTIFY, waitsForReview } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { requestJSON } from '#/transport/request';
+import { RequestError, requestJSON } from '#/transport/request';
 import type { BillDetail, BillInfo, ProgressInfo } from './records';
 
 const PREFIX = 'unseen:';
@@ -37,10 +37,12 @@ const pattern = new RegExp(`"${PREFIX}([^"]+)"`, 'g');
  * Finds the real id. If the bill has changed since, returns the id of the bill itself, and the server reports the
  * conflict.
  */
-const idOf = async ({ path, updateTime, isReviewed }: Unseen): Promise<Id | undefined> => {
+const idOf = async ({ path, updateTime, isReviewed }: Unseen): Promise<Id> => {
   const reply = await requestJSON<BillDetail>(path, { method: 'GET', forceFetch: true });
   const { inspectionInfo: bill, progressInfos = [] } = reply?.data ?? {};
-  if (!bill || (updateTime && bill.updateTime !== updateTime)) return bill?.id;
+  // Without the id the server would refuse the form. As an unanswered request it is sent again.
+  if (!bill) throw new RequestError(t('服务器没有返回数据'));
+  if (updateTime && bill.updateTime !== updateTime) return bill.id;
   const steps = isReviewed
     ? progressInfos.filter(({ billType }) => billType === BILL_TYPE_ITEM_RECTIFY)
     : progressInfos;
@@ -52,7 +54,7 @@ export const nameUnseen = async (text: string): Promise<string> => {
   let named = text;
   for (const [id, unseen = ''] of text.matchAll(pattern)) {
     const known = await idOf(JSON.parse(decodeURIComponent(unseen)));
-    named = named.replaceAll(id, JSON.stringify(known ?? ''));
+    named = named.replaceAll(id, JSON.stringify(known));
   }
   return named;
 };

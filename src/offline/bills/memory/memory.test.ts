@@ -480,6 +480,27 @@ const sendAll = async () => {
   return queue.taskItems;
 };
 
+test('an answer to a bill that is only known from its list waits while the server does not return the bill', async () => {
+  await reviewer();
+  const list = `/quality/2001/qualityInventory/all?${ofAll}&qcState=unreviewed&sources=REVIEWER`;
+  const formId = (await rows(list))[0]?.id ?? 0;
+  const path = `/quality/2001/qualityInventory/${formId}/detail`;
+  isLost = true;
+  const shown = await read<{ progressInfos: { id: Id }[] }>(path);
+  const rectificationId = shown?.progressInfos.at(-1)?.id;
+  const body = { inspectionId: formId, rectificationId, description: '合格', status: 'closed' };
+  await client.saveCacheForm({
+    url: '/quality/2001/qualityReviews/commit',
+    method: 'POST',
+    dataType: 'quality',
+    formId,
+    body,
+  });
+  isLost = false;
+  await server.fail(path, { status: 200, body: null });
+  expect((await sendAll()).map(({ taskItemState }) => taskItemState.name)).toEqual(['待同步']);
+});
+
 test.each([
   ['nobody has gone on with it', 'has the answer', false],
   ['a colleague was faster', 'refuses the answer', true],
