@@ -21,5 +21,6 @@ export const setProjectCached = (cached: boolean, place?: ProjectPlace): void =>
 const CLEARED = 'hasClearedBasicData';
 
 /** Whether the user has removed the project's basic data from the device. The user then has to download them again. */
-export const isBasicDataCleared = (): boolean => Boolean(LocalDataCacheProject.getProjectData(CLEARED, false));
+export const isBasicDataCleared = (place?: ProjectPlace): boolean =>
+  Boolean(LocalDataCacheProject.getProjectData(CLEARED, false, place));
 export const setBasicDataCleared = (cleared: boolean): void => LocalDataCacheProject.setProjectData(CLEARED, cleared);

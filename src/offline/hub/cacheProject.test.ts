@@ -12,6 +12,7 @@ const load = () => ({
   ...(require('#/transport/responseCache') as typeof import('#/transport/responseCache')),
   ...(require('../answers') as typeof import('../answers')),
   ...(require('../bills') as typeof import('../bills')),
+  ...(require('../clearCache') as typeof import('../clearCache')),
   ...(require('../fileStore') as typeof import('../fileStore')),
   ...(require('../fixedPoints') as typeof import('../fixedPoints')),
   ...(require('../mode') as typeof import('../mode')),
@@ -156,3 +157,14 @@ test.each([403, 404])(
   },
   60_000,
 );
+
+test('a project that is cleared while it is being cached does not count as cached', async () => {
+  const segments = '/pmbasic/projects/2001/segments';
+  await server.delay(segments, 300);
+  const run = client.cacheProject(everything);
+  const isAsked = async () => (await server.requests()).some(({ path }) => path === segments);
+  while (!(await isAsked())) await new Promise((resolve) => setTimeout(resolve, 20));
+  await client.clearDownloads();
+  await run;
+  expect(client.isProjectCached()).toBe(false);
+}, 60_000);

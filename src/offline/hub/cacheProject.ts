@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader';
 import { downloadList } from '../fixedPoints';
-import { presentProject, setProjectCached } from '../mode';
+import { isBasicDataCleared, presentProject, setBasicDataCleared, setProjectCached } from '../mode';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
 import {
   isMissing,
@@ -55,6 +55,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   const store = new OfflineProjectDataStore();
   const { projectId } = store;
   const place = presentProject();
+  setBasicDataCleared(false);
   const lists = storage.isEnterprisePortal() ? [] : fileLists;
   const packages = packageQueue();
   const queue = await loadBasicDataQuene(readsForBills(projectId, browsing));
@@ -79,6 +80,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   await new ProjectInfoDownloader().downloadProjectInfo().catch((error) => logError('projects', error));
   // Interrupted downloads of models and drawings continue. Those that the user has stopped do not.
   packages.runTask();
-  if (!missing.length) setProjectCached(true, place);
+  // The user may have cleared the project meanwhile.
+  if (!missing.length && !isBasicDataCleared(place)) setProjectCached(true, place);
   return missing;
 };
