@@ -38,7 +38,7 @@ interface TopicData {
   [member: string]: unknown;
 }
 
-const topicFor = (topic: unknown, use: 'hear' | 'send'): OwnTopic => {
+const topicFor = (topic: unknown, use: 'receive' | 'send'): OwnTopic => {
   const name = pageTopic(String(topic), use);
   if (!name) throw new Refusal(t('网页不能使用该消息：{{topic}}', { topic: String(topic) }));
   return name;
@@ -167,14 +167,14 @@ export class PageView {
   /**
    * Subscribes to an event of the client that pages may receive. `kind` distinguishes several listeners of one event.
    */
-  addListener(topic: string, hear: (...args: unknown[]) => void, kind = topic): { remove(): void } {
-    this.listen(kind, on(topicFor(topic, 'hear'), hear));
+  addListener(topic: string, listener: (...args: unknown[]) => void, kind = topic): { remove(): void } {
+    this.listen(kind, on(topicFor(topic, 'receive'), listener));
     return { remove: () => void this.stop(kind) };
   }
 
   addNetworkStateChange({ callbackName }: { callbackName?: string }): void {
-    const tell = ({ isConnected, type }: NetworkState) => this.call(callbackName, { connected: isConnected, type });
-    this.listen('network', onChange(tell));
+    const report = ({ isConnected, type }: NetworkState) => this.call(callbackName, { connected: isConnected, type });
+    this.listen('network', onChange(report));
   }
 
   removeNetworkChange(): void {
@@ -182,17 +182,17 @@ export class PageView {
   }
 
   enablePubSub({ topic, callbackName }: TopicData): void {
-    const name = topicFor(topic, 'hear');
-    const hear = (data: unknown) => {
+    const name = topicFor(topic, 'receive');
+    const receive = (data: unknown) => {
       if (hooks.onCustomApiPubSub?.(String(topic), data, this)) return;
       this.call(callbackName, data, { callbackName, topic });
     };
-    const stop = subscribe(name, hear);
+    const stop = subscribe(name, receive);
     this.listen(`topic ${topic}`, () => {
       stop();
       this.topics.delete(topic);
     });
-    this.topics.set(topic, hear);
+    this.topics.set(topic, receive);
   }
 
   disablePubSub({ topic }: TopicData): void {

@@ -153,7 +153,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
     [host, leave],
   );
 
-  const hear = useCallback(
+  const receive = useCallback(
     ({ data: text, origin, knowsSender }: WebPageMessage) => {
       const message = hasBridge(origin) ? read(text) : undefined;
       if (!message) return;
@@ -195,7 +195,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
         isOwn={isTrusted}
         pageScript={pageScript}
         settings={pageSettings(props.webViewProps)}
-        onMessage={hear}
+        onMessage={receive}
         onStateChange={report}
         onProgress={props.onProgress}
         onDownload={(url) => void saveOffered(url)}

@@ -29,7 +29,7 @@ export const takesLogin = (address: string): boolean =>
   hasBridge(address) || (isSafe(ofFiles) && originOf(address) === ofFiles);
 
 /** Returns the host of a URL, unless it belongs to the client, a module or the file server. */
-export const strangerAt = (address: string): string | undefined =>
+export const foreignHost = (address: string): string | undefined =>
   takesLogin(address) ? undefined : originOf(address).replace(/^.*[/@]/, '') || undefined;
 
 /** Scheme and host of every page that may call the client. */

@@ -56,7 +56,7 @@ it.each([
   ['documentsChanged', 'page documentsChanged', 'page documentsChanged'],
   ['constructor', 'page constructor', 'page constructor'],
 ])('a web page that uses the name %s receives %s and sends %s', (name, heard, sent) => {
-  expect([pageTopic(name, 'hear'), pageTopic(name, 'send')]).toEqual([heard, sent]);
+  expect([pageTopic(name, 'receive'), pageTopic(name, 'send')]).toEqual([heard, sent]);
 });
 
 it('reloads once for several events in a row, with the latest function, until the page closes', async () => {

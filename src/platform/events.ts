@@ -4,7 +4,7 @@ import { type OwnTopic, pageTopic, type Topic, type TopicArguments } from './int
 
 export { namedTopic, type OwnTopic, ownTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
-type Listener = { hear: (...args: never[]) => void };
+type Listener = { handle: (...args: never[]) => void };
 
 /** What `subscribe` passes on for an event: its argument if there is only one, otherwise the list of all. */
 type Data<Args extends unknown[]> = Args extends [infer Only] ? Only : Args extends [(infer Only)?] ? Only : Args;
@@ -17,8 +17,8 @@ export type AnyTopic = Topic | OwnTopic;
 class Listeners {
   private readonly byTopic = new Map<string, Set<Listener>>();
 
-  add(topic: string, hear: Listener['hear']): () => void {
-    const listener = { hear };
+  add(topic: string, handle: Listener['handle']): () => void {
+    const listener = { handle };
     const listeners = this.byTopic.get(topic) ?? new Set();
     this.byTopic.set(topic, listeners.add(listener));
     return () => {
@@ -28,12 +28,12 @@ class Listeners {
   }
 
   /** A listener that throws does not stop the others. Listeners added or removed during the call are skipped. */
-  tell(topic: string, args: unknown[]): void {
+  emit(topic: string, args: unknown[]): void {
     const listeners = this.byTopic.get(topic);
     for (const listener of [...(listeners ?? [])]) {
       if (!listeners?.has(listener)) continue;
       try {
-        listener.hear(...(args as never[]));
+        listener.handle(...(args as never[]));
       } catch (error) {
         console.error(`A listener of "${topic}" failed`, error);
       }
@@ -48,16 +48,16 @@ const channel = new Listeners();
 export function emit<T extends Topic>(topic: T, ...args: TopicArguments<T>): void;
 export function emit<Args extends unknown[]>(topic: OwnTopic<Args>, ...args: Args): void;
 export function emit(topic: string, ...args: unknown[]): void {
-  emitter.tell(topic, args);
-  channel.tell(topic, [args.length === 1 ? args[0] : args]);
+  emitter.emit(topic, args);
+  channel.emit(topic, [args.length === 1 ? args[0] : args]);
 }
 
 /** Sends a single value to the same listeners in the same order. */
 export function publish<T extends Topic>(topic: T, data: Data<TopicArguments<T>>): void;
 export function publish(topic: OwnTopic, data?: unknown): void;
 export function publish(topic: string, data?: unknown): void {
-  emitter.tell(topic, [data]);
-  channel.tell(topic, [data]);
+  emitter.emit(topic, [data]);
+  channel.emit(topic, [data]);
 }
 
 /** Subscribes to an event with all its arguments. Returns the function that unsubscribes. */

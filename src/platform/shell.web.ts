@@ -94,7 +94,7 @@ export const onScreenshot =
     undefined;
 
 export const onAppState = (listener: (state: AppStateName) => void): (() => void) => {
-  const tell = () => listener(document.visibilityState === 'visible' ? 'active' : 'background');
-  document.addEventListener('visibilitychange', tell);
-  return () => document.removeEventListener('visibilitychange', tell);
+  const report = () => listener(document.visibilityState === 'visible' ? 'active' : 'background');
+  document.addEventListener('visibilitychange', report);
+  return () => document.removeEventListener('visibilitychange', report);
 };

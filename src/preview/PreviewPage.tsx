@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isPDFAddress } from '#/core/fileTypes';
-import { strangerAt, takesLogin } from '#/core/hosts';
+import { foreignHost, takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
@@ -12,8 +12,8 @@ import { platformName } from '#/platform/client';
 import { openUrl } from '#/platform/shell';
 import { leavePage } from '#/platform/window/leavePage';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
+import { ForeignHostBar } from '#/widgets/header/ForeignHostBar';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { StrangerBar } from '#/widgets/header/StrangerBar';
 import { PreviewComponent } from './PreviewComponent';
 import { PreviewFailedView } from './PreviewFailedView';
 
@@ -32,13 +32,13 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   // If the client was started for this address, it has no previous page, but the browser may have one.
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
   // Browsers show no PDF files of foreign hosts in the frame, so offer to open them in a window.
-  const needsWindow = platformName === 'web' && !!strangerAt(address) && isPDFAddress(address);
+  const needsWindow = platformName === 'web' && !!foreignHost(address) && isPDFAddress(address);
   const openOutside = () => openUrl(address).catch((reason: unknown) => logError('openUrl', reason));
   return (
     <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       {hasHeader && <PageHeader title={title} column="full" onBack={goBack} />}
-      <StrangerBar address={address} />
+      <ForeignHostBar address={address} />
       {error ? (
         <PreviewFailedView error={error} onRetry={() => setError(undefined)} />
       ) : needsWindow ? (

@@ -12,7 +12,7 @@ import {
   type WebPageMessage,
   type WebPageSource,
 } from '#/platform/window/WebPage';
-import { StrangerBar } from '#/widgets/header/StrangerBar';
+import { ForeignHostBar } from '#/widgets/header/ForeignHostBar';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { PageHandle } from './pageCalls';
@@ -55,7 +55,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   useEffect(begin, [begin]);
   return (
     <View style={styles.page}>
-      {origins && origins.now !== origins.first && <StrangerBar address={origins.now} />}
+      {origins && origins.now !== origins.first && <ForeignHostBar address={origins.now} />}
       <WebPage
         ref={page}
         source={source}

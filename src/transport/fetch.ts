@@ -41,9 +41,9 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
   const { method = 'GET', headers = {}, body, credentials = 'omit', timeout, progress, uploadProgress } = options;
   const isOwn = isOwnServer(base + path);
   const exchange = (alive: () => void = () => undefined) => {
-    const telling = (tell?: typeof progress) => (done: number, total: number) => {
+    const reportingTo = (report?: typeof progress) => (done: number, total: number) => {
       alive();
-      tell?.(done, total, task);
+      report?.(done, total, task);
     };
     return send({
       url: base + path,
@@ -53,8 +53,8 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
       credentials,
       timeout,
       signal,
-      onProgress: telling(progress),
-      onUploadProgress: uploadProgress && telling(uploadProgress),
+      onProgress: reportingTo(progress),
+      onUploadProgress: uploadProgress && reportingTo(uploadProgress),
     });
   };
   const { idempotencyKey } = options;

@@ -11,8 +11,8 @@ import { localIdsIn } from './localIds';
 import { worksOffline } from './network/connection';
 import { isConnected } from './network/connectivity';
 import { type CacheCallback, isChange, isRead, type JsonReply, keepsCopy, type RequestOptions } from './options';
-import { Renewals } from './Renewals';
 import { isUnanswered, RequestError } from './RequestError';
+import { StaleMarks } from './StaleMarks';
 import { noNetwork } from './silence';
 import { tenantOf } from './tenantHeader';
 import { storedAnswer } from './textAnswer';
@@ -125,14 +125,14 @@ const inBackground = (request: Promise<unknown>): void => {
 };
 
 /** Data that the user has changed on the server. */
-const changes = new Renewals();
+const staleCopies = new StaleMarks();
 
 /** Marks the device's copies below this path as outdated: the server is asked first, until it has replied. */
-export const distrustCopies = (path: string): void => changes.begin(path);
+export const distrustCopies = (path: string): void => staleCopies.mark(path);
 
 /** Sends the request and passes the reply to the stores. */
 const fetchAndKeep = async (path: string, built: RequestOptions, server: string): Promise<JsonReply<unknown>> => {
-  const noteAnswer = changes.ask();
+  const noteAnswer = staleCopies.startRequest();
   const reply = await fetchJSON(path, built, server);
   if (isPresentLogin(built)) {
     if (built.isBasicData) noteAnswer(path);
@@ -172,7 +172,8 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
   if (options.forceFetch) return undefined;
   const cached = await cacheManager.getRequestDataFromCache(path, options, base);
   if (cached) return cached;
-  const copy = options.useCache && !changes.isDue(path) ? await requestSlots.requestJSON(path, options, base) : null;
+  const copy =
+    options.useCache && !staleCopies.isStale(path) ? await requestSlots.requestJSON(path, options, base) : null;
   // An empty list may be outdated, because the user may have added records on another device.
   if (!copy || (Array.isArray(copy.data) && !copy.data.length)) return undefined;
   console.log('cache data', withoutQuery(path));

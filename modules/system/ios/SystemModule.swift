@@ -26,18 +26,18 @@ public final class SystemModule: Module {
       NotificationCenter.default.addObserver(
         forName: AVAudioSession.routeChangeNotification, object: nil, queue: nil
       ) { [weak self] _ in
-        self?.hearAloud()
+        self?.useLoudspeaker()
       }
     }
 
     AsyncFunction("setInMeeting") { (isInMeeting: Bool) in
       self.isInMeeting = isInMeeting
-      self.hearAloud()
+      self.useLoudspeaker()
     }
   }
 
   // In a meeting the user looks at the phone, so sound comes from the loudspeaker, not from the earpiece.
-  private func hearAloud() {
+  private func useLoudspeaker() {
     let session = AVAudioSession.sharedInstance()
     let isAtTheEar = session.currentRoute.outputs.contains { $0.portType == .builtInReceiver }
     if isInMeeting && isAtTheEar {

@@ -13,7 +13,7 @@ import { changeTenantAndProject } from '#/services/tenant';
 import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { exchangeCode, reloadRights, type SignedOnUser } from './exchangeCode';
-import { clearLaunchQuery, getQueryString, keepLaunchQuery } from './launchQuery';
+import { captureLaunchQuery, clearLaunchQuery, getQueryString } from './launchQuery';
 import { linkedItem, linkedPage } from './linkedItem';
 
 class SignOnFailed extends Error {}
@@ -182,7 +182,7 @@ const signOnAsAsked = async (): Promise<boolean> => {
 export const testSSO = async (): Promise<boolean> => {
   if (storage.loginTokenThirdSkip) return false;
   storage.unifiedPlatform = getQueryString('u') === '1';
-  const restoreQuery = keepLaunchQuery();
+  const restoreQuery = captureLaunchQuery();
   const isUnknown = !storage.getLoginUserName();
   try {
     const isSignedOn = await signOnAsAsked();

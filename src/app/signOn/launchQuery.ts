@@ -32,7 +32,7 @@ export const clearLaunchQuery = (): void => {
 };
 
 /** Returns a function that restores the current address. */
-export const keepLaunchQuery = (): (() => void) => {
+export const captureLaunchQuery = (): (() => void) => {
   const address = pageAddress();
   return () => {
     if (address) replaceAddress(`${address.path}?${address.query}`);

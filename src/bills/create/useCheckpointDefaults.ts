@@ -8,7 +8,7 @@ import type { StandardText } from '#/forms/texts/phrases';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
 import type { BillFeature } from '../feature';
-import { gravest } from './gravest';
+import { mostSevere } from './mostSevere';
 
 /** A checked item, with the initial values for its bill. */
 type Checked = Standard & { id?: Id; name?: string };
@@ -67,7 +67,7 @@ export function useCheckpointDefaults(
     const ends = [
       form.hear<Checked[]>(topics.DATA, (checked) => {
         if (!checked.length) return;
-        form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
+        form.publish(topics.FLAWLEVEL, mostSevere(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
         tellPhrases(checked, false);
         if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
       }),

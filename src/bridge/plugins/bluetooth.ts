@@ -22,8 +22,8 @@ const tellState = (view: PageView, connected: boolean): void => {
  */
 export const bluetooth: Plugin = {
   addBleDataUpdate: silent(({ callbackName }, view) => {
-    const tell = (reading: unknown) => view.call(callbackName, reading, { callbackName });
-    view.listen(READINGS, on('BleDataUpdate', tell));
+    const report = (reading: unknown) => view.call(callbackName, reading, { callbackName });
+    view.listen(READINGS, on('BleDataUpdate', report));
   }, 'callbackName'),
   removeBleDataUpdate: silent((_data, view) => void view.stop(READINGS)),
   addBleStateChange: silent(({ callbackName }, view) => {

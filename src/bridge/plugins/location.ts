@@ -27,8 +27,8 @@ const watch = (request: Request & PageData, view: PageView): void => {
     view.call(callbackName, false, { callbackName, errorMsg: error.message }, errorRecord(error));
   };
   view.stop(WATCH);
-  const tell = (position: Position) => view.call(callbackName, toPage(position), { callbackName });
-  view.listen(WATCH, watchPosition(tell, fail, wishOf(request, view)));
+  const report = (position: Position) => view.call(callbackName, toPage(position), { callbackName });
+  view.listen(WATCH, watchPosition(report, fail, wishOf(request, view)));
 };
 
 /** The client never reads the position in the background, so the authorization level of the request does not matter. */

@@ -31,17 +31,17 @@ const check = ({ appKey }: AppRequest): Promise<boolean> => canOpenApp(fillFor(a
  * Answers with an empty text after the ok. If the page passes no callback function, the result is shown to the user.
  */
 const tellUser = (run: (request: AppRequest) => Promise<boolean>) => async (request: AppRequest & PageData) => {
-  const tell = (text: string) => {
+  const showResult = (text: string) => {
     if (!request.callbackName) Toast.info(text);
   };
   try {
     if (!(await run(request))) throw new Refusal(t('无法打开'));
-    tell(t('打开成功'));
+    showResult(t('打开成功'));
     return '';
   } catch (error) {
-    if (error instanceof Unavailable) tell(t(error.message));
-    else if (error instanceof Refusal) tell(t('打开失败'));
-    else tell(`${t('打开出错:')}${error instanceof Error ? error.message : ''}`);
+    if (error instanceof Unavailable) showResult(t(error.message));
+    else if (error instanceof Refusal) showResult(t('打开失败'));
+    else showResult(`${t('打开出错:')}${error instanceof Error ? error.message : ''}`);
     throw error;
   }
 };

@@ -45,13 +45,13 @@ export const sendFor = async <Result>(
   const options = requestFromPage(req);
   let reqId: string | null = null;
   let isRunning = true;
-  const tell = (name: string, first: string) => (done: number, total: number, task?: RequestTask) => {
+  const progressTo = (name: string, first: string) => (done: number, total: number, task?: RequestTask) => {
     if (!isRunning) return;
     if (task) reqId ??= view.nextCmd(task).id;
     view.call(name, key, { [first]: done, total, reqId }, true);
   };
-  if (progressName) options.progress = tell(progressName, 'received');
-  if (uploadProgressName) options.uploadProgress = tell(uploadProgressName, 'send');
+  if (progressName) options.progress = progressTo(progressName, 'received');
+  if (uploadProgressName) options.uploadProgress = progressTo(uploadProgressName, 'send');
   try {
     return await send(url, options, server);
   } finally {

@@ -9,7 +9,7 @@ import { parsed } from '../script';
 const STATE = 'robot state';
 
 /** (true, result), or (false, reason) */
-const told = answeredBy(({ ok, result, reason }) => [ok, ok ? result : reason]);
+const outcome = answeredBy(({ ok, result, reason }) => [ok, ok ? result : reason]);
 
 type Fields = Record<string, unknown>;
 
@@ -40,7 +40,7 @@ const withStatusKey = (value: unknown): unknown =>
  * reject these actions.
  */
 export const robot: Plugin = {
-  robotInit: told<{ initParams?: Fields }>(
+  robotInit: outcome<{ initParams?: Fields }>(
     async ({ initParams = {} }) => {
       await callRobot('robotInit', { ...initParams, host: BASE_URL });
       return initParams;
@@ -48,8 +48,8 @@ export const robot: Plugin = {
     'initParams',
     'callbackName',
   ),
-  robotWifiInfo: told(() => callRobot('wifiInfo'), 'callbackName'),
-  robotWifiList: told(async () => parsed(asText(await callRobot('wifiGetList'))), 'callbackName'),
+  robotWifiInfo: outcome(() => callRobot('wifiInfo'), 'callbackName'),
+  robotWifiList: outcome(async () => parsed(asText(await callRobot('wifiGetList'))), 'callbackName'),
   robotConnect: flag<{ ssid?: string }>(
     async ({ ssid }) => {
       if (platformName === 'ios') throw new Refusal('');
@@ -62,7 +62,7 @@ export const robot: Plugin = {
   robotStartScan: scan('robotStartScan'),
   robotMoreScan: scan('robotMoreScan'),
   robotStopScan: flag(async () => void (await callRobot('robotStopScan')), 'callbackName'),
-  robotGetScanList: told<{ searchParams?: Fields }>(
+  robotGetScanList: outcome<{ searchParams?: Fields }>(
     async ({ searchParams = {} }) => {
       const texts = Object.entries(searchParams).filter(([, value]) => typeof value === 'string');
       const { list } = Object((await callRobot('robotGetScanList', Object.fromEntries(texts))) ?? {});
@@ -94,8 +94,8 @@ export const robot: Plugin = {
     'searchParams',
     'callbackName',
   ),
-  robotInfo: told(() => callRobot('robotInfo'), 'callbackName'),
-  robotIsConnect: told(async () => Boolean(await callRobot('robotIsConnect')), 'callbackName'),
+  robotInfo: outcome(() => callRobot('robotInfo'), 'callbackName'),
+  robotIsConnect: outcome(async () => Boolean(await callRobot('robotIsConnect')), 'callbackName'),
   robotCheckRepair: answeredBy(({ ok, result, reason }) => (ok ? [result] : [false, reason]))<Fields>(
     ({ searchParams }) => callRobot('robotCheckRepair', searchParams),
     'searchParams',
@@ -109,7 +109,7 @@ export const robot: Plugin = {
   robotAddStateChangeListener: silent(({ callbackName }, view) => {
     view.stop(STATE);
     if (!callbackName) return;
-    const tell = ({ type, ...others }: Fields) => view.call(callbackName, type, others, { callbackName });
-    view.listen(STATE, onRobotState(tell));
+    const report = ({ type, ...others }: Fields) => view.call(callbackName, type, others, { callbackName });
+    view.listen(STATE, onRobotState(report));
   }, 'callbackName'),
 };

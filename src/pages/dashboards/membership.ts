@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
-import { inTurns } from '#/core/inTurns';
 import { logError } from '#/core/log';
+import { mapLimited } from '#/core/mapLimited';
 import { storage } from '#/core/session';
 import { isMe } from '#/rights/persons';
 import { getAllDeptsList, getMembersList } from '#/services/organisation';
@@ -28,7 +28,7 @@ async function load(): Promise<Department[]> {
   let failure: unknown;
   try {
     const departments = requireList(await getAllDeptsList({ types: 'DEPARTMENT' }));
-    const loaded = await inTurns(departments, async ({ id }): Promise<Department> => {
+    const loaded = await mapLimited(departments, async ({ id }): Promise<Department> => {
       try {
         const members = requireList(await getMembersList(id));
         return { id, members: members.flatMap(({ userId }) => (userId ? [{ userId }] : [])) };
@@ -83,7 +83,7 @@ export async function getOwnSegmentIds(projectId: Id): Promise<Id[]> {
     getCoperationCorpsList(projectId, ['SGDW'], false).then(requireList),
     getProjectInfo(projectId),
   ]);
-  const members = await inTurns(firms, async ({ id, coperationId = id }) => {
+  const members = await mapLimited(firms, async ({ id, coperationId = id }) => {
     try {
       return requireList(await getPersonList(projectId, coperationId));
     } catch (error) {

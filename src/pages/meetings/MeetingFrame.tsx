@@ -69,15 +69,15 @@ interface TextButtonProps {
   text: string;
   disabled?: boolean;
   /** Draws an outline around the button, to make it stand out. */
-  isFinal?: boolean;
+  isOutlined?: boolean;
   onPress: () => void;
 }
 
-export const TopButton = ({ text, disabled, isFinal, onPress }: TextButtonProps) => (
+export const TopButton = ({ text, disabled, isOutlined, onPress }: TextButtonProps) => (
   <Pressable
     role="button"
     disabled={disabled}
-    style={({ pressed }) => [styles.topButton, isFinal && styles.final, (pressed || disabled) && styles.faint]}
+    style={({ pressed }) => [styles.topButton, isOutlined && styles.final, (pressed || disabled) && styles.faint]}
     onPress={onPress}
   >
     <AppText style={styles.topText}>{text}</AppText>

@@ -37,7 +37,7 @@ const pause = (time: number) => new Promise<void>((done) => setTimeout(done, tim
 const LONGEST_SEARCH = 2000;
 
 /** Waits for all ICE candidates, so that one message can carry them. Gives up after LONGEST_SEARCH. */
-const waysFound = (connection: RTCPeerConnection) =>
+const gatherCandidates = (connection: RTCPeerConnection) =>
   Promise.race([
     pause(LONGEST_SEARCH),
     new Promise<void>((done) => {
@@ -58,28 +58,28 @@ export class MeetingRoom {
   /**
    * True once the server has returned our own hello. If two participants enter together, only the earlier one calls.
    */
-  private isThere = false;
+  private hasEntered = false;
 
   constructor(private readonly options: RoomOptions) {}
 
   async enter(): Promise<void> {
     void this.listen();
-    await this.say({ kind: 'hello' });
+    await this.send({ kind: 'hello' });
   }
 
   leave(): void {
     if (this.left.signal.aborted) return;
     this.left.abort();
-    this.say({ kind: 'leave' }).catch((error) => logError('leaving a meeting', error));
+    this.send({ kind: 'leave' }).catch((error) => logError('leaving a meeting', error));
     for (const session of [...this.peers.keys()]) this.drop(session);
   }
 
   /** Tells the others whether the user's camera is on. */
   showCamera(isOn: boolean): void {
-    this.say({ kind: 'camera', isOn }).catch((error) => logError('camera of a meeting', error));
+    this.send({ kind: 'camera', isOn }).catch((error) => logError('camera of a meeting', error));
   }
 
-  private say(data: object): Promise<unknown> {
+  private send(data: object): Promise<unknown> {
     return sendSignal(this.options.roomId, { ...data, session: this.session });
   }
 
@@ -91,7 +91,7 @@ export class MeetingRoom {
       try {
         for (const news of await getSignals(roomId, after, signal)) {
           after = news.n;
-          if (!signal.aborted) await this.hear(news);
+          if (!signal.aborted) await this.handle(news);
         }
       } catch (error) {
         if (signal.aborted) return;
@@ -101,15 +101,15 @@ export class MeetingRoom {
     }
   }
 
-  private async hear({ from = '', data }: Signal): Promise<void> {
+  private async handle({ from = '', data }: Signal): Promise<void> {
     const { me, onKicked } = this.options;
     const { kind, session, to, sdp, isOn = true } = data as Record<string, string | undefined> & { isOn?: boolean };
     if (kind === 'closed') return onKicked();
-    if (session === this.session) this.isThere = true;
+    if (session === this.session) this.hasEntered = true;
     if (!session || session === this.session || (to && to !== this.session)) return;
     const peer = this.peers.get(session);
     if (kind === 'hello') {
-      if (!this.isThere) return;
+      if (!this.hasEntered) return;
       if (from === me) onKicked();
       else await this.call(session, from);
     } else if (kind === 'offer') await this.answer(session, from, String(sdp), isOn);
@@ -117,7 +117,7 @@ export class MeetingRoom {
     else if (peer) {
       peer.isCameraOn = isOn;
       if (kind === 'answer') await peer.connection.setRemoteDescription({ type: 'answer', sdp: String(sdp) });
-      this.tell();
+      this.notify();
     }
   }
 
@@ -129,7 +129,7 @@ export class MeetingRoom {
       if (!isSent) connection.addTransceiver(kind, { direction: 'recvonly' });
     }
     await connection.setLocalDescription(await connection.createOffer());
-    await waysFound(connection);
+    await gatherCandidates(connection);
     await this.describe('offer', session, connection);
   }
 
@@ -139,18 +139,18 @@ export class MeetingRoom {
     peer.isCameraOn = isCameraOn;
     await connection.setRemoteDescription({ type: 'offer', sdp });
     await connection.setLocalDescription(await connection.createAnswer());
-    await waysFound(connection);
+    await gatherCandidates(connection);
     await this.describe('answer', session, connection);
   }
 
   /** Also tells whether the camera is on, because a newcomer cannot know. */
   private describe(kind: 'offer' | 'answer', to: string, { localDescription }: RTCPeerConnection): Promise<unknown> {
     const isOn = this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
-    return this.say({ kind, to, sdp: localDescription?.sdp, isOn });
+    return this.send({ kind, to, sdp: localDescription?.sdp, isOn });
   }
 
   /** Retries until it succeeds, because nobody can be called while the network is down. */
-  private async insist(work: () => Promise<void>): Promise<void> {
+  private async retry(work: () => Promise<void>): Promise<void> {
     while (!this.left.signal.aborted) {
       try {
         return await work();
@@ -173,13 +173,13 @@ export class MeetingRoom {
     connection.addEventListener('track', ({ track, streams: [stream] }) => {
       if (stream) peer.stream = stream;
       if (stream && track.kind === 'video') peer.sendsVideo = true;
-      this.tell();
+      this.notify();
     });
     connection.addEventListener('connectionstatechange', () => {
       if (this.peers.get(session) !== peer) return;
-      if (connection.connectionState !== 'failed') return this.tell();
+      if (connection.connectionState !== 'failed') return this.notify();
       this.drop(session);
-      if (again) void this.insist(again);
+      if (again) void this.retry(again);
     });
     return peer;
   }
@@ -187,10 +187,10 @@ export class MeetingRoom {
   private drop(session: string): void {
     this.peers.get(session)?.connection.close();
     this.peers.delete(session);
-    this.tell();
+    this.notify();
   }
 
-  private tell(): void {
+  private notify(): void {
     if (this.left.signal.aborted) return;
     const participants = [...this.peers.values()].map(({ connection, sendsVideo, isCameraOn, ...peer }) => ({
       ...peer,

@@ -29,8 +29,8 @@ const textOf = (props: Props): string => {
 export const MeetingStatus = (props: Props) => (
   <View role="status" style={styles.message}>
     <AppText style={styles.text}>{textOf(props)}</AppText>
-    {props.meeting.isAsked && <TopButton text={t('进入会议')} isFinal onPress={props.meeting.enter} />}
-    {!!props.meeting.problem && <TopButton text={t('重试')} isFinal onPress={props.meeting.retry} />}
+    {props.meeting.isAsked && <TopButton text={t('进入会议')} isOutlined onPress={props.meeting.enter} />}
+    {!!props.meeting.problem && <TopButton text={t('重试')} isOutlined onPress={props.meeting.retry} />}
   </View>
 );
 

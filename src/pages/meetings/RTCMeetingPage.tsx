@@ -49,8 +49,8 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   const [recording, setRecording] = useState(false);
   const video = useRef<VideoHandle>(null);
 
-  const tell = (messageType: string) => publishNamed(noticeKey, { roomId, messageType });
-  const latest = useLatest(tell);
+  const notifyOpener = (messageType: string) => publishNamed(noticeKey, { roomId, messageType });
+  const latest = useLatest(notifyOpener);
   useEffect(() => () => void latest.current('Unmount'), []);
   useEffect(() => keepAwake(), []);
   const [isWide, setWide] = useState(landscape);
@@ -62,7 +62,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   const leave = () => {
     if (hasLeft.current) return;
     hasLeft.current = true;
-    tell('goBack');
+    notifyOpener('goBack');
     storage.goBack(navigation, route.key);
   };
 
@@ -133,7 +133,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
           {/* Participants who are not shown are still heard. */}
           {participants.map(
             ({ session, stream }) =>
-              stream && stream !== shown && <LiveVideo key={session} stream={stream} style={styles.heard} />,
+              stream && stream !== shown && <LiveVideo key={session} stream={stream} style={styles.soundOnly} />,
           )}
         </>
       }
@@ -144,7 +144,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
             <TopButton text={isWide ? t('竖屏') : t('横屏')} onPress={() => setWide(!isWide)} />
           )}
           <TopButton text={t('离开')} disabled={!joined} onPress={leave} />
-          {isOwner && <TopButton text={t('结束')} isFinal onPress={askToClose} />}
+          {isOwner && <TopButton text={t('结束')} isOutlined onPress={askToClose} />}
         </>
       }
       buttons={
@@ -176,5 +176,5 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
 }
 
 const styles = StyleSheet.create({
-  heard: { position: 'absolute', width: 1, height: 1, opacity: 0 },
+  soundOnly: { position: 'absolute', width: 1, height: 1, opacity: 0 },
 });

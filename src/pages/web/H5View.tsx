@@ -10,7 +10,7 @@ import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
 import { BrokenView } from '#/transport/network/BrokenView';
 import { reachesServer } from '#/transport/network/connection';
-import { StrangerBar } from '#/widgets/header/StrangerBar';
+import { ForeignHostBar } from '#/widgets/header/ForeignHostBar';
 import { NoDataView } from '#/widgets/NoDataView';
 import { useBackKey } from '#/widgets/tabs/useBackKey';
 import './bridgeSlots';
@@ -78,7 +78,7 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
   }
   return (
     <View style={[styles.view, container && [styles.clear, container], webViewProps?.style]}>
-      <StrangerBar address={origin} />
+      <ForeignHostBar address={origin} />
       <ThirdBrowser
         key={'uri' in source ? source.uri : undefined}
         ref={browser}

@@ -16,7 +16,7 @@ import type { MenuNavigation } from '#/shell/menu';
 import { FullScreen } from '#/shell/menu/fullScreen';
 import { BrokenView } from '#/transport/network/BrokenView';
 import { BarItems } from '#/widgets/header/BarItems';
-import { StrangerBar } from '#/widgets/header/StrangerBar';
+import { ForeignHostBar } from '#/widgets/header/ForeignHostBar';
 import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -167,7 +167,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
           }
         />
       )}
-      <StrangerBar address={shown} />
+      <ForeignHostBar address={shown} />
       {problem || (source === undefined && <LoadingView />)}
       {source === null && <NoDataView text={t('暂无数据')} />}
       {!!error && <BrokenView onRetry={retry} />}

@@ -33,14 +33,14 @@ interface Start {
 }
 
 /** Extras of an intent are single values, so objects are passed as JSON. */
-const told = (extra: Record<string, unknown> = {}) =>
+const asExtras = (extra: Record<string, unknown> = {}) =>
   Object.fromEntries(
     Object.entries(extra).map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : value]),
   );
 
 /** Starts another application: by its URL on iOS, by its package name on Android. Returns false if it is missing. */
 export const openApp = async (target: string, { activity = null, extra }: Start = {}): Promise<boolean> => {
-  if (platformName !== 'ios') return system().openApp(target, activity, told(extra));
+  if (platformName !== 'ios') return system().openApp(target, activity, asExtras(extra));
   return Linking.openURL(target).then(
     () => true,
     () => false,

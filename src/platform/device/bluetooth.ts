@@ -56,14 +56,14 @@ const opened = async (): Promise<BleManager> => {
 
 /** iPhones ask the user when Bluetooth is opened, and know its state only after the user has answered. */
 const stateOf = (device: BleManager) =>
-  new Promise<string>((tell) => {
-    const hear = (state: string) => {
+  new Promise<string>((resolve) => {
+    const onState = (state: string) => {
       if (state === 'unknown' || state === 'resetting') return;
       changes.remove();
-      tell(state);
+      resolve(state);
     };
-    const changes = device.onDidUpdateState(({ state }) => hear(state));
-    void device.checkState().then(hear);
+    const changes = device.onDidUpdateState(({ state }) => onState(state));
+    void device.checkState().then(onState);
   });
 
 /** Searches for devices until the returned function is called or the time is over. */
@@ -74,14 +74,14 @@ export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => voi
   if (state === 'off') throw new Unavailable(t('蓝牙未开启'));
   if (state === 'unauthorized') throw new Unavailable(refusal);
   if (needsPlace && !(await hasServicesEnabledAsync())) throw new Unavailable(t('请先打开定位服务'));
-  let heard: EventSubscription[] = [device.onDiscoverPeripheral(onFound)];
+  let subscriptions: EventSubscription[] = [device.onDiscoverPeripheral(onFound)];
   const end = () => {
-    if (heard.length === 0) return;
-    for (const one of heard) one.remove();
-    heard = [];
+    if (subscriptions.length === 0) return;
+    for (const one of subscriptions) one.remove();
+    subscriptions = [];
     onEnd();
   };
-  heard.push(device.onStopScan(end));
+  subscriptions.push(device.onStopScan(end));
   try {
     await device.scan({ seconds, allowDuplicates: false });
   } catch (error) {
@@ -89,7 +89,7 @@ export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => voi
     throw error;
   }
   return () => {
-    if (heard.length === 0) return;
+    if (subscriptions.length === 0) return;
     end();
     device.stopScan().catch((error) => console.debug('The search for devices goes on', error));
   };
@@ -112,11 +112,11 @@ export const disconnect = async (id: string): Promise<void> => {
   await device.disconnect(id, true);
 };
 
-/** Calls `hear` with each value that a connected device sends. Returns the function that unsubscribes. */
+/** Calls `listener` with each value that a connected device sends. Returns the function that unsubscribes. */
 export const listen = async (
   id: string,
   { service, characteristic }: DataPoint,
-  hear: (bytes: number[]) => void,
+  listener: (bytes: number[]) => void,
 ): Promise<() => void> => {
   const device = await opened();
   await device.retrieveServices(id);
@@ -125,16 +125,16 @@ export const listen = async (
   await device
     .stopNotification(id, service, characteristic)
     .catch((error) => console.debug('Nobody was listening', error));
-  const heard = device.onDidUpdateValueForCharacteristic(({ peripheral, value }) => {
-    if (peripheral === id) hear(value);
+  const subscription = device.onDidUpdateValueForCharacteristic(({ peripheral, value }) => {
+    if (peripheral === id) listener(value);
   });
   try {
     await device.startNotification(id, service, characteristic);
   } catch (error) {
-    heard.remove();
+    subscription.remove();
     throw error;
   }
-  return () => heard.remove();
+  return () => subscription.remove();
 };
 
 /** Some devices accept only writes that need no response, so fall back to those. */
@@ -145,18 +145,18 @@ export const write = async (id: string, { service, characteristic }: DataPoint, 
     .catch(() => device.writeWithoutResponse(id, service, characteristic, bytes));
 };
 
-/** Calls `hear` with the id of each device that disconnects, whichever side ended the connection. */
-export const onLost = async (hear: (id: string) => void): Promise<() => void> => {
-  const heard = (await opened()).onDisconnectPeripheral(({ peripheral }) => hear(peripheral));
-  return () => heard.remove();
+/** Calls `listener` with the id of each device that disconnects, whichever side ended the connection. */
+export const onLost = async (listener: (id: string) => void): Promise<() => void> => {
+  const subscription = (await opened()).onDisconnectPeripheral(({ peripheral }) => listener(peripheral));
+  return () => subscription.remove();
 };
 
-/** Calls `hear` with the current state and after each change: whether Bluetooth is switched on. */
-export const onSwitch = async (hear: (isOn: boolean) => void): Promise<() => void> => {
+/** Calls `listener` with the current state and after each change: whether Bluetooth is switched on. */
+export const onSwitch = async (listener: (isOn: boolean) => void): Promise<() => void> => {
   const device = await opened();
-  const heard = device.onDidUpdateState(({ state }) => {
-    if (state === 'on' || state === 'off') hear(state === 'on');
+  const subscription = device.onDidUpdateState(({ state }) => {
+    if (state === 'on' || state === 'off') listener(state === 'on');
   });
   await device.checkState();
-  return () => heard.remove();
+  return () => subscription.remove();
 };

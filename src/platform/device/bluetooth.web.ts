@@ -10,7 +10,7 @@ export const showsOwnList = true;
 
 /** Devices that the user has picked for this page. */
 const given = new Map<string, WebDevice>();
-const losers = new Set<(id: string) => void>();
+const lostListeners = new Set<(id: string) => void>();
 
 /** Browsers reject UUIDs with capital letters. */
 const browserUuid = (uuid: string): string => fullUiid(uuid).toLowerCase();
@@ -39,7 +39,7 @@ export const chooseDevice = async (names: string[], services: string[]): Promise
     const device = await bluetooth.requestDevice({ ...which, optionalServices: services.map(browserUuid) });
     if (!given.has(device.id)) {
       device.addEventListener('gattserverdisconnected', () => {
-        for (const tell of losers) tell(device.id);
+        for (const listener of lostListeners) listener(device.id);
       });
     }
     given.set(device.id, device);
@@ -68,12 +68,16 @@ const open = async (id: string, { service, characteristic }: DataPoint): Promise
   return found.getCharacteristic(browserUuid(characteristic));
 };
 
-/** Calls `hear` with each value that a connected device sends. Returns the function that unsubscribes. */
-export const listen = async (id: string, point: DataPoint, hear: (bytes: number[]) => void): Promise<() => void> => {
+/** Calls `listener` with each value that a connected device sends. Returns the function that unsubscribes. */
+export const listen = async (
+  id: string,
+  point: DataPoint,
+  listener: (bytes: number[]) => void,
+): Promise<() => void> => {
   const characteristic = await open(id, point);
   const read = () => {
     const { value } = characteristic;
-    if (value) hear([...new Uint8Array(value.buffer, value.byteOffset, value.byteLength)]);
+    if (value) listener([...new Uint8Array(value.buffer, value.byteOffset, value.byteLength)]);
   };
   characteristic.addEventListener('characteristicvaluechanged', read);
   await characteristic.startNotifications();
@@ -84,10 +88,10 @@ export const write = async (id: string, point: DataPoint, bytes: number[]): Prom
   await (await open(id, point)).writeValue(new Uint8Array(bytes));
 };
 
-/** Calls `hear` with the id of each device that disconnects, whichever side ended the connection. */
-export const onLost = async (hear: (id: string) => void): Promise<() => void> => {
-  losers.add(hear);
-  return () => void losers.delete(hear);
+/** Calls `listener` with the id of each device that disconnects, whichever side ended the connection. */
+export const onLost = async (listener: (id: string) => void): Promise<() => void> => {
+  lostListeners.add(listener);
+  return () => void lostListeners.delete(listener);
 };
 
 /** Browsers tell the user themselves when Bluetooth is switched off. */

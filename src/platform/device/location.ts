@@ -42,19 +42,19 @@ export const currentPosition = async (wish: PositionWish = {}): Promise<Position
   return toPosition(await within(wish.timeout, found, t('获取当前位置超时')));
 };
 
-/** Calls `hear` with each new position. Returns the function that stops it. */
+/** Calls `listener` with each new position. Returns the function that stops it. */
 export const watchPosition = (
-  hear: (position: Position) => void,
+  listener: (position: Position) => void,
   fail: (error: Error) => void,
   wish: PositionWish = {},
 ): (() => void) => {
   let isWatching = true;
   const start = async () => {
     await checkPermission(wish);
-    const tell = (found: Located) => isWatching && hear(toPosition(found));
+    const report = (found: Located) => isWatching && listener(toPosition(found));
     const lose = (reason: string) => isWatching && fail(new Unavailable(reason));
-    return watchPositionAsync(accuracyOf(wish), tell, lose).catch((error: Error) => {
-      if (platformName === 'android') return watchSystemPosition(tell, lose);
+    return watchPositionAsync(accuracyOf(wish), report, lose).catch((error: Error) => {
+      if (platformName === 'android') return watchSystemPosition(report, lose);
       throw error;
     });
   };

@@ -19,15 +19,15 @@ export const currentPosition = (wish?: PositionWish): Promise<Position> =>
     );
   });
 
-/** Calls `hear` with each new position. Returns the function that stops it. */
+/** Calls `listener` with each new position. Returns the function that stops it. */
 export const watchPosition = (
-  hear: (position: Position) => void,
+  listener: (position: Position) => void,
   fail: (error: Error) => void,
   wish?: PositionWish,
 ): (() => void) => {
   if (!navigator.geolocation) throw new Unavailable(t('当前浏览器不支持定位'));
   const id = navigator.geolocation.watchPosition(
-    (found) => hear(toPosition(found)),
+    (found) => listener(toPosition(found)),
     (error) => fail(toError(error)),
     wish,
   );

@@ -29,7 +29,7 @@ const listeners = new Set<Listener>();
 let held: PushEvent | undefined;
 let lastResponse = '';
 
-const tell = (event: PushEvent) => {
+const notify = (event: PushEvent) => {
   for (const listener of [...listeners]) listener(event);
 };
 
@@ -57,7 +57,7 @@ const isDone = (address: string): boolean => {
 
 const wake = (address: string | null) => {
   const event = address && wakeEvent(address);
-  if (event) tell(event);
+  if (event) notify(event);
 };
 
 let isListening = false;
@@ -73,7 +73,7 @@ const listen = () => {
       shouldSetBadge: false,
     }),
   });
-  addNotificationResponseReceivedListener((response) => open(response, tell));
+  addNotificationResponseReceivedListener((response) => open(response, notify));
   Linking.addEventListener('url', ({ url }) => wake(url));
   Linking.getInitialURL()
     .then((address) => wake(address && isDone(address) ? null : address))
@@ -115,7 +115,7 @@ export const push = {
     open(getLastNotificationResponse(), (event) => {
       held = event;
     });
-    if (held) tell(held);
+    if (held) notify(held);
   },
   testPushMessage(mobileData: string, tenantId: string): void {
     held = { mobileData, tenantId };

@@ -17,11 +17,11 @@ export const makerModule = (module: string, missing: () => string): MakerModule 
       if (!call) throw new Unavailable(missing());
       return call(...args);
     },
-    hear: (event, hear) => {
+    listen: (event, listener) => {
       const source = installed();
       if (!source) throw new Unavailable(missing());
-      const heard = new NativeEventEmitter(source).addListener(event, hear as never);
-      return () => heard.remove();
+      const subscription = new NativeEventEmitter(source).addListener(event, listener as never);
+      return () => subscription.remove();
     },
   };
 };

@@ -7,7 +7,7 @@ export const makerModule = (_module: string, missing: () => string): MakerModule
   call: async () => {
     throw new Unavailable(missing());
   },
-  hear: () => {
+  listen: () => {
     throw new Unavailable(missing());
   },
 });

@@ -21,7 +21,7 @@ export const systemPosition = (): Promise<Located> => {
   return ask(false).catch(() => ask(true));
 };
 
-export const watchSystemPosition = (hear: (position: Located) => void, fail: (reason: string) => void) => {
-  const id = service().watchPosition(hear, (error) => fail(error.message), { enableHighAccuracy: true });
+export const watchSystemPosition = (listener: (position: Located) => void, fail: (reason: string) => void) => {
+  const id = service().watchPosition(listener, (error) => fail(error.message), { enableHighAccuracy: true });
   return { remove: () => Geolocation.clearWatch(id) };
 };

@@ -1,7 +1,7 @@
 import type { BluetoothDevice } from './bluetooth';
 
 /** What web pages may do with one of the client's events. They cannot use events that are not listed below. */
-type PageAccess = 'none' | 'hear' | 'hear and send';
+type PageAccess = 'none' | 'receive' | 'receive and send';
 
 interface TopicEntry<Args extends unknown[]> {
   pages: PageAccess;
@@ -12,7 +12,7 @@ interface TopicEntry<Args extends unknown[]> {
 const topic = <Args extends unknown[]>(pages: PageAccess): TopicEntry<Args> => ({ pages });
 
 /** "Something changed, reload": the data is an empty object or missing. */
-const refresh = topic<[data?: unknown]>('hear and send');
+const refresh = topic<[data?: unknown]>('receive and send');
 
 declare const carried: unique symbol;
 
@@ -40,8 +40,8 @@ const entries = {
   UPDATE_STATE_DETAIL: refresh,
   UPDATE_STATE_FILTER: refresh,
   webViewUpdate: refresh,
-  taskStateUpdate: topic<[task: unknown]>('hear'),
-  taskProcessUpdate: topic<[progress: { id: string; length: number; progress: number }]>('hear'),
+  taskStateUpdate: topic<[task: unknown]>('receive'),
+  taskProcessUpdate: topic<[progress: { id: string; length: number; progress: number }]>('receive'),
 
   AppWatermarkUpdate: topic<[data?: unknown]>('none'),
   AppEventUpdate: topic<[text: string]>('none'),
@@ -70,8 +70,8 @@ export const namedTopic = (name: string): OwnTopic => ownTopic(`page ${name}`);
  * Returns the event for a name that a web page uses, or nothing if the page may not use it that way. Names that are not
  * listed above are for messages between pages, and never trigger an internal event of the client.
  */
-export const pageTopic = (name: string, use: 'hear' | 'send'): OwnTopic | undefined => {
+export const pageTopic = (name: string, use: 'receive' | 'send'): OwnTopic | undefined => {
   if (!Object.hasOwn(entries, name)) return namedTopic(name);
   const { pages } = entries[name as Topic];
-  return pages === 'hear and send' || pages === use ? ownTopic(name) : undefined;
+  return pages === 'receive and send' || pages === use ? ownTopic(name) : undefined;
 };

@@ -35,7 +35,7 @@ export const watchNetwork = (device: {
   /** One function for each listener, in order of registration. It calls the listener only if the state is new to it. */
   const news = new Set<(state: NetworkState) => void>();
   const spread = (state: NetworkState) => {
-    for (const tell of news) tell(state);
+    for (const notify of news) notify(state);
   };
 
   let lastHeard = Number.NEGATIVE_INFINITY;
@@ -154,26 +154,26 @@ export const watchNetwork = (device: {
         }, UNREACHABLE_FOR + 1);
         waiting = current;
       };
-      const tell = (state: NetworkState) => {
+      const report = (state: NetworkState) => {
         if (!listening) return;
         listener(state);
         waitForServer(state);
       };
-      const tellNews = (state: NetworkState) => {
-        if (state.isInternetReachable === Boolean(waiting)) tell(state);
+      const reportNews = (state: NetworkState) => {
+        if (state.isInternetReachable === Boolean(waiting)) report(state);
       };
-      news.add(tellNews);
+      news.add(reportNews);
       const end = device.listen(() => {
         lastTest = undefined;
         pace = 0;
-        fetchState().then(tell);
+        fetchState().then(report);
       });
       fetchState().then((state) => {
-        if (!state.isConnected) tell(state);
+        if (!state.isConnected) report(state);
       });
       return () => {
         listening = false;
-        news.delete(tellNews);
+        news.delete(reportNews);
         clearTimeout(waiting);
         end();
       };

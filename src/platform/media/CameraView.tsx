@@ -34,12 +34,12 @@ const askForAccess = async (sound: boolean) => {
     ask: Access.requestCameraPermissionsAsync,
   };
   if (!(await request('camera', seeing))) throw new Unavailable(cameraProblems.refused);
-  const hearing = {
+  const microphoneTexts = {
     title: t('录音权限申请'),
     message: t('我们需要开启您手机的录音权限'),
     ask: Access.requestMicrophonePermissionsAsync,
   };
-  if (sound && !(await request('microphone', hearing))) throw new Unavailable(cameraProblems.silent);
+  if (sound && !(await request('microphone', microphoneTexts))) throw new Unavailable(cameraProblems.silent);
 };
 
 /** Shows the live picture of a camera and takes photos and videos. */

@@ -90,12 +90,12 @@ export function WebPage(props: WebPageProps) {
 
   useEffect(() => {
     if (!isOwn || !onMessage) return;
-    const hear = ({ source: sender, data, origin }: MessageEvent<unknown>) => {
+    const receive = ({ source: sender, data, origin }: MessageEvent<unknown>) => {
       if (sender !== frame.current?.contentWindow || typeof data !== 'string') return;
       onMessage({ data, origin: origin === 'null' ? '' : origin, knowsSender: true });
     };
-    window.addEventListener('message', hear);
-    return () => window.removeEventListener('message', hear);
+    window.addEventListener('message', receive);
+    return () => window.removeEventListener('message', receive);
   }, [isOwn, onMessage]);
 
   const report = () => {

@@ -7,13 +7,13 @@ const GRAVITY = 9.81;
 /** Calls `listener` when the way the device is held, relative to what its screen shows, changes. */
 export const onDeviceTurn = (listener: (turn: DeviceTurn) => void): (() => void) => {
   let turn: DeviceTurn = 'PORTRAIT';
-  const hear = ({ accelerationIncludingGravity: force }: DeviceMotionEvent) => {
+  const onMotion = ({ accelerationIncludingGravity: force }: DeviceMotionEvent) => {
     if (!force || force.x === null || force.y === null) return;
     const now = turnFrom(force.x / GRAVITY, force.y / GRAVITY, turn, screen.orientation?.angle);
     if (now === turn) return;
     turn = now;
     listener(turn);
   };
-  window.addEventListener('devicemotion', hear);
-  return () => window.removeEventListener('devicemotion', hear);
+  window.addEventListener('devicemotion', onMotion);
+  return () => window.removeEventListener('devicemotion', onMotion);
 };

@@ -4,8 +4,8 @@ const SHUTTER = 131;
 
 /** Calls `press` for the shutter key of head-mounted devices, whose own software emits it. The result ends it. */
 export const onShutterKey = (press: () => void): (() => void) => {
-  const heard = DeviceEventEmitter.addListener('onHWKeyDown', ({ keyCode }: { keyCode: number }) => {
+  const subscription = DeviceEventEmitter.addListener('onHWKeyDown', ({ keyCode }: { keyCode: number }) => {
     if (keyCode === SHUTTER) press();
   });
-  return () => heard.remove();
+  return () => subscription.remove();
 };

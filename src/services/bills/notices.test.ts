@@ -23,7 +23,7 @@ beforeEach(async () => {
 
 test('a failed link from a bill to its visit is retried at the next start, then reported to the module', async () => {
   const heard = jest.fn();
-  client.subscribe(client.pageTopic('my visit', 'hear')!, heard);
+  client.subscribe(client.pageTopic('my visit', 'receive')!, heard);
   await server.fail(path, { status: 502, body: 'Bad Gateway' });
   await client.sendNotice({ visit: { ...visit, topic: 'my visit' } }, 9101);
   expect([isTold(), heard.mock.calls]).toEqual([false, []]);

@@ -36,7 +36,7 @@ export const worksOffline = (place?: ProjectPlace): boolean => isClientOffline()
 
 export const reachesServer = (): boolean => isConnected() && !worksOffline();
 
-const watch = (tell: () => void) => onChange(tell);
+const watch = (listener: () => void) => onChange(listener);
 
 /** Like `reachesServer`, for pages that stay open while the network changes. */
 export const useReachesServer = (): boolean => useSyncExternalStore(watch, reachesServer);

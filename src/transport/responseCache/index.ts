@@ -4,8 +4,8 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { withoutQuery } from '../fetch';
 import { reachesServer } from '../network/connection';
-import { Renewals } from '../Renewals';
 import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../request';
+import { StaleMarks } from '../StaleMarks';
 import { tenantOf } from '../tenantHeader';
 import { ApiCacheTable } from './AppDatabaseManager';
 import { isCached } from './rules';
@@ -46,10 +46,10 @@ const memoryOfProject = (): Map<string, string> => {
 };
 
 /** Replies that the user wants to refresh. */
-const renewals = new Renewals();
+const staleReplies = new StaleMarks();
 
 /** Marks cached replies whose path starts with `start`, or all, as outdated: the server is asked first again. */
-export const renewReplies = (start = ''): void => renewals.begin(start);
+export const renewReplies = (start = ''): void => staleReplies.mark(start);
 
 const parse = (text: string): JsonReply<unknown> => JSON.parse(text);
 
@@ -57,7 +57,7 @@ const warn = (what: string) => (error: unknown) => console.warn(what, error inst
 
 const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<unknown> | undefined> => {
   const key = isCached(path, options) && keyOf(path, options);
-  if (!key || (renewals.isDue(key) && reachesServer())) return undefined;
+  if (!key || (staleReplies.isStale(key) && reachesServer())) return undefined;
   const start = Date.now();
   const replies = memoryOfProject();
   const remembered = replies.get(key);
@@ -73,7 +73,7 @@ const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<
 const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>): void => {
   const key = isCached(path, options) && keyOf(path, options);
   if (!key) return;
-  renewals.ask()(key);
+  staleReplies.startRequest()(key);
   const text = JSON.stringify(reply);
   const replies = memoryOfProject();
   // Most refreshes change nothing, and each write costs the browser a rewrite of the whole file.

@@ -100,8 +100,8 @@ export const uploadFileBlob = async (
   emit('uploadProcessStart', key, true, cancel);
   callbacks.onStart?.(job);
   try {
-    const answer = await whileAnswered((told) => {
-      alive = told;
+    const answer = await whileAnswered((onAlive) => {
+      alive = onAlive;
       return job.done;
     }, job.cancel);
     const stored = await answer.json<StoredFile>();

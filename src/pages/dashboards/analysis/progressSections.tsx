@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { inTurns } from '#/core/inTurns';
+import { mapLimited } from '#/core/mapLimited';
 import { color, font, lineHeight, space } from '#/core/tokens';
 import { showActions } from '#/media/actionSheet';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -37,7 +37,7 @@ interface Props {
 export function InternalProgressSectionView({ period }: Props) {
   const list = useRecords({
     load: async (_page, query) =>
-      inTurns(await getInternalSegmentsList(query), async (segment) => ({
+      mapLimited(await getInternalSegmentsList(query), async (segment) => ({
         ...segment,
         nodes: await getInternalNodesList({ ...query, segmentId: segment.id }),
       })),
@@ -68,7 +68,7 @@ const standingOf = ({ state = '', plannedEndDate, actualEndDate }: BuildingNode)
 export function ConstructionProgressSectionView({ period, isWeek }: Props & { isWeek: boolean }) {
   const list = useRecords({
     load: async (_page, query) =>
-      inTurns(await getDeptSegmentsList(query), async (segment) => {
+      mapLimited(await getDeptSegmentsList(query), async (segment) => {
         const place = { ...query, segmentId: segment.id };
         const [nodes, { files = [] }] = await Promise.all([getDeptNodesList(place), getDeptSegmentPicture(place)]);
         return { ...segment, nodes, files };

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { inTurns } from '#/core/inTurns';
+import { mapLimited } from '#/core/mapLimited';
 import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
@@ -86,7 +86,7 @@ export default function MyProjectPage({ navigation, route }: Props) {
       if (!project || !sameId(project.id, id)) throw new Error('The stage has not arrived.');
       setSegments((before) => ({ ...before, [id]: project.segments ?? [] }));
     };
-    return perform(() => inTurns(stageIds, load), { busy: t('加载中...'), failed: t('加载失败') });
+    return perform(() => mapLimited(stageIds, load), { busy: t('加载中...'), failed: t('加载失败') });
   };
   const onOpen = (id: string) => {
     const stage = stages.find((one) => id === `stage ${one.id}`);

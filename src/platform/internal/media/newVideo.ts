@@ -13,17 +13,17 @@ const filesThere = () =>
   );
 
 /**
- * Calls `tell` with the file of the recording that is about to begin. The package reports it only at the end, which is
+ * Calls `listener` with the file of the recording that is about to begin. The package reports it only at the end, which is
  * too late if the client crashes. Returns the function that stops the search.
  */
-export const onNewVideo = async (tell: (path: string) => void): Promise<() => void> => {
+export const onNewVideo = async (listener: (path: string) => void): Promise<() => void> => {
   const known = new Set(await filesThere());
   const timer = setInterval(async () => {
     const path = (await filesThere()).find((one) => !known.has(one));
     if (!path || known.has(path)) return;
     clearInterval(timer);
     known.add(path);
-    tell(path);
+    listener(path);
   }, LOOK);
   return () => clearInterval(timer);
 };

@@ -1,7 +1,7 @@
 const AT_A_TIME = 4;
 
 /** Processes all records, a few at a time, and returns the results in the same order. */
-export async function inTurns<T, Result>(
+export async function mapLimited<T, Result>(
   records: readonly T[],
   work: (record: T) => Promise<Result>,
 ): Promise<Result[]> {

@@ -1,5 +1,5 @@
 /** The first finding with the highest level. `levels` starts with the lowest. */
-export const gravest = <Found extends { flawLevel?: string | null }>(
+export const mostSevere = <Found extends { flawLevel?: string | null }>(
   found: readonly Found[],
   levels: readonly { key: string }[],
 ): Found | undefined => {
