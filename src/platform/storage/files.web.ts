@@ -2,7 +2,15 @@ import { fromUint8Array, toUint8Array } from 'js-base64';
 import { md5Stream } from '../crypto';
 import { inOrder } from '../internal/inOrder';
 import { type Encoding, type FileEntry, type Folders, missingFile, namesOf } from '../internal/storage/filePaths';
-import { find, isUnfinished, moveTo, openFolder, readBlob, replaceFile } from '../internal/storage/privateFiles';
+import {
+  find,
+  isUnfinished,
+  moveTo,
+  openFolder,
+  readBlob,
+  remove,
+  replaceFile,
+} from '../internal/storage/privateFiles';
 
 export { type Encoding, type FileEntry, type Folders, pathOf } from '../internal/storage/filePaths';
 
@@ -91,13 +99,7 @@ export const moveFile = async (from: string, to: string): Promise<void> => {
 };
 
 /** Deletes a file, or a folder with its content. */
-export const unlink = (path: string): Promise<void> =>
-  step(path, async () => {
-    if (!(await find(path))) throw missingFile(path);
-    const names = namesOf(path);
-    const name = names.pop() ?? '';
-    await (await openFolder(names)).removeEntry(name, { recursive: true });
-  });
+export const unlink = (path: string): Promise<void> => step(path, () => remove(path));
 
 /** MD5 of the content. */
 export const hash = (path: string): Promise<string> =>

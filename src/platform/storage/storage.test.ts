@@ -147,6 +147,18 @@ describe('files', () => {
     await expect(files.readFile(`${folder}/2.txt`)).rejects.toThrow('文件不存在');
   });
 
+  it('deletes a folder while one of its files is being written', async () => {
+    const { files } = restarted();
+    const folder = `${files.folders.documents}/copies`;
+    await files.writeFile(`${folder}/1.txt`, 'old');
+    const documents = await (await navigator.storage.getDirectory()).getDirectoryHandle('documents');
+    const file = await (await documents.getDirectoryHandle('copies')).getFileHandle('1.txt');
+    const writer = await file.createWritable();
+    setTimeout(() => void writer.close(), 20);
+    await files.unlink(folder);
+    expect(await files.exists(folder)).toBe(false);
+  });
+
   it('deletes temporary files that are older than a day', async () => {
     const { files } = restarted();
     const { clearOldFiles } = require('#/platform/storage/oldFiles') as typeof import('#/platform/storage/oldFiles');

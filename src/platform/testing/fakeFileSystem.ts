@@ -5,10 +5,14 @@ const failure = (name: string) => Object.assign(new Error(name), { name });
 
 type Entry = FakeFolder | FakeFile;
 
+const isBeingWritten = (entry: Entry): boolean =>
+  entry.kind === 'file' ? entry.writers > 0 : [...entry.entries.values()].some(isBeingWritten);
+
 class FakeFile {
   readonly kind = 'file';
   private content = new Blob([]);
   private lastModified = Date.now();
+  writers = 0;
 
   constructor(
     private folder: FakeFolder,
@@ -22,16 +26,20 @@ class FakeFile {
   /** The file keeps its old content until the writer is closed. */
   async createWritable() {
     const parts: Blob[] = [];
+    this.writers += 1;
     return {
       write: async (data: string | Uint8Array | Blob) => {
         if (disk.full) throw disk.error();
         parts.push(new Blob([data]));
       },
       close: async () => {
+        this.writers -= 1;
         this.content = new Blob(parts);
         this.lastModified = Date.now();
       },
-      abort: async () => undefined,
+      abort: async () => {
+        this.writers -= 1;
+      },
     };
   }
 
@@ -70,6 +78,7 @@ export class FakeFolder {
     const entry = this.entries.get(name);
     if (!entry) throw failure('NotFoundError');
     if (entry.kind === 'directory' && entry.entries.size > 0 && !recursive) throw failure('InvalidModificationError');
+    if (isBeingWritten(entry)) throw failure('NoModificationAllowedError');
     this.entries.delete(name);
   }
 

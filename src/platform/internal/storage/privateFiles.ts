@@ -83,3 +83,19 @@ export const replaceFile = async (
     throw error;
   }
 };
+
+const isBeingWritten = (error: unknown) => error instanceof Error && error.name === 'NoModificationAllowedError';
+
+/** Deletes a file, or a folder with its content. Browsers refuse while a file in it is being written, so try again then. */
+export const remove = async (path: string, tries = 100): Promise<void> => {
+  if (!(await find(path))) throw missingFile(path);
+  const names = namesOf(path);
+  const name = names.pop() ?? '';
+  try {
+    await (await openFolder(names)).removeEntry(name, { recursive: true });
+  } catch (error) {
+    if (!isBeingWritten(error) || tries <= 1) throw error;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    await remove(path, tries - 1);
+  }
+};
