@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addPhoto } from './billSteps';
 import { expect, keeps, logIn, type Server, test } from './fixtures';
-import { confirm, findNetwork, loseNetwork, patience } from './offlineSteps';
+import { confirm, findNetwork, longTimeout, loseNetwork } from './offlineSteps';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
@@ -461,7 +461,7 @@ test('a review that was begun online is finished offline, and the next round sta
     (await ask(`/measurement/2001/measurementInventory/${id}/detail`)).json<{
       progressInfos: { items?: { isOk: boolean }[]; description: string }[];
     }>();
-  await expect.poll(async () => (await detail()).progressInfos.length, patience).toBe(2);
+  await expect.poll(async () => (await detail()).progressInfos.length, longTimeout).toBe(2);
   expect((await detail()).progressInfos[1]).toMatchObject({
     description: '墙角仍超差',
     items: [{ isOk: true }, { isOk: false }],
@@ -519,7 +519,7 @@ test('a measurement that was made offline is sent once and as a whole, with its 
     const { content } = all.json<{ content: { id: number; floorName: string; roomName?: string }[] }>();
     return content.filter(({ roomName }) => roomName === '301');
   };
-  await expect.poll(async () => (await found()).length, patience).toBe(1);
+  await expect.poll(async () => (await found()).length, longTimeout).toBe(1);
   const [{ id } = { id: 0 }] = await found();
   const detail = await ask(`/measurement/2001/measurementInventory/${id}/detail`);
   expect(detail.json<object>()).toMatchObject({

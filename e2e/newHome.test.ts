@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { version } from '../package.json';
 import { press } from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
-import { openSettings, patience } from './offlineSteps';
+import { longTimeout, openSettings } from './offlineSteps';
 import { newest } from './webModuleSteps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -160,10 +160,10 @@ test('a project of the newer home page also works offline', async ({ page }) => 
   await tab(page, '项目应用').click();
   await button(page, '湖畔学校').click();
   await openSettings(page);
-  await expect(button(page, '全部更新').first()).toBeVisible(patience);
+  await expect(button(page, '全部更新').first()).toBeVisible(longTimeout);
   await press(page, '切换到离线模式');
   await press(page, '直接切换');
-  await tab(page, '工作台').click(patience);
+  await tab(page, '工作台').click(longTimeout);
   await expect(page.getByText(/^离线模式，/)).toBeVisible();
   await expect(button(page, '质量检查')).toBeVisible();
   await expect(button(page, '文档中心')).toBeHidden();

@@ -21,10 +21,10 @@ import {
   goBack,
   goOffline,
   goOnline,
+  longTimeout,
   loseNetwork,
   menu,
   openSettings,
-  patience,
   tab,
 } from './offlineSteps';
 
@@ -140,14 +140,14 @@ test('three users work on a bill offline, and the last one sees that it was alre
   await createBill(inspector, '机房漏水');
   await goOnline(inspector);
   await confirm(inspector, '是否立即同步', '是');
-  await expect(notice(inspector, '离线单据同步完成')).toBeVisible(patience);
+  await expect(notice(inspector, '离线单据同步完成')).toBeVisible(longTimeout);
 
   const responsible = await as('ligong');
   await goOffline(responsible, '机房漏水');
   await answerTodo(responsible, '机房漏水', '整改', '已堵漏', '提交');
   await goOnline(responsible);
   await confirm(responsible, '是否立即同步', '是');
-  await expect(notice(responsible, '离线单据同步完成')).toBeVisible(patience);
+  await expect(notice(responsible, '离线单据同步完成')).toBeVisible(longTimeout);
 
   // The bill now waits for its reviewer and for its creator.
   const reviewer = await as('wangjian');
@@ -158,10 +158,10 @@ test('three users work on a bill offline, and the last one sees that it was alre
 
   await goOnline(inspector);
   await confirm(inspector, '是否立即同步', '是');
-  await expect(notice(inspector, '离线单据同步完成')).toBeVisible(patience);
+  await expect(notice(inspector, '离线单据同步完成')).toBeVisible(longTimeout);
   await goOnline(reviewer);
   await confirm(reviewer, '是否立即同步', '是');
-  await expect(notice(reviewer, '您有1条离线单据同步失败')).toBeVisible(patience);
+  await expect(notice(reviewer, '您有1条离线单据同步失败')).toBeVisible(longTimeout);
   await reviewer.getByRole('button', { name: '待同步单据' }).click();
   await tab(reviewer, '已失败').click();
   await expect(reviewer.getByText('单据已由张工复查，现为“已关闭”')).toBeVisible();
@@ -177,7 +177,7 @@ test('a project goes offline only with all its data; a hazard is sent while the 
   await server.fail('/pmbasic/projects/:projectId/supporters', { always: true });
   const page = await as('zhangjian');
   await openSettings(page);
-  await expect(button(page, '继续下载').first()).toBeVisible(patience);
+  await expect(button(page, '继续下载').first()).toBeVisible(longTimeout);
   await press(page, '切换到离线模式');
   await confirm(page, '要切换至离线模式吗?', atOnce);
   await expect(notice(page, '基础数据未下载，请下载后重试')).toBeVisible();
@@ -187,7 +187,7 @@ test('a project goes offline only with all its data; a hazard is sent while the 
   await server.clearFaults();
   await menu(page, '全部重试');
   await tab(page, '已成功').click();
-  await expect(page.getByRole('button', { name: /^施工单位信息/ })).toBeVisible(patience);
+  await expect(page.getByRole('button', { name: /^施工单位信息/ })).toBeVisible(longTimeout);
   await goBack(page);
   await goBack(page);
 
@@ -230,7 +230,7 @@ test('a project goes offline only with all its data; a hazard is sent while the 
   await page.getByRole('button', { name: '待同步单据' }).click();
   await tab(page, '已同步').click();
   const form = page.getByRole('button', { name: '现场内容：办公区私拉电线' });
-  await expect(form).toBeVisible(patience);
+  await expect(form).toBeVisible(longTimeout);
   await form.click({ delay: 800 });
   await confirm(page, '确定要删除吗？');
   await expect(notice(page, '删除成功')).toBeVisible();
@@ -257,7 +257,7 @@ test('a hazard is rectified and reviewed offline, and a refused form waits until
   await server.fail(rectification, { status: 400, body: { message: '整改期限已过，请联系检查人' } });
   await goOnline(responsible);
   await confirm(responsible, '是否立即同步', '是');
-  await expect(notice(responsible, '您有1条离线单据同步失败')).toBeVisible(patience);
+  await expect(notice(responsible, '您有1条离线单据同步失败')).toBeVisible(longTimeout);
   await responsible.reload();
   await confirm(responsible, '您有1条离线单据同步失败，请进入【离线数据】模块处理', '确定');
   await responsible.getByRole('button', { name: '待同步单据' }).click();
@@ -278,7 +278,7 @@ test('a hazard is rectified and reviewed offline, and a refused form waits until
   await answerTodo(reviewer, hazard.title, '复查', '现场已确认', '问题关闭');
   await goOnline(reviewer);
   await confirm(reviewer, '是否立即同步', '是');
-  await expect(notice(reviewer, '离线单据同步完成')).toBeVisible(patience);
+  await expect(notice(reviewer, '离线单据同步完成')).toBeVisible(longTimeout);
   const detail = await ask(`/safety/2001/safetyInventory/${hazard.formId}/detail`);
   expect(detail.json()).toMatchObject({
     inspectionInfo: { qcState: 'reviewed' },
@@ -326,7 +326,7 @@ test('the user sees stored data and later changes, and clears the data without l
   await expect(notice(page, '清理完成')).toBeVisible();
   await page.getByRole('button', { name: '待同步单据' }).click();
   await menu(page, '全部同步');
-  await expect(tab(page, '已同步')).toContainText('1', patience);
+  await expect(tab(page, '已同步')).toContainText('1', longTimeout);
   const { progressInfos } = (await ask(`/quality/2001/qualityInventory/${answered?.formId}/detail`)).json<{
     progressInfos: object[];
   }>();
@@ -398,7 +398,7 @@ test('without a network a listed bill can be answered and corrected, and the ans
   await expect(page.getByRole('button', { name: '现场内容：已修补，请复查' })).toBeVisible();
 
   await findNetwork(page);
-  await expect(tab(page, '已同步')).toContainText('1', patience);
+  await expect(tab(page, '已同步')).toContainText('1', longTimeout);
   const detail = await ask(`/quality/2001/qualityInventory/${bill.formId}/detail`);
   expect(detail.json<{ progressInfos: object[] }>().progressInfos).toMatchObject([
     { description: '已修补，请复查', files: [{ name: '现场.png', objectId: expect.not.stringContaining('local') }] },

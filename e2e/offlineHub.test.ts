@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { button, card, heading, notice, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
-import { findNetwork, goBack, loseNetwork, patience, tab } from './offlineSteps';
+import { findNetwork, goBack, longTimeout, loseNetwork, tab } from './offlineSteps';
 
 // All data of the project are downloaded first, one reply after the other.
 test.describe.configure({ timeout: 300_000 });
@@ -15,7 +15,7 @@ const openHub = async (page: Page) => {
 const cacheBasics = async (page: Page) => {
   await button(page, '基础数据缓存').click();
   await page.getByRole('dialog', { name: '是否开始缓存？' }).getByRole('button', { name: '开始' }).click();
-  await expect(notice(page, '缓存完成')).toBeVisible(patience);
+  await expect(notice(page, '缓存完成')).toBeVisible(longTimeout);
 };
 
 const goHome = async (page: Page) => {
@@ -32,7 +32,7 @@ const cacheRecords = async (page: Page, name: string, range?: string) => {
   await press(page, '缓存');
   await expect(button(page, `已缓存${name}`)).toBeVisible();
   await button(page, `已缓存${name}`).click();
-  await expect(page.getByText(/^\d+条$/)).toBeVisible(patience);
+  await expect(page.getByText(/^\d+条$/)).toBeVisible(longTimeout);
   await checkAccess(page);
   await goBack(page);
   await goBack(page);
@@ -41,14 +41,14 @@ const cacheRecords = async (page: Page, name: string, range?: string) => {
 const leaveNetwork = async (page: Page) => {
   await openHub(page);
   await press(page, '进入离线模式');
-  await expect(page.getByText('离线模式，网络可用')).toBeVisible(patience);
+  await expect(page.getByText('离线模式，网络可用')).toBeVisible(longTimeout);
   await loseNetwork(page);
 };
 
 const returnToNetwork = async (page: Page) => {
   await findNetwork(page);
   await button(page, '恢复网络模式').click();
-  await expect(page.getByText('离线模式，')).toBeHidden(patience);
+  await expect(page.getByText('离线模式，')).toBeHidden(longTimeout);
 };
 
 test('bills are downloaded for a day offline, answered once, and sent automatically', async ({ as, server }) => {
@@ -93,11 +93,11 @@ test('bills are downloaded for a day offline, answered once, and sent automatica
   await openHub(page);
   await row(page, '离线进程跟踪').click();
   await tab(page, '已失败').click();
-  await expect(page.getByText('标段已停用').last()).toBeVisible(patience);
+  await expect(page.getByText('标段已停用').last()).toBeVisible(longTimeout);
   await press(page, '全部重试');
   await tab(page, '已成功').click();
   // The page below also shows this text, in the list of waiting forms.
-  await expect(page.getByText('已修补露筋').last()).toBeVisible(patience);
+  await expect(page.getByText('已修补露筋').last()).toBeVisible(longTimeout);
   await checkAccess(page);
   const ask = await server.as('zhanggong');
   const detail = await ask('/quality/2001/qualityInventory/20001/detail');
@@ -171,7 +171,7 @@ test('places are added and checked for a day offline, and sent once as a whole',
       { id: number; building: string; position: string }[]
     >();
   await expect
-    .poll(async () => (await forms()).map(({ position }) => position), patience)
+    .poll(async () => (await forms()).map(({ position }) => position), longTimeout)
     .toEqual(['地下一层', '夹层']);
   const checks = async (index: number) => {
     const { procedures } = (await ask(`/statistic/2001/inspectionForms/${(await forms())[index]?.id}`)).json<{
@@ -179,8 +179,8 @@ test('places are added and checked for a day offline, and sent once as a whole',
     }>();
     return procedures.map(({ state, records }) => `${state} ${records.length}`);
   };
-  await expect.poll(() => checks(0), patience).toEqual(['doing 2', 'todo 0', 'todo 0']);
-  await expect.poll(() => checks(1), patience).toEqual(['done 1', 'doing 1', 'todo 0']);
+  await expect.poll(() => checks(0), longTimeout).toEqual(['doing 2', 'todo 0', 'todo 0']);
+  await expect.poll(() => checks(1), longTimeout).toEqual(['done 1', 'doing 1', 'todo 0']);
   const { procedures } = (await ask(`/statistic/2001/inspectionForms/${(await forms())[0]?.id}`)).json<{
     procedures: { records: { description: string }[] }[];
   }>();
@@ -199,14 +199,14 @@ test('the download of measurements can be paused and continued', async ({ as, se
   await server.delay('/measurement/:projectId/measurementInventory/:id/detail', 1500, { always: true });
   await tab(page, '缓存中').click();
   await button(page, '暂停 实测实量单').click();
-  await expect(button(page, '下载 实测实量单')).toBeVisible(patience);
+  await expect(button(page, '下载 实测实量单')).toBeVisible(longTimeout);
   await page.reload();
   await openHub(page);
   await button(page, '离线数据缓存').click();
   await tab(page, '缓存中').click();
   await server.clearFaults();
   await button(page, '下载 实测实量单').click();
-  await expect(page.getByText('暂无缓存').last()).toBeVisible(patience);
+  await expect(page.getByText('暂无缓存').last()).toBeVisible(longTimeout);
   await tab(page, '已缓存').click();
   await button(page, '实测实量').click();
   await expect(page.getByText('近3天')).toBeVisible();

@@ -3,7 +3,7 @@ import { button, heading, press, row } from './billSteps';
 import { expect } from './fixtures';
 
 /** Each user first downloads about two dozen replies, one after the other. */
-export const patience = { timeout: 90_000 };
+export const longTimeout = { timeout: 90_000 };
 
 export const goBack = (page: Page) => button(page, '返回').last().click();
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}`) });
@@ -36,18 +36,18 @@ export const openSettings = async (page: Page) => {
 export const goOffline = async (page: Page, todo?: string, answer: string | RegExp = atOnce) => {
   await openSettings(page);
   // Everything is downloaded.
-  await expect(button(page, '全部更新').first()).toBeVisible(patience);
+  await expect(button(page, '全部更新').first()).toBeVisible(longTimeout);
   if (todo) {
     await row(page, '我的待办数据').click();
     const card = page.getByRole('button', { name: todo });
     await card.locator('xpath=following-sibling::*').click();
     await tab(page, '已离线').click();
-    await expect(card).toBeVisible(patience);
+    await expect(card).toBeVisible(longTimeout);
     await goBack(page);
   }
   await press(page, '切换到离线模式');
   await confirm(page, '当前操作环境为在线模式，要切换至离线模式吗?', answer);
-  await expect(button(page, '离线模式切换')).toBeVisible(patience);
+  await expect(button(page, '离线模式切换')).toBeVisible(longTimeout);
   await loseNetwork(page);
 };
 
@@ -55,5 +55,5 @@ export const goOnline = async (page: Page) => {
   await findNetwork(page);
   await button(page, '离线模式切换').click();
   await confirm(page, '当前操作环境为离线模式，要切换至在线模式吗?');
-  await expect(button(page, '离线模式切换')).toBeHidden(patience);
+  await expect(button(page, '离线模式切换')).toBeHidden(longTimeout);
 };

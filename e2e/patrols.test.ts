@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, heading, notice, press, row } from './billSteps';
 import { checkAccess, expect, keeps, logIn, test } from './fixtures';
-import { confirm, findNetwork, loseNetwork, patience } from './offlineSteps';
+import { confirm, findNetwork, longTimeout, loseNetwork } from './offlineSteps';
 
 const openPatrols = async (page: Page) => {
   await button(page, '公司巡检').click();
@@ -244,7 +244,7 @@ test('the next record of a round starts with the place of the last one, and the 
     return content.filter(({ description }) => description === '道路积水');
   };
   await expect
-    .poll(found, patience)
+    .poll(found, longTimeout)
     .toMatchObject([{ flawLevel: 'GENERAL', lastRectificationDate: expect.any(Number) }]);
 
   await page.getByLabel('问题描述').fill('半句');

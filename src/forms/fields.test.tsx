@@ -8,7 +8,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
 import { choiceLine } from './choices/choiceLine';
 import { RectificationDateView } from './deadline/RectificationDateView';
-import { type Field, Form, FormFields, wordsOf } from './engine';
+import { type Field, Form, FormFields, markUserSet } from './engine';
 import { dayLine } from './plainFields';
 import { viewField } from './viewField';
 
@@ -28,24 +28,24 @@ const choice = (props: Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>) => {
     <ChoiceRow<Item>
       title="标段"
       {...props}
-      selectCallback={(item, _force, byItself) => reported.push(byItself ? { byItself: item } : item)}
+      selectCallback={(item, _force, isAutomatic) => reported.push(isAutomatic ? { isAutomatic: item } : item)}
     />,
   );
   return reported;
 };
 
 test.each<[string, Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>, string, unknown[]]>([
-  ['the only entry fills an empty field', { dataList: [one], auto: 'single' }, '一标段', [{ byItself: one }]],
+  ['the only entry fills an empty field', { dataList: [one], auto: 'single' }, '一标段', [{ isAutomatic: one }]],
   ['of several none is taken', { dataList: [one, two], auto: 'single', showRequired: true }, '必填项', []],
-  ['the entry that the form begins with', { dataList: [one, two], selectIndex: 1 }, '二标段', [{ byItself: two }]],
-  ['unless the first shall be', { dataList: [one, two], auto: 'first' }, '一标段', [{ byItself: one }]],
+  ['the entry that the form begins with', { dataList: [one, two], selectIndex: 1 }, '二标段', [{ isAutomatic: two }]],
+  ['unless the first shall be', { dataList: [one, two], auto: 'first' }, '一标段', [{ isAutomatic: one }]],
   [
     'a stored value that the list lacks stays',
     { dataList: [one], auto: 'single', value: { id: 9, name: '旧标段' } },
     '旧标段',
     [],
   ],
-  ['an id as text is the same', { dataList: [one, two], value: { id: '2' } }, '二标段', [{ byItself: two }]],
+  ['an id as text is the same', { dataList: [one, two], value: { id: '2' } }, '二标段', [{ isAutomatic: two }]],
   ['a list that the form has not given yet', { showRequired: true }, '请选择（必填）', []],
   ['a list known to be empty', { dataList: [], showEmptyTip: true }, '您需要去PC端添加标段数据', []],
 ])('a choice: %s', (_name, props, shown, expected) => {
@@ -84,7 +84,7 @@ test.each([
   ['says that there is none', jest.fn().mockResolvedValue([]), {}],
 ])('a hidden row %s', async (_name, load, expected) => {
   const reported = choice({ load, hidden: true, auto: 'first', none: {} as Item });
-  await waitFor(() => expect(reported).toEqual([{ byItself: expected }]));
+  await waitFor(() => expect(reported).toEqual([{ isAutomatic: expected }]));
   expect(screen.toJSON()).toBeNull();
 });
 
@@ -168,7 +168,7 @@ test('chosen phrases are appended to the typed text, shown and submitted', () =>
     }),
   ]);
   fireEvent.changeText(screen.getByLabelText('描述'), '三层');
-  act(() => form.settle());
+  act(() => form.markSaved());
   act(() => form.publish('phrases', [{ name: '露筋' }, { name: '蜂窝麻面和孔洞' }]));
   expect(form.isChanged()).toBe(true);
   expect(screen.getByLabelText('描述')).toHaveDisplayValue('三层\n露筋\n蜂窝麻面和孔');
@@ -266,7 +266,7 @@ test('a standard never replaces a level that the user has set', () => {
 
 test('a standard fills only the fields that a stored record has left empty', () => {
   const date = dayFromToday(9);
-  const form = draw(wordsOf([deadline({ ...needed, date })]));
+  const form = draw(markUserSet([deadline({ ...needed, date })]));
   act(() => form.publish('level', 'MAJOR'));
   act(() => form.publish('days', 3));
   expect(form.loadData().values).toEqual({ date, level: 'MAJOR' });
@@ -342,7 +342,7 @@ test('typing a checkpoint notifies the other fields only when the standard chang
     convert: (v) => ({ ...v }),
   });
   const form = draw([field]);
-  form.hear('standard.quality.data', publish);
+  form.listen('standard.quality.data', publish);
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('质检项目'), text);
   expect(publish).not.toHaveBeenCalled();
   type('钢筋保');
@@ -355,7 +355,7 @@ test('typing a checkpoint notifies the other fields only when the standard chang
 
   // Choosing the same checkpoint again offers its phrases and changes nothing else.
   const again = jest.fn();
-  form.hear('standard.quality.data.again', again);
+  form.listen('standard.quality.data.again', again);
   act(() => form.change(field, { id: 12, name: '钢筋' }, true));
   const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
   fireEvent.press(screen.getByLabelText('选择质检项目'));

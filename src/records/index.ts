@@ -17,7 +17,7 @@ export { DetailFrame } from './DetailFrame';
 export { DoneView } from './DoneView';
 export { FormView } from './form/FormView';
 export { handOverQuestion } from './form/handOverQuestion';
-export { PassedRecord } from './form/PassedRecord';
+export { ObsoleteForm } from './form/ObsoleteForm';
 export { Folded, type StepButton, StepPage, type StepPageProps, StepView } from './form/StepPage';
 export { submission } from './form/submission';
 export { type RecordFormOptions, useRecordForm } from './form/useRecordForm';

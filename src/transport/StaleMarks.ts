@@ -1,4 +1,4 @@
-/** Remembers which cached replies are outdated. `mark` adds all whose names start with `start`, each until it is reloaded. */
+/** Remembers outdated cached replies. `mark` adds all whose names start with `start`, each until it is reloaded. */
 export class StaleMarks {
   private readonly marked = new Map<string, Set<string>>();
 

@@ -11,16 +11,16 @@ export const noNetwork = (): RequestError =>
 
 /** Calls `cut` if there is no progress for a few seconds and the server does not respond to other requests either. */
 const watchSilence = (cut: () => void) => {
-  let patience = SILENCE;
+  let nextTest = SILENCE;
   let isOver = false;
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
     clearTimeout(timer);
-    if (!isOver) timer = setTimeout(ask, patience);
+    if (!isOver) timer = setTimeout(ask, nextTest);
   };
   const ask = async () => {
     if (!(await isAnswered()) && !isOver) return cut();
-    patience *= 2;
+    nextTest *= 2;
     wait();
   };
   wait();
@@ -52,8 +52,8 @@ export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<
   try {
     answer = await exchange(silence.alive);
   } catch (error) {
-    const isUnheard = error instanceof NoAnswer && error.reason !== 'cancelled';
-    throw isDead || (isUnheard && !(await isAnswered(start))) ? noNetwork() : error;
+    const isUnanswered = error instanceof NoAnswer && error.reason !== 'cancelled';
+    throw isDead || (isUnanswered && !(await isAnswered(start))) ? noNetwork() : error;
   } finally {
     silence.end();
   }

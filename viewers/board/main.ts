@@ -1,6 +1,6 @@
 import type { BoardCharts, BoardCounts } from '#/pages/statistics/board/boardData';
 import { drawIn } from '../charts/echarts';
-import { colour, saying, shared } from '../charts/look';
+import { colour, readAloud, shared } from '../charts/look';
 import { t } from '../language/texts';
 
 const names: { [Group in keyof BoardCounts]: Record<string, string> } = {
@@ -62,7 +62,7 @@ function showBars(title: string, bars?: Bars): void {
   plot.style.height = `${rows.length * BAR + 70}px`;
   drawIn(plot).setOption({
     ...shared,
-    aria: saying(1),
+    aria: readAloud(1),
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' }, confine: true },
     legend: { show: series.length > 1, top: 0 },
     grid: { top: series.length > 1 ? 32 : 8, right: 84, bottom: 8, left: 12 },

@@ -1,6 +1,6 @@
 import type { ChartEntry } from '#/pages/statistics/charts/chartTypes';
 import { t } from '../language/texts';
-import { colour, saying } from './look';
+import { colour, readAloud } from './look';
 
 /** A number that links to the bills behind it. */
 export interface Link {
@@ -41,7 +41,7 @@ const shownDay = ({ name }: ChartEntry) => name.slice(5);
 const axisOfCounts = { type: 'value', minInterval: 1, axisLabel: { hideOverlap: true } };
 
 const line = (entries: ChartEntry[]) => ({
-  aria: saying(0),
+  aria: readAloud(0),
   tooltip: { trigger: 'axis' },
   grid: { top: 24, right: 20, bottom: 8, left: 12 },
   xAxis: { type: 'category', boundaryGap: false, data: entries.map(shownDay) },
@@ -79,7 +79,7 @@ const pie = (entries: ChartEntry[]) => ({
 });
 
 const bars = (entries: ChartEntry[], xAxis: object, series: object[]) => ({
-  aria: saying(1),
+  aria: readAloud(1),
   tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
   legend: { show: series.length > 1, top: 0 },
   grid: { top: series.length > 1 ? 32 : 8, right: 44, bottom: 8, left: 12 },

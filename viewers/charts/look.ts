@@ -8,7 +8,7 @@ export const shared = {
 };
 
 /** Screen readers read only names and values, not the position on the other axis. */
-export const saying = (silentAxis: number) => ({
+export const readAloud = (silentAxis: number) => ({
   enabled: true,
   label: { data: { maxCount: 60, excludeDimensionId: [silentAxis] } },
 });

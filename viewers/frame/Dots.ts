@@ -30,9 +30,9 @@ const nameOf = ({ inspectionId, facilityId, id }: Dot) => {
 };
 
 /** Distance between the marks in a row, and the minimum distance between two places. */
-const [apart, near] = [38, 28];
+const [MARK_DISTANCE, MIN_PLACE_DISTANCE] = [38, 28];
 /** Maximum number of marks in a row. More records at one place become a single mark with their number. */
-const most = 4;
+const MAX_IN_ROW = 4;
 
 interface Record {
   dot: Dot;
@@ -52,7 +52,7 @@ class Places {
   private readonly cells = new Map<number, Place>();
 
   private cell({ x, y }: Point): number {
-    return Math.floor(x / near) * 10_000 + Math.floor(y / near);
+    return Math.floor(x / MIN_PLACE_DISTANCE) * 10_000 + Math.floor(y / MIN_PLACE_DISTANCE);
   }
 
   at(point: Point): Place | undefined {
@@ -60,7 +60,12 @@ class Places {
     for (const column of [-10_000, 0, 10_000]) {
       for (const line of [-1, 0, 1]) {
         const found = this.cells.get(middle + column + line);
-        if (found && Math.abs(found.point.x - point.x) < near && Math.abs(found.point.y - point.y) < near) return found;
+        if (
+          found &&
+          Math.abs(found.point.x - point.x) < MIN_PLACE_DISTANCE &&
+          Math.abs(found.point.y - point.y) < MIN_PLACE_DISTANCE
+        )
+          return found;
       }
     }
     return undefined;
@@ -72,7 +77,8 @@ class Places {
   }
 }
 
-const isInWindow = ({ x, y }: Point) => x > -apart && y > -apart && x < innerWidth + apart && y < innerHeight + apart;
+const isInWindow = ({ x, y }: Point) =>
+  x > -MARK_DISTANCE && y > -MARK_DISTANCE && x < innerWidth + MARK_DISTANCE && y < innerHeight + MARK_DISTANCE;
 
 /** Zooms in on records until each can be tapped. Returns false if they are at the same place. */
 type ComeNearer = (dots: Dot[]) => boolean;
@@ -122,8 +128,8 @@ export class Dots {
   }
 
   private fill({ point: { x, y }, records }: Place, places: Places): void {
-    const points = records.map((_, index) => ({ x: x + index * apart, y }));
-    if (records.length <= most && points.every((point, index) => !index || !places.at(point))) {
+    const points = records.map((_, index) => ({ x: x + index * MARK_DISTANCE, y }));
+    if (records.length <= MAX_IN_ROW && points.every((point, index) => !index || !places.at(point))) {
       for (const [index, record] of records.entries()) {
         const point = points[index] as Point;
         if (index) places.take({ point, records: [record] });
@@ -135,7 +141,7 @@ export class Dots {
     const crowd = records.map(({ dot }) => dot);
     if (first.dot.selected) {
       this.draw(first, { x, y }, [first.dot]);
-      this.draw(records[1] as Record, { x: x + apart, y }, crowd.slice(1));
+      this.draw(records[1] as Record, { x: x + MARK_DISTANCE, y }, crowd.slice(1));
     } else this.draw(first, { x, y }, crowd);
   }
 

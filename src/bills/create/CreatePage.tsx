@@ -3,9 +3,16 @@ import { QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import { type Field, type Form, type FormNavigation, type leaveQuestions, leftAs, wordsOf } from '#/forms/engine';
+import {
+  type Field,
+  type Form,
+  type FormNavigation,
+  type leaveQuestions,
+  markFilledEarlier,
+  markUserSet,
+} from '#/forms/engine';
 import { isWebClient } from '#/platform/client';
-import { FormView, PassedRecord, type RecordAction, RecordHead, useRecordForm } from '#/records';
+import { FormView, ObsoleteForm, type RecordAction, RecordHead, useRecordForm } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { CreatedBill } from '#/services/bills';
@@ -97,8 +104,8 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
     question: bill.id === undefined ? leaveQuestion : 'editing',
     makeFields: (made) => {
       const fields = makeFields({ feature, info, form: made }, params);
-      if (bill.id !== undefined) return wordsOf(fields);
-      return isNext ? leftAs(fields) : wordsOf(fields, ['description']);
+      if (bill.id !== undefined) return markUserSet(fields);
+      return isNext ? markFilledEarlier(fields) : markUserSet(fields, ['description']);
     },
     onClosed,
     send: async (values, { submitKey }) => {
@@ -173,10 +180,10 @@ function LoadedForm<Params extends CreateParams>(
   const isGone = isDeleted(error);
   if (detail && !next && (isGone || !isChangeable(detail, params.item?.value.qcState === QC_STATE_STAGED))) {
     return (
-      <PassedRecord state={isGone ? t('已删除') : toQcStateShow(detail.inspectionInfo)} rest={rest}>
+      <ObsoleteForm state={isGone ? t('已删除') : toQcStateShow(detail.inspectionInfo)} rest={rest}>
         <RecordHead entries={headOf(detail).slice(0, 1)} />
         <BillHistory feature={feature} detail={detail} />
-      </PassedRecord>
+      </ObsoleteForm>
     );
   }
   const { bill, round } = next ?? { ...loaded, round: 0 };

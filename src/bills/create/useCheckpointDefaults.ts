@@ -65,13 +65,13 @@ export function useCheckpointDefaults(
       }
     };
     const ends = [
-      form.hear<Checked[]>(topics.DATA, (checked) => {
+      form.listen<Checked[]>(topics.DATA, (checked) => {
         if (!checked.length) return;
         form.publish(topics.FLAWLEVEL, mostSevere(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
         tellPhrases(checked, false);
         if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
       }),
-      form.hear<Checked[]>(checkedAgain(topics.DATA), (checked) => tellPhrases(checked, true)),
+      form.listen<Checked[]>(checkedAgain(topics.DATA), (checked) => tellPhrases(checked, true)),
     ];
     return () => {
       for (const end of ends) end();

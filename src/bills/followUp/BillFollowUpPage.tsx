@@ -68,7 +68,7 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
         return detail?.inspectionInfo && detail;
       }}
       reloadOn={[RECORDS_CHANGED]}
-      passedTo={({ inspectionInfo }) =>
+      obsoleteState={({ inspectionInfo }) =>
         toBillType(inspectionInfo.qcState) === title ? undefined : toQcStateShow(inspectionInfo)
       }
       head={headOf}

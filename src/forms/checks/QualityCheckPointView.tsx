@@ -72,11 +72,11 @@ export function QualityCheckPointView(props: Props) {
     else if (isPicked) publish(checkedAgain(PSK_STD_DATA.QUALITY.DATA), [point]);
   };
 
-  const choose = async (byItself = false) => {
+  const choose = async (isAutomatic = false) => {
     Keyboard.dismiss();
     const businessTypeId = props.businessTypeId || (buildingId && (await buildingType(buildingId)));
     if (!businessTypeId) {
-      if (!byItself) Toast.info(t('请先选择标段、部位'));
+      if (!isAutomatic) Toast.info(t('请先选择标段、部位'));
       return;
     }
     storage.pushNext(navigation, 'CheckPointPage', {

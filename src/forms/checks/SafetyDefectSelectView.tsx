@@ -135,10 +135,10 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
   const given = props.value ?? { typeData: props.typeData ?? mainProps.value, selectedList: props.selectedList };
   const [{ typeData, selectedList, isTypeFound }, setShown, latest] = useFollowing<Defect>(given);
   const [refused, setRefused] = useState(0);
-  const change = (next: Defect, byItself?: boolean) => {
+  const change = (next: Defect, isAutomatic?: boolean) => {
     const value = { ...latest.current, ...next };
     setShown(value);
-    props.selectCallback?.(value, props.forceUpdate, byItself);
+    props.selectCallback?.(value, props.forceUpdate, isAutomatic);
   };
   const items = useFullItems(selectedList ?? [], subProps?.service);
   const typeOf = (chosen: readonly HazardItem[]) => {
@@ -174,7 +174,9 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
         choices={types}
         staysClosed={props.findsType || !!typeData?.name}
         value={typeData}
-        selectCallback={(type, _force, byItself) => (byItself ? change({ typeData: type }, true) : chooseType(type))}
+        selectCallback={(type, _force, isAutomatic) =>
+          isAutomatic ? change({ typeData: type }, true) : chooseType(type)
+        }
       />
       {enableSub && (props.findsType || !!typeData?.name) && (
         <SafetyCheckItemsView

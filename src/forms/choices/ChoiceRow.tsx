@@ -87,9 +87,9 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   const found = value && list.find((item) => keyText(item) === keyText(value));
   const name = value && (nameOf(value) || (found && nameOf(found)));
 
-  const choose = (item: Item | undefined, byItself = false) => {
+  const choose = (item: Item | undefined, isAutomatic = false) => {
     setShown(item);
-    props.selectCallback?.(item, props.forceUpdate, byItself);
+    props.selectCallback?.(item, props.forceUpdate, isAutomatic);
   };
 
   // A value that has only an id is completed from the list, since its name is submitted too.

@@ -14,7 +14,7 @@ export function useEarlyPress(state: Choices<unknown>['state'], hasChoice: boole
     if (pressedAt === undefined || state === 'loading') return;
     setPressedAt(undefined);
     if (state !== 'loaded' || !hasChoice || isTyping() || !isSameSightSince(pressedAt)) return;
-    comesNext('byItself');
+    comesNext('automatic');
     open();
   }, [pressedAt, state]);
   return () => setPressedAt(performance.now());

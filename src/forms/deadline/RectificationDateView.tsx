@@ -14,7 +14,7 @@ import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
-import { type FieldViewProps, useMark, useTopic, useWords } from '../engine';
+import { type FieldViewProps, useMark, useTopic, useUserSetParts } from '../engine';
 import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 import { type StandardDeadline, StandardDeadlineRow } from './StandardDeadlineRow';
@@ -83,9 +83,9 @@ export function RectificationDateView(props: Props) {
   const level = shown.level ?? findLevel(levels, shown.flawLevel);
 
   const mark = useMark();
-  const words = useWords([...(shown.flawLevel ? ['level'] : []), ...(date ? ['date'] : [])]);
-  const report = (change: RectificationValue, byItself = false) => {
-    if (!byItself) words.add(Object.keys(change));
+  const userSet = useUserSetParts([...(shown.flawLevel ? ['level'] : []), ...(date ? ['date'] : [])]);
+  const report = (change: RectificationValue, isAutomatic = false) => {
+    if (!isAutomatic) userSet.add(Object.keys(change));
     const held = latest.current;
     const next = { level: held.level ?? findLevel(levels, held.flawLevel), ...change };
     const value = {
@@ -95,7 +95,7 @@ export function RectificationDateView(props: Props) {
       flawLevel: next.level?.key,
     };
     setShown(value);
-    props.selectCallback?.(value, byItself ? false : props.forceUpdate, byItself);
+    props.selectCallback?.(value, isAutomatic ? false : props.forceUpdate, isAutomatic);
   };
 
   // The form needs the level that is shown, even if the user hasn't changed it.
@@ -108,7 +108,7 @@ export function RectificationDateView(props: Props) {
 
   /** Applies the value of a standard unless the user has set that part. */
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
-    if (words.has(key) || (!standard && !allowClear)) return;
+    if (userSet.has(key) || (!standard && !allowClear)) return;
     report(change, true);
     if (standard) mark();
   };

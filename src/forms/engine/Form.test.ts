@@ -1,6 +1,6 @@
 import '#/platform/testing/browserStorage';
 import { type MediaFile, senders } from '#/media/files/mediaFile';
-import { collect, wordsOf } from './collect';
+import { collect, markUserSet } from './collect';
 import { Form } from './Form';
 import type { Field } from './field';
 import { makeForm } from './useForm';
@@ -203,11 +203,11 @@ test.each<[string, Field[], choices: string, first: string | undefined, elsewher
   ['goes with what it followed', reviewed(), '1号楼 3号楼', undefined, '钱监'],
   ['stands while there is nothing to follow', reviewed('赵工'), '3号楼', '赵工', '钱监'],
   ['stays once chosen', reviewed(), '1号楼 赵工', '赵工', '赵工'],
-  ['stays in a stored record', wordsOf(reviewed('赵工')), '1号楼', '赵工', '赵工'],
-  ['follows where a stored record lacks its place', wordsOf(reviewed()), '1号楼', '王监', '钱监'],
+  ['stays in a stored record', markUserSet(reviewed('赵工')), '1号楼', '赵工', '赵工'],
+  ['follows where a stored record lacks its place', markUserSet(reviewed()), '1号楼', '王监', '钱监'],
   [
     'stays empty where a stored record has its place',
-    wordsOf(reviewed(undefined, '1号楼')),
+    markUserSet(reviewed(undefined, '1号楼')),
     '1号楼',
     undefined,
     undefined,
@@ -228,7 +228,7 @@ test.each<[string, Field[], choices: string, first: string | undefined, elsewher
 
 test('a restored form shows the current record together with the changes made in the form', () => {
   const open = (record: object) =>
-    makeForm(() => wordsOf(Object.entries(record).map(([dataKey, value]) => text(dataKey, { value }))));
+    makeForm(() => markUserSet(Object.entries(record).map(([dataKey, value]) => text(dataKey, { value }))));
   const form = open({ place: '1号楼', note: '护栏松动', reviewer: '王监' });
   form.change(form.find('note') as Field, '护栏缺失');
   form.change(form.find('reviewer') as Field, undefined);
@@ -237,7 +237,7 @@ test('a restored form shows the current record together with the changes made in
   for (const place of ['2号楼', '3号楼']) {
     const later = open({ place, note: '护栏松动', reviewer: '王监' });
     later.restore(JSON.parse(JSON.stringify(kept)));
-    later.settle();
+    later.markSaved();
     expect(later.fields.map(({ value }) => value)).toEqual([place, '护栏缺失', null]);
     kept = later.toRecord();
   }
@@ -257,7 +257,7 @@ test('the next form starts with the initial defaults, but without values that we
     text('segment'),
     text('note'),
     hidden,
-    ...wordsOf([text('photos', { value: ['ob-1'] })]),
+    ...markUserSet([text('photos', { value: ['ob-1'] })]),
   ]);
   for (const dataKey of ['segment', 'note', 'deadline']) form.change(form.find(dataKey) as Field, 'x', true);
   const { submitKey } = form;
@@ -271,8 +271,8 @@ test('the next form starts with the initial defaults, but without values that we
 test('topics reach the fields of one form only', () => {
   const [one, other] = [new Form([]), new Form([])];
   const heard: unknown[] = [];
-  const end = one.hear('level', (data) => heard.push(data));
-  other.hear('level', (data) => heard.push(['other', data]));
+  const end = one.listen('level', (data) => heard.push(data));
+  other.listen('level', (data) => heard.push(['other', data]));
   one.publish('level', 'MAJOR');
   end();
   one.publish('level', 'GENERAL');

@@ -53,7 +53,7 @@ export const textOf = (value: unknown): string =>
 const memoryKey = (dataKey: string): string => `${dataKey} (memory)`;
 
 /** Key for the names of the fields whose values were set by the user or come from a stored record. */
-const WORDS = '(words)';
+const USER_SET = '(words)';
 /** Key for the names of the fields that have their initial values. */
 const UNCHANGED = '(unchanged)';
 
@@ -79,7 +79,7 @@ const isFile = (entry: unknown): entry is MediaFile => Boolean(Object(entry).ran
 /** The texts and files that the user has entered, from a record that `toRecord` returned. */
 export const enteredIn = (record: Values): { texts: string[]; files: MediaFile[] } => {
   const unchanged = namesIn(record, UNCHANGED);
-  const values = namesIn(record, WORDS).flatMap((name) => (unchanged.includes(name) ? [] : [record[name]]));
+  const values = namesIn(record, USER_SET).flatMap((name) => (unchanged.includes(name) ? [] : [record[name]]));
   const texts = values.filter((value) => typeof value === 'string' && value.trim() && !isoTime.test(value));
   return {
     texts: texts as string[],
@@ -106,7 +106,7 @@ export class Form {
   refusal?: string;
   private readonly drawn = new Map<Field, DrawnField>();
   private readonly notes = new Map<Field, string>();
-  /** The values for which `refusesAll` has reported a problem. The message goes away when the value changes. */
+  /** The values for which `showProblemsAt` has reported a problem. The message goes away when the value changes. */
   private readonly refused = new Map<Field, string>();
   private readonly marked = new Set<Field>();
   /** The initial values. */
@@ -149,9 +149,9 @@ export class Form {
   loadData = (): Collected => collect(this.fields);
 
   /** Called by a field's view to set its value. Without `force`, only this field is redrawn. */
-  change = (field: Field, value: unknown, force = false, byItself = false): void => {
-    const isFirst = !byItself && !field.touched && holdsAnything(value);
-    if (!byItself) {
+  change = (field: Field, value: unknown, force = false, isAutomatic = false): void => {
+    const isFirst = !isAutomatic && !field.touched && holdsAnything(value);
+    if (!isAutomatic) {
       if (!this.before.has(field)) this.before.set(field, textOf(field.value));
       field.touched = true;
     }
@@ -222,14 +222,14 @@ export class Form {
   /** Marks the form as sent or discarded, so that leaving the page doesn't ask. */
   leave = (): void => {
     this.left = true;
-    this.tell();
+    this.notify();
   };
 
   /** Call this when the changes were saved but the form stays open. With `isStored`, the record contains them too. */
-  settle = (isStored = false): void => {
+  markSaved = (isStored = false): void => {
     this.before.clear();
     if (isStored) for (const field of withChildren(this.fields)) this.begun.set(field, textOf(field.value));
-    this.tell();
+    this.notify();
   };
 
   /** Submits the form's values together with those that the pressed button `sets`. */
@@ -237,12 +237,12 @@ export class Form {
     Keyboard.dismiss();
     if (this.sending) return;
     sendFailedAgain(withChildren(this.fields));
-    if (this.refuses()) return;
+    if (this.showProblems()) return;
     this.sending = true;
     try {
       await waitForUploads(withChildren(this.fields));
       // Meanwhile the page may have been closed, or an upload may have failed.
-      if (this.left || this.refuses()) return;
+      if (this.left || this.showProblems()) return;
       const { values, ...rest } = this.loadData();
       await this.settings.doSubmit?.({ ...rest, values: { ...values, ...sets } }, submitField);
     } finally {
@@ -259,7 +259,7 @@ export class Form {
         field.memory = start?.touched ? undefined : start?.memory;
       }
       field.touched = false;
-      field.asLeft = keptKeys.includes(field.dataKey);
+      field.filledEarlier = keptKeys.includes(field.dataKey);
     }
     this.followed.clear();
     this.before.clear();
@@ -283,7 +283,7 @@ export class Form {
     const namesOf = (some: readonly Field[]) => some.map(({ dataKey }) => dataKey);
     return {
       ...Object.fromEntries(entries),
-      [WORDS]: namesOf(fields.filter(({ touched }) => touched)),
+      [USER_SET]: namesOf(fields.filter(({ touched }) => touched)),
       [UNCHANGED]: namesOf(fields.filter(isUnchanged)),
     };
   };
@@ -291,16 +291,18 @@ export class Form {
   /** Restores values from `toRecord`. Unchanged values of a stored record are skipped: it may have changed since. */
   restore = (record: Values): void => {
     const unchanged = namesIn(record, UNCHANGED);
-    const fields = withChildren(this.fields).filter(({ asLeft, dataKey }) => !asLeft || !unchanged.includes(dataKey));
+    const fields = withChildren(this.fields).filter(
+      ({ filledEarlier, dataKey }) => !filledEarlier || !unchanged.includes(dataKey),
+    );
     const kept = fields.flatMap((field) =>
       Object.hasOwn(record, field.dataKey) ? [{ field, value: revived(record[field.dataKey]) }] : [],
     );
     // A field that the user has emptied counts as touched too.
-    if (record[WORDS]) for (const field of fields) field.touched = namesIn(record, WORDS).includes(field.dataKey);
+    if (record[USER_SET]) for (const field of fields) field.touched = namesIn(record, USER_SET).includes(field.dataKey);
     for (const { field, value } of kept) {
       const before = textOf(field.value);
       const isOther = textOf(value) !== before;
-      if (!record[WORDS]) field.touched ||= isOther;
+      if (!record[USER_SET]) field.touched ||= isOther;
       if (isOther && field.touched) this.before.set(field, before);
     }
     for (const field of fields) field.memory = record[memoryKey(field.dataKey)] ?? field.memory;
@@ -318,20 +320,20 @@ export class Form {
     const fields = withChildren(this.fields);
     const refused = this.loadData().refusals.map((refusal) => refusal.field);
     const next = fields
-      .slice(fields.indexOf(field) + (field.opensByItself === 'inParts' ? 0 : 1))
-      .find((one) => one.visible && (refused.includes(one) || (one.opensByItself && !holdsAnything(one.value))));
-    return next?.opensByItself ? next : undefined;
+      .slice(fields.indexOf(field) + (field.opensAutomatically === 'inParts' ? 0 : 1))
+      .find((one) => one.visible && (refused.includes(one) || (one.opensAutomatically && !holdsAnything(one.value))));
+    return next?.opensAutomatically ? next : undefined;
   };
 
   /** Notifies only the fields of this form. Pages below it may have forms with the same topics. */
   publish = (topic: string, data?: unknown): void => {
-    for (const hear of [...(this.topics.get(topic) ?? [])]) hear(data as never);
+    for (const listener of [...(this.topics.get(topic) ?? [])]) listener(data as never);
   };
 
-  hear = <Data>(topic: string, hear: (data: Data) => void): (() => void) => {
+  listen = <Data>(topic: string, listener: (data: Data) => void): (() => void) => {
     const listeners = this.topics.get(topic) ?? new Set();
-    this.topics.set(topic, listeners.add(hear));
-    return () => listeners.delete(hear);
+    this.topics.set(topic, listeners.add(listener));
+    return () => listeners.delete(listener);
   };
 
   /** Call this when what is sent next is a new change, even with the same values. */
@@ -340,7 +342,7 @@ export class Form {
   };
 
   /** Shows the problems, if there are any, and returns whether there are. */
-  refuses = (): boolean => {
+  showProblems = (): boolean => {
     const refusals = this.loadData().refusals.filter(({ passes }) => !passes);
     this.note(refusals);
     const [first] = refusals;
@@ -357,7 +359,7 @@ export class Form {
    * Shows problems that concern several fields together, or the choice of a button. Each message is shown at the field
    * under whose name it is given, until that field changes.
    */
-  refusesAll = (problems: Problems): boolean => {
+  showProblemsAt = (problems: Problems): boolean => {
     const wrong = Object.entries(problems).flatMap(([dataKey, message]) =>
       message ? [{ field: this.find(dataKey), message }] : [],
     );
@@ -396,24 +398,24 @@ export class Form {
       this.drawn.set(field, next);
       changed = true;
     }
-    if (changed) this.tell();
+    if (changed) this.notify();
   }
 
-  private tell(): void {
+  private notify(): void {
     for (const listener of [...this.listeners]) listener();
   }
 
   private follow(field: Field, values: Values): void {
     if (!field.follows) return;
-    const told = field.follows(values);
+    const proposed = field.follows(values);
     const last = this.followed.get(field);
-    this.followed.set(field, textOf(told));
+    this.followed.set(field, textOf(proposed));
     // The initial value stays until the field it depends on changes.
-    const isOther = last === undefined ? isMissing(field.value) && !isMissing(told) : last !== textOf(told);
+    const isOther = last === undefined ? isMissing(field.value) && !isMissing(proposed) : last !== textOf(proposed);
     if (!isOther) return;
-    if (last === undefined && field.asLeft) field.touched = true;
-    const other = field.saidWith === undefined ? undefined : this.find(field.saidWith);
-    if (!field.touched && !other?.touched) field.value = told;
+    if (last === undefined && field.filledEarlier) field.touched = true;
+    const other = field.pairedWith === undefined ? undefined : this.find(field.pairedWith);
+    if (!field.touched && !other?.touched) field.value = proposed;
   }
 
   private look(field: Field, values: Values): DrawnField {

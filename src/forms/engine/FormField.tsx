@@ -26,7 +26,7 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
 
   if (!drawn?.visible) return null;
   const { props, viewKey, note, isMarked } = drawn;
-  const change: SelectCallback<unknown> = (value, force, byItself) => form.change(field, value, force, byItself);
+  const change: SelectCallback<unknown> = (value, force, isAutomatic) => form.change(field, value, force, isAutomatic);
   const { type = '' } = field;
   const FieldView = fieldViewSlot.views[type] ?? findViewByKey(type, View);
   return (

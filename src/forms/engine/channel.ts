@@ -6,7 +6,7 @@ import type { Field } from './field';
 /** Lets the fields of a form notify each other of changes. */
 export interface Channel {
   publish: (topic: string, data?: unknown) => void;
-  hear: <Data>(topic: string, hear: (data: Data) => void) => () => void;
+  listen: <Data>(topic: string, listener: (data: Data) => void) => () => void;
   mark?: (field: Field, moves?: boolean) => void;
 }
 
@@ -35,28 +35,28 @@ export function useMark(): (moves?: boolean) => void {
   return (moves) => field && mark?.(field, moves);
 }
 
-interface Words {
+interface UserSetParts {
   has: (part: string) => boolean;
   add: (parts: readonly string[]) => void;
 }
 
 /**
- * The parts of a field's value that the user has set, or that a stored record contained (`held`) when the form was
+ * The parts of a field's value that the user has set, or that a stored record contained (`initial`) when the form was
  * opened. Defaults must not overwrite them.
  */
-export function useWords(held: readonly string[]): Words {
+export function useUserSetParts(initial: readonly string[]): UserSetParts {
   const memory = useFieldMemory<readonly string[]>();
   const field = use(FieldContext);
-  const [start] = useState(() => memory.current ?? (field?.touched ? held : []));
+  const [start] = useState(() => memory.current ?? (field?.touched ? initial : []));
   // Store them in the field right away, so that a restored form knows them even without another change.
   useEffect(() => {
     memory.current ??= start;
   });
-  const words = () => memory.current ?? start;
+  const current = () => memory.current ?? start;
   return {
-    has: (part) => words().includes(part),
+    has: (part) => current().includes(part),
     add: (parts) => {
-      memory.current = [...new Set([...words(), ...parts])];
+      memory.current = [...new Set([...current(), ...parts])];
     },
   };
 }
@@ -64,21 +64,21 @@ export function useWords(held: readonly string[]): Words {
 /** Without a form, fields use topics of the whole client. */
 export const ChannelContext = createContext<Channel>({
   publish: (topic, data) => publish(ownTopic(topic), data),
-  hear: (topic, hear) => subscribe(ownTopic(topic), hear),
+  listen: (topic, listener) => subscribe(ownTopic(topic), listener),
 });
 
 export const usePublish = (): Channel['publish'] => use(ChannelContext).publish;
 
 /** Subscribes to a topic while the view is mounted. */
-export function useTopic<Data>(topic: string | null | undefined, hear: (data: Data) => void): void {
+export function useTopic<Data>(topic: string | null | undefined, listener: (data: Data) => void): void {
   const channel = use(ChannelContext);
-  const latest = useLatest(hear);
-  useEffect(() => (topic ? channel.hear<Data>(topic, (data) => latest.current(data)) : undefined), [channel, topic]);
+  const latest = useLatest(listener);
+  useEffect(() => (topic ? channel.listen<Data>(topic, (data) => latest.current(data)) : undefined), [channel, topic]);
 }
 
 export const openingOf = (dataKey: string): string => `open ${dataKey}`;
 
-/** Lets the form open this view automatically if its field has `opensByItself`. */
+/** Lets the form open this view automatically if its field has `opensAutomatically`. */
 export function useOpening(open: () => void): void {
   const field = use(FieldContext);
   useTopic(field && openingOf(field.dataKey), open);

@@ -25,9 +25,9 @@ export const holdsAnything = (value: unknown): boolean =>
     ? Object.values(value as object).some(holdsAnything)
     : !isMissing(value);
 
-/** Marks the fields as filled in earlier, by the user or in a stored record; see `asLeft`. */
-export function leftAs(fields: Field[]): Field[] {
-  for (const field of withChildren(fields)) field.asLeft = true;
+/** Marks the fields as filled in earlier, by the user or in a stored record; see `filledEarlier`. */
+export function markFilledEarlier(fields: Field[]): Field[] {
+  for (const field of withChildren(fields)) field.filledEarlier = true;
   return fields;
 }
 
@@ -35,11 +35,11 @@ export function leftAs(fields: Field[]): Field[] {
  * Marks initial values as set by a user, so that defaults don't replace them: the fields in `dataKeys`, or without that
  * all fields of a stored record.
  */
-export function wordsOf(fields: Field[], dataKeys?: readonly string[]): Field[] {
+export function markUserSet(fields: Field[], dataKeys?: readonly string[]): Field[] {
   for (const field of withChildren(fields)) {
     if (dataKeys?.includes(field.dataKey) !== false && holdsAnything(field.value)) field.touched = true;
   }
-  return dataKeys ? fields : leftAs(fields);
+  return dataKeys ? fields : markFilledEarlier(fields);
 }
 
 /** Returns the title of a required field without a value, or without a title the names of its missing values. */

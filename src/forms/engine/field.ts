@@ -1,7 +1,7 @@
 export type Values = Record<string, unknown>;
 
-/** Reports a new value to the form. `forceUpdate` also updates other fields; `byItself` marks an automatic choice. */
-export type SelectCallback<Value> = (value?: Value, forceUpdate?: boolean, byItself?: boolean) => void;
+/** Reports a new value to the form. `forceUpdate` also updates other fields; `isAutomatic`: not set by the user. */
+export type SelectCallback<Value> = (value?: Value, forceUpdate?: boolean, isAutomatic?: boolean) => void;
 
 /** What a form passes to every field view besides the properties of the field. */
 export interface FieldViewProps<Value> {
@@ -28,24 +28,24 @@ export interface Field<Value = unknown, Props = FieldProps> {
   render?(field: Field<Value, Props>, change: SelectCallback<Value>, dataKey: string): React.ReactNode;
   props?: Props;
   value?: Value | null;
-  /** A user has set the value, now or in a stored record (`wordsOf`). Automatic values never replace it. */
+  /** A user has set the value, now or in a stored record (`markUserSet`). Automatic values never replace it. */
   touched?: boolean;
   /** Returns the default for the current values. The field follows it until the user sets a value. */
   follows?(values: Values): Value | null | undefined;
   /**
    * The field that belongs to this one, as a person to a firm. If the user has set either, neither follows a default.
    */
-  saidWith?: string;
+  pairedWith?: string;
   /**
    * The field was filled in earlier, in a stored record or in the last record of a round. If it is empty although it
    * has a default, the user has emptied it.
    */
-  asLeft?: boolean;
+  filledEarlier?: boolean;
   /**
    * The view opens automatically if this is the next field to fill in after a choice above it. With `inParts`, it opens
    * again after a choice of its own until it is complete.
    */
-  opensByItself?: boolean | 'inParts';
+  opensAutomatically?: boolean | 'inParts';
   /** What the view needs besides the value when the form is restored; see `useFieldMemory`. */
   memory?: unknown;
   /** The result of `checkVisible`. */

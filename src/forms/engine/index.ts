@@ -1,6 +1,6 @@
 /** Forms: their fields, values, checks and messages. */
-export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
-export { leftAs, validData, wordsOf } from './collect';
+export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useUserSetParts } from './channel';
+export { markFilledEarlier, markUserSet, validData } from './collect';
 export { enteredIn, Form, type FormSettings, type Problems, refuseWithDialog, textOf } from './Form';
 export { FormField } from './FormField';
 export { FormFields } from './FormFields';

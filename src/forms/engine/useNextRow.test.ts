@@ -6,7 +6,7 @@ import { useNextRow } from './useNextRow';
 
 jest.useFakeTimers();
 
-const row = (dataKey: string, value?: unknown) => ({ dataKey, value, opensByItself: true });
+const row = (dataKey: string, value?: unknown) => ({ dataKey, value, opensAutomatically: true });
 
 /** A form with photos above its rows, and the rows that have opened automatically. */
 const open = async () => {
@@ -19,7 +19,7 @@ const open = async () => {
     row('person'),
   ]);
   const opened: string[] = [];
-  for (const key of ['section', 'building', 'item', 'person']) form.hear(openingOf(key), () => opened.push(key));
+  for (const key of ['section', 'building', 'item', 'person']) form.listen(openingOf(key), () => opened.push(key));
   const page = { isOnTop: true, comeBack: (): void => undefined };
   const navigation = {
     addListener: (_event: string, listener: () => void) => {
@@ -29,8 +29,8 @@ const open = async () => {
     isFocused: () => page.isOnTop,
   };
   await renderHook(() => useNextRow(form, navigation));
-  const choose = async (key: string, value: unknown, byItself = false) => {
-    form.change(form.find(key) as never, value, true, byItself);
+  const choose = async (key: string, value: unknown, isAutomatic = false) => {
+    form.change(form.find(key) as never, value, true, isAutomatic);
     await act(() => jest.runAllTimers());
     return opened.splice(0);
   };

@@ -12,8 +12,8 @@ interface FormPage {
 }
 
 /**
- * Opens the next row that the user has to fill in; see `opensByItself`. Each row opens only once: a user who closes it
- * wants to do something else first. In a form that was `broughtBack`, nothing opens.
+ * Opens the next row that the user has to fill in; see `opensAutomatically`. Each row opens only once: a user who closes
+ * it wants to do something else first. In a form that was `broughtBack`, nothing opens.
  */
 export function useNextRow(form: Form, navigation: FormPage, broughtBack = false): void {
   useEffect(() => {
@@ -32,7 +32,7 @@ export function useNextRow(form: Form, navigation: FormPage, broughtBack = false
       const once = `${form.submitKey} ${name}`;
       if (!name || isBusy || (opened.has(once) && !isOtherPart)) return;
       opened.add(once);
-      comesNext('byItself');
+      comesNext('automatic');
       form.publish(name);
     };
     // Wait for the next row to be drawn and for the current sheet to close.

@@ -27,31 +27,31 @@ export function TextareaView(props: Props) {
   const { title, placeholder = t('描述(必填项)...'), maxLength = 255, showStar, editable = true } = props;
   const [text, setText, latest] = useFollowing(props.value ?? '');
 
-  const change = (next: string, byItself?: boolean) => {
+  const change = (next: string, isAutomatic?: boolean) => {
     setText(next);
-    props.selectCallback?.(next, false, byItself);
+    props.selectCallback?.(next, false, isAutomatic);
   };
   /** The phrase that a standard has added to the text. */
   const standard = useFieldMemory<string>();
   const mark = useMark();
-  useTopic<Phrase[] | StandardText | null>(props.dataSubKey, (told) => {
-    if (!told) return;
+  useTopic<Phrase[] | StandardText | null>(props.dataSubKey, (received) => {
+    if (!received) return;
     let next: string;
     // A list contains phrases that the user has ticked, an object comes from the standards of the checked items.
-    const isTicked = Array.isArray(told);
+    const isTicked = Array.isArray(received);
     if (isTicked) {
-      if (!told.length) return;
-      next = withPhrases(latest.current, told, maxLength, props.valueMode);
-    } else if ('offered' in told) {
-      if (told.isKnown) {
-        standard.current ??= told.phrase;
+      if (!received.length) return;
+      next = withPhrases(latest.current, received, maxLength, props.valueMode);
+    } else if ('offered' in received) {
+      if (received.isKnown) {
+        standard.current ??= received.phrase;
         return;
       }
-      next = withStandard(latest.current, standard.current, told, maxLength);
-      if (told.phrase || !told.offered.includes(standard.current ?? '')) standard.current = told.phrase;
+      next = withStandard(latest.current, standard.current, received, maxLength);
+      if (received.phrase || !received.offered.includes(standard.current ?? '')) standard.current = received.phrase;
       if (next === latest.current) return;
       mark(!!latest.current);
-    } else return logError('数据格式错误', told);
+    } else return logError('数据格式错误', received);
     change(next, !isTicked);
     props.onContentChange?.(next);
   });

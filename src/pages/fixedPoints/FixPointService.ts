@@ -66,7 +66,7 @@ const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
 };
 
 /** Requests the data from the server. If there is no reply, uses the tasks on the device. */
-async function orKept<T>(ask: () => Promise<T>, kept: () => Promise<T>): Promise<T> {
+async function withLocalFallback<T>(ask: () => Promise<T>, kept: () => Promise<T>): Promise<T> {
   if (isLocal()) return kept();
   try {
     return await ask();
@@ -124,7 +124,7 @@ export const FixPointService = {
       if (page?.content?.length) return page;
       throw Object.assign(new Error(t('本机没有该项目的巡视任务，请联网后重试')), { OffNetWork: true });
     };
-    return orKept(async () => {
+    return withLocalFallback(async () => {
       const ask = EditionConfig.isFixpointPageSize()
         ? server.getFixPointInspectionPageList
         : server.getFixPointInspectionList;
@@ -157,7 +157,7 @@ export const FixPointService = {
     };
     const store = await openBesides(projectId);
     if (store?.unsentOf(inspectionId)) return kept();
-    const task = await orKept(
+    const task = await withLocalFallback(
       async () => (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data,
       kept,
     );
@@ -218,7 +218,7 @@ export const FixPointService = {
 
   /** Loads the point of a scanned code. Without a network, only points with a task are known. */
   getPoint: ({ projectId, pointId }: { projectId: Id; pointId: Id }): Promise<server.FixedPoint> =>
-    orKept(
+    withLocalFallback(
       async () => requireData(await server.getFixPointInfo({ projectId, pointId })),
       async () => {
         const { content } = await (await openStore(projectId)).queryList();

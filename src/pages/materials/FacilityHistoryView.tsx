@@ -24,7 +24,7 @@ import { plainDay } from './states';
 type Files = FacilityVerdict['files'];
 
 /** URLs in a record may have expired, so stored files are loaded by id. Files on this device have only their URL. */
-const askedAnew = <File extends { objectId?: string }>(file: File) =>
+const withFreshUrl = <File extends { objectId?: string }>(file: File) =>
   file.objectId ? { ...file, url: undefined } : file;
 
 /** Photos, videos and attachments under a title. */
@@ -34,7 +34,7 @@ export function Media({ title, files = [], videos = [], attachments }: MediaProp
   return (
     <View style={styles.media}>
       {!!title && (files.length > 0 || videos.length > 0) && <AppText style={styles.title}>{title}</AppText>}
-      <SimpleNetImagesView files={files.map(askedAnew)} videos={videos.map(askedAnew)} />
+      <SimpleNetImagesView files={files.map(withFreshUrl)} videos={videos.map(withFreshUrl)} />
       <AttachmentsView title={t('附件')} files={papers} />
     </View>
   );
@@ -59,7 +59,7 @@ const FacilityChecklistResultView = ({ dataList }: { dataList: readonly Checklis
       />
       <View style={styles.itemText}>
         <AppText style={styles.text}>{name}</AppText>
-        <SimpleNetImagesView files={imageFiles.map(askedAnew)} allowSingle={false} />
+        <SimpleNetImagesView files={imageFiles.map(withFreshUrl)} allowSingle={false} />
       </View>
     </View>
   ));

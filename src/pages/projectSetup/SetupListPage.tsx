@@ -31,9 +31,9 @@ interface Props<T> {
 
 /** Finds the records that contain the typed text. */
 export const byWords =
-  <T,>(wordsOf: (record: T) => readonly (string | undefined)[]) =>
+  <T,>(textsOf: (record: T) => readonly (string | undefined)[]) =>
   (records: readonly T[], text: string): T[] =>
-    records.filter((record) => wordsOf(record).some((word) => word?.includes(text)));
+    records.filter((record) => textsOf(record).some((word) => word?.includes(text)));
 
 /** All records of one type in a project, with a button for a new one. */
 export function SetupListPage<T>({ navigation, title, load, search, onCreate, empty, create, ...rows }: Props<T>) {

@@ -203,7 +203,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
       title={t(own.title)}
       load={load}
       reloadOn={[SAMPLES_CHANGED]}
-      passedTo={({ acceptanceInfo: sample }) =>
+      obsoleteState={({ acceptanceInfo: sample }) =>
         ownEvaluation(sample) && sample.nextStep === evaluationType ? undefined : t(stateOf(sample.state).name)
       }
       head={headOf}

@@ -61,7 +61,7 @@ export function ChartsView({ type, navigation }: Props) {
           label={t('统计图表')}
           start={start}
           calls={{ ...supporters, ...charts }}
-          answers={{ ...answers, fullScreen }}
+          handlers={{ ...answers, fullScreen }}
         />
       )}
     </StatisticsFilterBar>

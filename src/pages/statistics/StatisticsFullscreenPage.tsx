@@ -38,7 +38,7 @@ export default function StatisticsFullscreenPage({ navigation, route }: Props) {
         label={t('统计图表')}
         start={StatisticsHelper.getLoaderFullScreenInjectedJS(chartType)}
         calls={{ ...supporters, ...callFor(chartType) }}
-        answers={{ ...answers, closeFullScreen: close }}
+        handlers={{ ...answers, closeFullScreen: close }}
         onError={() => {
           close();
           Toast.fail(t('加载失败'));

@@ -34,7 +34,7 @@ const show = (
       <StepView
         {...page(params)}
         load={load}
-        passedTo={({ state }) => (state === '待整改' ? undefined : state)}
+        obsoleteState={({ state }) => (state === '待整改' ? undefined : state)}
         fields={fields}
         send={send}
         isShared={isShared}

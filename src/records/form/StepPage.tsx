@@ -25,7 +25,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { type HeadEntry, RecordHead } from '../RecordHead';
-import { PassedRecord } from './PassedRecord';
+import { ObsoleteForm } from './ObsoleteForm';
 import { recordOf } from './recordOf';
 import { submission } from './submission';
 import { type FormRest, type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
@@ -57,7 +57,7 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   /** Events after which the record may have changed. */
   reloadOn?: readonly AnyTopic[];
   /** Returns the record's state if it no longer needs this step. */
-  passedTo?: (detail: Detail) => string | undefined;
+  obsoleteState?: (detail: Detail) => string | undefined;
   fields: (form: Form, detail: Detail) => Field[];
   /**
    * Checks the pressed button or several fields together. Returns messages by field name, or one message for the whole
@@ -75,7 +75,7 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   /** Draws the whole record. It is collapsed below the fields. */
   Details?: ComponentType<{ detail: Detail }>;
   /** Draws the record once it no longer needs the step. Only needed if `fields` show the whole record until then. */
-  Passed?: ComponentType<{ detail: Detail }>;
+  ObsoleteDetails?: ComponentType<{ detail: Detail }>;
   /** Title of the collapsed record. */
   detailsTitle?: string;
 }
@@ -123,14 +123,14 @@ interface FormProps<Detail> extends StepPageProps {
   onClosed: (rest: FormRest) => void;
 }
 
-function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: FormProps<Detail>) {
-  const { onTaken, onRefused, onClosed } = hears;
+function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }: FormProps<Detail>) {
+  const { onTaken, onRefused, onClosed } = callbacks;
   const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
   /** A shared record as it was loaded right before the submit. */
   const latest = useRef<Detail>(undefined);
-  const refusesStep = (values: Values): boolean => {
+  const showStepProblems = (values: Values): boolean => {
     const problem = check?.(values, detail);
-    if (typeof problem !== 'string') return form.refusesAll(problem ?? {});
+    if (typeof problem !== 'string') return form.showProblemsAt(problem ?? {});
     Toast.info(problem);
     return true;
   };
@@ -155,7 +155,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
       if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
     },
     send: async (values, { submitKey }) => {
-      if (refusesStep(values)) return false;
+      if (showStepProblems(values)) return false;
       const isTaken = await send(values, latest.current ?? detail, submitKey);
       if (isTaken === true) onTaken();
       return isTaken;
@@ -170,16 +170,18 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: For
   };
   /** A reply without text and photos may be a mistake, so the user is asked first. */
   const answersRecord = head && !settings.isShared && question !== 'creating';
-  const asksForWords = form.fields.some(({ type }) => type === 'TextareaView');
+  const hasTextField = form.fields.some(({ type }) => type === 'TextareaView');
   const blankStep = (confirm: string) => ({
-    title: asksForWords ? t('没有填写说明，也没有照片') : t('没有照片'),
+    title: hasTextField ? t('没有填写说明，也没有照片') : t('没有照片'),
     text: head?.(detail)[0]?.text ?? '',
     confirm,
   });
   const submitted = (button: StepButton): RecordAction => {
     const question =
       button.question ?? (answersRecord && button.tone && form.isBlank() ? blankStep(button.text) : undefined);
-    return submission(form, { ...button, question }, () => refusesStep({ ...form.loadData().values, ...button.sets }));
+    return submission(form, { ...button, question }, () =>
+      showStepProblems({ ...form.loadData().values, ...button.sets }),
+    );
   };
   const buttonsOf = () =>
     buttons({ detail, values: form.loadData().values, close }).map(({ onPress, ...button }) =>
@@ -207,7 +209,7 @@ export function StepView<Detail>({
   route,
   ...settings
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
-  const { reloadOn, passedTo, Details, Passed = Details } = settings;
+  const { reloadOn, obsoleteState, Details, ObsoleteDetails = Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
   const [rest, setRest] = useState<FormRest>(route.params);
   const load = () => recordOf(settings.load, route.params);
@@ -215,12 +217,12 @@ export function StepView<Detail>({
 
   // If the user has no unfinished form, the error of the deleted record is shown instead.
   const isGone = isDeleted(error) && (!!detail || !!route.params.isRecover);
-  const stateNow = isGone ? t('已删除') : detail && passedTo?.(detail);
+  const stateNow = isGone ? t('已删除') : detail && obsoleteState?.(detail);
   if (stateNow !== undefined && !isTaken) {
     return (
-      <PassedRecord state={stateNow} rest={rest}>
-        {Passed && detail && <Passed detail={detail} />}
-      </PassedRecord>
+      <ObsoleteForm state={stateNow} rest={rest}>
+        {ObsoleteDetails && detail && <ObsoleteDetails detail={detail} />}
+      </ObsoleteForm>
     );
   }
   // An open form stays, even if reloading its record fails.

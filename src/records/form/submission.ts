@@ -3,16 +3,16 @@ import { type RecordAction, runAction } from '#/widgets/buttons/recordActions';
 
 /**
  * The button that submits a form together with the values that it `sets`. Its question is asked only once the form is
- * complete. `refuses` can check more than the single fields.
+ * complete. `showOtherProblems` can check more than the single fields.
  */
 export const submission = (
   form: Form,
   { question, sets, ...look }: Omit<RecordAction, 'onPress'> & { sets?: Values },
-  refuses?: () => boolean,
+  showOtherProblems?: () => boolean,
 ): RecordAction => {
   const onPress = () => void form.submit(undefined, sets);
   const ask = () => {
-    if (!form.refuses() && !refuses?.()) runAction({ ...look, question, onPress });
+    if (!form.showProblems() && !showOtherProblems?.()) runAction({ ...look, question, onPress });
   };
   return { ...look, onPress: question ? ask : onPress };
 };

@@ -65,7 +65,7 @@ export interface RecordFormOptions {
   refuse?: FormSettings['refuse'];
   /** Alternatives to discarding the changes. */
   ways?: (form: Form) => OtherWays;
-  /** Called with the rest of the form when it has closed; see `PassedRecord`. */
+  /** Called with the rest of the form when it has closed; see `ObsoleteForm`. */
   onClosed?: (rest: FormRest) => void;
 }
 
@@ -79,7 +79,7 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
   form.restore(reopened.values);
   // Later changes are stored separately, and `useKeptForm` restores them.
   if (!keptForm) form.submitKey = reopened.submitKey;
-  form.settle();
+  form.markSaved();
 };
 
 /**
@@ -130,7 +130,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       form.refusal = undefined;
       if (taken !== true) {
         form.takeNewKey();
-        form.settle(true);
+        form.markSaved(true);
         return taken();
       }
       form.leave();

@@ -85,9 +85,9 @@ test.each([
 test('a reply that arrives after the user has tapped again opens nothing', async () => {
   const open = jest.fn();
   const now = jest.spyOn(Date, 'now').mockReturnValue(0);
-  openAfterRights({ patience: 10 }, () => open('late'));
+  openAfterRights({ maxSeconds: 10 }, () => open('late'));
   now.mockReturnValue(10_001);
-  openAfterRights({ patience: 10 }, () => open('anew'));
+  openAfterRights({ maxSeconds: 10 }, () => open('anew'));
   answers[0]?.give();
   answers[1]?.give();
   await settle();

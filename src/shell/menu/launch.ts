@@ -15,7 +15,7 @@ export interface Launch {
   /** Shown beside the spinner. */
   text?: string;
   /** For how many seconds other taps are ignored at most. */
-  patience?: number;
+  maxSeconds?: number;
   /** The message if the rights cannot be loaded, or a function that shows one. */
   failure?: string | ((error: unknown) => void);
 }
@@ -27,10 +27,10 @@ let running: { until: number } | undefined;
  * because of another one.
  */
 export const openAfterRights = (launch: Launch, open: () => void): boolean => {
-  const { moduleCode, ignoreAuth, organisation = storage.loadProject(), text, patience = 30, failure } = launch;
+  const { moduleCode, ignoreAuth, organisation = storage.loadProject(), text, maxSeconds = 30, failure } = launch;
   const now = Date.now();
   if (running && now < running.until) return false;
-  const mine = { until: now + patience * 1000 };
+  const mine = { until: now + maxSeconds * 1000 };
   running = mine;
   const end = (then?: () => void) => {
     // The user has stopped waiting for this launch and has tapped again.
@@ -39,7 +39,7 @@ export const openAfterRights = (launch: Launch, open: () => void): boolean => {
     Toast.hide();
     then?.();
   };
-  Toast.loading(text, patience);
+  Toast.loading(text, maxSeconds);
   AuthorityUtil.getModuleAuthTargets(organisation, moduleCode, '0', ignoreAuth).then(
     () => end(open),
     (error: unknown) => {

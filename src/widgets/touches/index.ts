@@ -24,7 +24,7 @@ const timeOf = (time?: number): number => {
  */
 const UNSEEN = {
   asked: { anywhere: 300, again: 500 },
-  byItself: { anywhere: 300, again: 1000 },
+  automatic: { anywhere: 300, again: 1000 },
   // After going back, the user knows the page and can continue at once.
   back: { anywhere: 0, again: 0 },
 };

@@ -7,7 +7,7 @@ const wait = (ms: number) => jest.advanceTimersByTime(ms);
 
 interface Case {
   shownAfter: number;
-  way?: 'byItself' | 'back';
+  way?: 'automatic' | 'back';
   after: number;
   x?: number;
   by?: 'mouse' | 'aim';
@@ -18,7 +18,11 @@ test.each<[string, Case, 'lost' | 'taken']>([
   ['the second half of a double tap', { shownAfter: 100, after: 250 }, 'lost'],
   ['a thumb that taps again because nothing had happened yet', { shownAfter: 100, after: 500 }, 'lost'],
   ['the same place, once the new page has been read', { shownAfter: 100, after: 700 }, 'taken'],
-  ['the same place, where the new page has opened by itself', { shownAfter: 100, way: 'byItself', after: 900 }, 'lost'],
+  [
+    'the same place, where the new page has opened by itself',
+    { shownAfter: 100, way: 'automatic', after: 900 },
+    'lost',
+  ],
   ['another finger, before the new page was there', { shownAfter: 600, x: 200, after: 500 }, 'lost'],
   ['another finger, as the new page comes', { shownAfter: 100, x: 200, after: 250 }, 'lost'],
   ['another place of the new page', { shownAfter: 100, x: 200, after: 450 }, 'taken'],

@@ -50,7 +50,7 @@ export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch 
         allowClear
         subKeyLevel={feature.topics.FLAWLEVEL}
         subKeyDate={feature.topics.LASTRECTIFICATIONDATE}
-        selectCallback={(value, _force, byItself) => change(value, true, byItself)}
+        selectCallback={(value, _force, isAutomatic) => change(value, true, isAutomatic)}
       />
     ),
     convert: (value, earlier) => {

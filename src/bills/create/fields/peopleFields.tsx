@@ -45,7 +45,7 @@ const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field =>
       title={t(feature.inspector)}
       load={feature.loadInspectors}
       value={field.value as Unit | undefined}
-      selectCallback={(unit, _force, byItself) => change(unit, false, byItself)}
+      selectCallback={(unit, _force, isAutomatic) => change(unit, false, isAutomatic)}
     />
   ),
   convert: (value) => {
@@ -72,7 +72,7 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
   };
   return {
     dataKey: 'firm',
-    saidWith: hasPerson ? 'responsible' : undefined,
+    pairedWith: hasPerson ? 'responsible' : undefined,
     props: { title },
     value: named(bill.constructionCompanyId, bill.constructionCompanyName),
     render: (field, change) => (
@@ -83,10 +83,10 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
         auto="single"
         dataList={constructionCompanies}
         value={field.value as Supporter | undefined}
-        selectCallback={(firm, _force, byItself) => {
+        selectCallback={(firm, _force, isAutomatic) => {
           // The choice of a person then starts with the people of this firm.
-          change(firm, hasPerson, byItself);
-          if (hasPerson && !byItself) dismissOthers(firm);
+          change(firm, hasPerson, isAutomatic);
+          if (hasPerson && !isAutomatic) dismissOthers(firm);
         }}
       />
     ),
@@ -118,7 +118,7 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
     person?.deptId && firmId && !sameId(person.deptId, firmId as Id) ? person.coperationName : undefined;
   return viewField('SelectNotifyUserView', {
     dataKey: 'responsible',
-    saidWith: 'firm',
+    pairedWith: 'firm',
     value: responsibleOf(bill),
     props: {
       title,

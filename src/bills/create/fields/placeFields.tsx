@@ -39,7 +39,7 @@ export const segmentField = ({ info }: FieldSource): Field => {
   return {
     dataKey: 'segment',
     props: { title: t('标段') },
-    opensByItself: isSegmentShown(),
+    opensAutomatically: isSegmentShown(),
     value: named(bill.segmentId, bill.segmentName),
     render: (field, change) => (
       <SegmentSingleSelectRow
@@ -98,7 +98,7 @@ export const siteField = (
   return viewField('SiteSelectView', {
     dataKey: 'site',
     value: bill.buildingId ? siteOf(bill) : likely(sectionOf(bill.segmentId)),
-    opensByItself: site.require,
+    opensAutomatically: site.require,
     props: {
       title,
       placeholder: site.placeholder || t('请选择（必填）'),
@@ -247,7 +247,7 @@ export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[
       value: bill.otherBuildingId
         ? [{ id: bill.otherBuildingId, name: bill.otherBuildingName ?? '', code: bill.otherBuildingCode }]
         : undefined,
-      opensByItself: siteExt.require,
+      opensAutomatically: siteExt.require,
       props: {
         title,
         placeholder: siteExt.placeholder || t('请选择（必填）'),

@@ -66,11 +66,11 @@ const ask = (title: string, message: string, text: string): Promise<boolean> =>
   );
 
 /** The server's reply omits files that a colleague has deleted meanwhile, so treat the missing ones as failed. */
-const withUntold = async (files: readonly DocFile[], request: Promise<Required<BatchResult>>) => {
+const withMissingAsFailed = async (files: readonly DocFile[], request: Promise<Required<BatchResult>>) => {
   const { success, failure } = await request;
-  const told = [...success, ...failure];
-  if (told.length >= files.length) return { failure };
-  return { failure: [...failure, ...files.filter(({ name }) => !told.some((one) => one.name === name))] };
+  const reported = [...success, ...failure];
+  if (reported.length >= files.length) return { failure };
+  return { failure: [...failure, ...files.filter(({ name }) => !reported.some((one) => one.name === name))] };
 };
 
 const answered = async (reply: Promise<Parameters<typeof requireData>[0]>): Promise<undefined> => {
@@ -99,7 +99,7 @@ export const doMoveto = (containerId: Id, files: readonly DocFile[], target: Id)
     failed: t('移动失败！'),
     partly: t('以下数据移动失败：'),
   };
-  return perform(texts, () => withUntold(files, moveDocFileBatch(containerId, idsOf(files), target)));
+  return perform(texts, () => withMissingAsFailed(files, moveDocFileBatch(containerId, idsOf(files), target)));
 };
 
 export const doCopyto = (containerId: Id, files: readonly DocFile[], target: Id): Promise<boolean> => {
@@ -109,7 +109,7 @@ export const doCopyto = (containerId: Id, files: readonly DocFile[], target: Id)
     failed: t('复制失败！'),
     partly: t('以下数据复制失败：'),
   };
-  return perform(texts, () => withUntold(files, copyDocFileBatch(containerId, idsOf(files), target)));
+  return perform(texts, () => withMissingAsFailed(files, copyDocFileBatch(containerId, idsOf(files), target)));
 };
 
 export const doFavorite = async (containerId: Id, files: readonly DocFile[]): Promise<boolean> => {

@@ -152,7 +152,7 @@ function VisitForm({ navigation, route }: Props) {
       title={getTypeName(visit.taskType)}
       question="leaving"
       load={() => load(route.params)}
-      passedTo={({ task }) => (task && isSubmitted(task) ? getStateText(task.state) : undefined)}
+      obsoleteState={({ task }) => (task && isSubmitted(task) ? getStateText(task.state) : undefined)}
       fields={(_form, loaded) => visitFields(loaded, loaded.isSafetyRecord)}
       check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
       send={send}

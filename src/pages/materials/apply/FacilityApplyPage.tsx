@@ -210,7 +210,7 @@ function makeFields(element?: ModelElement): Field[] {
 }
 
 /** The server requires these values even if the user has left them empty. */
-const untold = {
+const requiredByServer = {
   brand: '',
   manufacturer: '',
   supplier: '',
@@ -234,7 +234,7 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
         [values.files, values.videos].map((list) => sendFiles((list ?? []) as MediaFile[])),
       );
       const approachDate = new Date(values.approachDate as number).toISOString();
-      const body = { notificationUsers: [], ...untold, ...values, files, videos, approachDate };
+      const body = { notificationUsers: [], ...requiredByServer, ...values, files, videos, approachDate };
       await commitFacilityAcceptance(storage.loadProject(), body, made.submitKey);
       Toast.success(t('提交成功'), 1.5);
       rememberPeople(made);

@@ -2,7 +2,7 @@ import { useEffect, useReducer, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { type Form, FormFields, FormScrollView, type Values, wordsOf } from '#/forms/engine';
+import { type Form, FormFields, FormScrollView, markUserSet, type Values } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { unheardWarning } from '#/offline/forms/unheardNote';
@@ -10,7 +10,7 @@ import {
   DetailFrame,
   FootBar,
   InfoHeading,
-  PassedRecord,
+  ObsoleteForm,
   type RecordAction,
   removal,
   StateBand,
@@ -82,7 +82,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
   /** The record as it was opened or last saved. */
   const opened = useRef(record);
   const latest = useRef(record);
-  const fieldsOf = (shown: EntryRecord) => (shown.id ? wordsOf(makeFields(shown)) : makeFields(shown));
+  const fieldsOf = (shown: EntryRecord) => (shown.id ? markUserSet(makeFields(shown)) : makeFields(shown));
   const { form, isReady } = useRecordForm({
     navigation,
     page: route,
@@ -149,7 +149,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
         {
           text: isSection ? t('确定') : t('下一步'),
           tone: mayGoOn ? 'main' : undefined,
-          onPress: () => (mayGoOn ? next() : void form.refuses()),
+          onPress: () => (mayGoOn ? next() : void form.showProblems()),
         },
       ];
     }
@@ -209,9 +209,9 @@ export default function EquipmentDetailPage(props: Props) {
   if (rest && (isGone || state)) {
     return (
       <Page navigation={navigation} title={title}>
-        <PassedRecord state={isGone ? t('已删除') : (state?.text ?? '')} rest={rest}>
+        <ObsoleteForm state={isGone ? t('已删除') : (state?.text ?? '')} rest={rest}>
           {record && <RecordSections record={record} />}
-        </PassedRecord>
+        </ObsoleteForm>
       </Page>
     );
   }

@@ -43,7 +43,7 @@ const company = ({ acceptanceCompanyId: id, acceptanceCompanyName: name }: Entry
       value={field.value as Company}
       load={async () => requireList(await equipmentAcceptanceCompanies(storage.loadProject())) as Company[]}
       auto="first"
-      selectCallback={(chosen, _force, byItself) => change(chosen, true, byItself)}
+      selectCallback={(chosen, _force, isAutomatic) => change(chosen, true, isAutomatic)}
     />
   ),
   convert: (chosen) => {

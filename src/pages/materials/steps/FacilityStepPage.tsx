@@ -44,7 +44,7 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
       title={t(step.title)}
       load={() => getFacilityDetail(storage.loadProject(), acceptanceId)}
       reloadOn={[FACILITIES_CHANGED]}
-      passedTo={(record) => (isDue(record) ? undefined : t(toQcStateShow(record.acceptanceInfo.qcState)))}
+      obsoleteState={(record) => (isDue(record) ? undefined : t(toQcStateShow(record.acceptanceInfo.qcState)))}
       head={headOf}
       fields={(_form, record) => step.fields(record)}
       buttons={({ detail, values }) => step.buttons(detail, values)}

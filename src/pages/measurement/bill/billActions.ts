@@ -42,7 +42,7 @@ import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
 import { forgetReadings, hasUnsaved } from './keptReadings';
 import { afterSending, forget, loadBill, type OpenedBill, waitingFor } from './loadBill';
-import { sendMeasured, wordsOf } from './sendMeasured';
+import { describeBill, sendMeasured } from './sendMeasured';
 import { placeOf } from './texts';
 import { closeBill } from './useMeasurement';
 
@@ -70,7 +70,8 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
   const erase = async () => {
     const waiting = await waitingFor(id);
     try {
-      if (!isLocalId(id)) reply = await createDeleteMeasurementInspection(projectId, id, waiting?.id, wordsOf(bill));
+      if (!isLocalId(id))
+        reply = await createDeleteMeasurementInspection(projectId, id, waiting?.id, describeBill(bill));
     } catch (error) {
       // Another user has already deleted the bill.
       if (!isDeleted(error)) throw error;
@@ -102,7 +103,7 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
     // A queued review is no longer needed, so this change replaces it.
     const begun = await waitingFor(bill.id);
     const key = begun?.isDraft ? begun.id : undefined;
-    reply = await qualifiedMeasurementInspection(projectId, bill.id, key, wordsOf(bill));
+    reply = await qualifiedMeasurementInspection(projectId, bill.id, key, describeBill(bill));
   };
   if ((await change(decide, t('操作失败'))) && reply.isQueued) tellSubmitted(reply);
 };

@@ -28,7 +28,7 @@ const partsOf = (id: Id, { stateInfo, records, ...body }: MeasurementBody): Meas
 };
 
 /** A description of the bill for the list of queued forms. */
-export const wordsOf = (bill: Partial<MeasurementInfo>): string =>
+export const describeBill = (bill: Partial<MeasurementInfo>): string =>
   `${titleOf(bill as MeasurementInfo)} ${(bill.items ?? []).map(({ itemName }) => itemName).join('、')}`;
 
 /** Registers the bill's page while it is sent. If it is queued, it can be opened again from there with all readings. */
@@ -51,7 +51,12 @@ export async function beginBill(
   const { items: _items, ...place } = baseInfo;
   const bill = { inspectionInfo: { ...place, id: localId(key), qcState: '' }, progressInfos: [] };
   const reply = await reopenable(key, bill, () =>
-    createSaveMeasurementInspection(storage.loadProject(), { baseInfo }, key, wordsOf(baseInfo as MeasurementInfo)),
+    createSaveMeasurementInspection(
+      storage.loadProject(),
+      { baseInfo },
+      key,
+      describeBill(baseInfo as MeasurementInfo),
+    ),
   );
   return reply.isQueued ? localId(key) : reply.data?.id;
 }
@@ -67,13 +72,13 @@ export async function sendMeasured(bill: MeasurementBill, change: MeasurementBod
   const body = partsOf(id, together(earlier, change));
   const key = waiting?.id ?? (isLocalId(id) ? localKey(id) : submitKey || randomKey());
   const project = storage.loadProject();
-  const words = wordsOf(bill.inspectionInfo);
+  const description = describeBill(bill.inspectionInfo);
   return reopenable(key, bill, () => {
     if (isLocalId(id)) {
       const send = submitKey ? createSubmitMeasurementInspection : createSaveMeasurementInspection;
-      return send(project, body, key, words);
+      return send(project, body, key, description);
     }
     const send = submitKey ? editSubmitMeasurementInspection : editSaveMeasurementInspection;
-    return send(project, id, body, key, words);
+    return send(project, id, body, key, description);
   });
 }

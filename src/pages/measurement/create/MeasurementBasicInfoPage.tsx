@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { Field, Form, FormNavigation, Values } from '#/forms/engine';
 import { loadDepartments, loadElementName } from '#/forms/requests';
-import { FormView, PassedRecord, runAction, useRecordForm } from '#/records';
+import { FormView, ObsoleteForm, runAction, useRecordForm } from '#/records';
 import {
   getMeasurementDictCurrentDeptType,
   type MeasurementBaseInfo,
@@ -80,13 +80,13 @@ function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; ch
   useEffect(() => {
     if (isPassed) onPassed();
   }, [isPassed, onPassed]);
-  if (isHandedIn) return <PassedRecord state={t('已提交')} />;
+  if (isHandedIn) return <ObsoleteForm state={t('已提交')} />;
   if (!bill) return <PendingView error={error} onRetry={retry} />;
   if (!isPassed) return children;
   return (
-    <PassedRecord state={toQcStateShow(bill.inspectionInfo)}>
+    <ObsoleteForm state={toQcStateShow(bill.inspectionInfo)}>
       <MeasurementDetailView bill={bill} readonly />
-    </PassedRecord>
+    </ObsoleteForm>
   );
 }
 

@@ -52,7 +52,7 @@ interface AreaRowProps {
   site: Site;
   /** The user hasn't chosen this place. */
   isRemembered: boolean;
-  onChange: (site: Site, byItself?: boolean) => void;
+  onChange: (site: Site, isAutomatic?: boolean) => void;
 }
 
 function AreaRow({ site, isRemembered, onChange }: AreaRowProps) {
@@ -90,14 +90,14 @@ const siteIn = (file?: ModelElement | ChosenBefore['relevantBlueprint']): Site |
 /** Building, unit, floor and room. At least the floor is required, since otherwise the readings can't be located. */
 const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
   dataKey: 'area',
-  opensByItself: true,
+  opensAutomatically: true,
   value: site ?? siteIn(relevantModel ?? relevantBlueprint),
   props: { title: t('实测区域') },
   render: (field, change) => (
     <AreaRow
       site={(field.value ?? {}) as Site}
       isRemembered={!field.touched}
-      onChange={(site, byItself) => change(site, true, byItself)}
+      onChange={(site, isAutomatic) => change(site, true, isAutomatic)}
     />
   ),
   convert: (value) => {
@@ -142,7 +142,7 @@ function PartialRow({ navigation, ...question }: PartialRowProps) {
 /** The type of works. Changing it deselects the items, because they belong to it. */
 const partial = (form: Form, navigation: Navigator, value?: Works): Field => ({
   dataKey: 'partial',
-  opensByItself: true,
+  opensAutomatically: true,
   value,
   render: (field, change) => {
     const selectedItem = field.value as Works | undefined;
@@ -276,7 +276,7 @@ function ItemsRow({ chosen, onAdd, onChange }: ItemsRowProps) {
 
 const items = (form: Form, navigation: Navigator, elementTypeId?: Id): Field => ({
   dataKey: 'items',
-  opensByItself: true,
+  opensAutomatically: true,
   props: { title: t('实测细项'), required: true },
   render: (field, change) => {
     const chosen = (field.value ?? []) as ChosenItem[];

@@ -136,7 +136,7 @@ export default function MeasurementRectificationCreatePage({ navigation, route }
       question="unsaved"
       load={() => loadBill(storage.loadProject(), id)}
       reloadOn={[RECORDS_CHANGED]}
-      passedTo={({ inspectionInfo }) =>
+      obsoleteState={({ inspectionInfo }) =>
         inspectionInfo.qcState === QC_STATE_UNRECTIFIED ? undefined : toQcStateShow(inspectionInfo)
       }
       head={headOf}

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import type { FormNavigation, Values } from '#/forms/engine';
-import { FormView, PassedRecord, type RecordAction, useRecordForm } from '#/records';
+import { FormView, ObsoleteForm, type RecordAction, useRecordForm } from '#/records';
 import { tellSubmitted } from '#/records/form/tellSubmitted';
 import type { FormRest, RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/slots';
@@ -134,9 +134,9 @@ export default function MeasurementResultPage(props: Props) {
     }
     // The bill may already be submitted although the server's reply was lost.
     return (
-      <PassedRecord state={toQcStateShow(info)} rest={rest}>
+      <ObsoleteForm state={toQcStateShow(info)} rest={rest}>
         <MeasurementDetailView bill={bill} readonly />
-      </PassedRecord>
+      </ObsoleteForm>
     );
   };
   return (

@@ -115,9 +115,9 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
           isRemembered={isRemembered}
           load={() => getSupporters(storage.loadProject()) as Promise<Unit[]>}
           value={field.value as Unit | undefined}
-          selectCallback={(unit, _force, byItself) => {
+          selectCallback={(unit, _force, isAutomatic) => {
             if (!sameId(unit?.id, unitOf()?.id)) form.setValue('person', undefined);
-            change(unit, true, byItself);
+            change(unit, true, isAutomatic);
           }}
         />
       ),
@@ -146,7 +146,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
           {...(unitOf() && { load: loadPeople })}
           keyOf={({ userId }: Person) => userId}
           value={field.value as Person | undefined}
-          selectCallback={(person, _force, byItself) => change(person, false, byItself)}
+          selectCallback={(person, _force, isAutomatic) => change(person, false, isAutomatic)}
         />
       ),
       convert: (value) => {

@@ -33,7 +33,7 @@ export function useSettling(form: Form, id: Id, isOk: Verdict, isOn = true): voi
       if (!form.isChanged()) return;
       const values = Object.fromEntries(form.fields.map(({ dataKey, value }) => [dataKey, value ?? null]));
       LocalDataCacheProject.setProjectData(KEY, { id, isOk, values } satisfies Settled);
-      form.settle();
+      form.markSaved();
     });
   }, [form, id, isOk, isOn]);
 }

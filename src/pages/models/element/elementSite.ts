@@ -62,7 +62,7 @@ const siteOfElement = (
 };
 
 /** Milliseconds to wait for the parts of a building. The user can also choose the place by hand. */
-const patience = 1000;
+const MAX_WAIT = 1000;
 const nothing: BuildingParts = { units: [], floors: [], rooms: [], modelFloors: [] };
 
 /** Finds the place of a chosen element in its building. */
@@ -74,7 +74,7 @@ export function useElementSite(versionId?: Id, buildingId?: Id | null) {
   };
   const find = async (selection: Selection): Promise<BillPlace> => {
     prepare();
-    const late = new Promise<BuildingParts>((resolve) => setTimeout(resolve, patience, nothing));
+    const late = new Promise<BuildingParts>((resolve) => setTimeout(resolve, MAX_WAIT, nothing));
     const known = parts.current && selection.levelName ? await Promise.race([parts.current, late]) : nothing;
     return siteOfElement(known, selection.levelName, roomOf(selection));
   };

@@ -67,7 +67,7 @@ const askToCache = () => {
 /**
  * Offline, a project shows nothing without its basic data. Check the files, too, because they may have been deleted.
  */
-const whenCached = (then: () => void) => async () => {
+const ifCached = (then: () => void) => async () => {
   if (isProjectCached() && (await OfflineModeSwitch.isBasicDataThere())) then();
   else Toast.info(t('您需要先缓存基础数据'));
 };
@@ -86,7 +86,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
   });
   const isOffline = worksOffline();
   const openDownloads = () => storage.pushNext(navigation, 'OfflineDownloadPage');
-  const openLog = whenCached(() => {
+  const openLog = ifCached(() => {
     if (worksOffline()) Toast.info(t('请在网络模式下查看离线跟踪进程'), 2);
     else storage.pushNext(navigation, 'OfflineAsyncPage');
   });
@@ -103,7 +103,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
           )}
         </AppText>
         {row(t('基础数据缓存'), 'icon_my_offline_manage', askToCache)}
-        {row(t('离线数据缓存'), 'icon_setting_offline_list', whenCached(openDownloads))}
+        {row(t('离线数据缓存'), 'icon_setting_offline_list', ifCached(openDownloads))}
         {EditionConfig.hasOfflinePTrace() &&
           row(t('离线进程跟踪'), 'icon_setting_offline_sync', openLog, waiting > 0 && <Badge count={waiting} />)}
       </ScrollView>
@@ -111,7 +111,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
         actions={[
           isOffline
             ? { text: t('恢复网络模式'), tone: 'main', onPress: changeModeAtOnce }
-            : { text: t('进入离线模式'), tone: 'main', onPress: whenCached(leaveNetwork) },
+            : { text: t('进入离线模式'), tone: 'main', onPress: ifCached(leaveNetwork) },
         ]}
       />
     </Page>

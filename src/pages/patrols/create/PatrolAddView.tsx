@@ -4,8 +4,8 @@ import { type PSK_STD_DATA, QC_STATE_STAGED, toQcStateShow } from '#/core/consta
 import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
-import { type Field, refuseWithDialog, validData, wordsOf } from '#/forms/engine';
-import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/records';
+import { type Field, markUserSet, refuseWithDialog, validData } from '#/forms/engine';
+import { FormView, ObsoleteForm, type RecordAction, removal, useRecordForm } from '#/records';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
@@ -45,7 +45,7 @@ interface FormProps extends Props {
   onClosed: (rest: FormRest) => void;
 }
 
-function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...hears }: FormProps) {
+function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...callbacks }: FormProps) {
   const { id, item, staged } = route.params;
   const end = useRef<End>('submit');
   const commit = usePatrolCommit(`${t('提交失败!')} `);
@@ -64,7 +64,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
     question: 'patrol',
     refuse: refuseWithDialog,
     makeFields: (made) =>
-      wordsOf(makeFields({ ...start, form: made }).map(unlessDraft), id === undefined ? givenFields : undefined),
+      markUserSet(makeFields({ ...start, form: made }).map(unlessDraft), id === undefined ? givenFields : undefined),
     send: async (values, { submitKey }) => {
       const isDraft = end.current === 'draft';
       const task = item?.taskItemId ? `?taskItemId=${item.taskItemId}` : '';
@@ -72,7 +72,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
       const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
       const done = isDraft ? t('保存成功') : undefined;
       if (!(await commit({ path, body, submitKey, title: kind.name, formId: id, done }))) {
-        if (id !== undefined) hears.onRefused();
+        if (id !== undefined) callbacks.onRefused();
         return false;
       }
       // Only remember the choices in new patrols. In a draft, others may have made them.
@@ -83,7 +83,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
       const next = { formViewType: kind.addView, title: kind.name, inspectionType: kind.code, staged: true, item };
       return () => storage.replaceNext(navigation, namedPage(route.name), next);
     },
-    onClosed: hears.onClosed,
+    onClosed: callbacks.onClosed,
   });
   useCheckpointDefaults(form, standards, start.bill);
 
@@ -126,9 +126,9 @@ export function PatrolAddView(props: Props) {
   // The record may have been submitted on another device, or by a request whose reply was lost.
   if (detail && state && state !== QC_STATE_STAGED) {
     return (
-      <PassedRecord state={t(toQcStateShow(state))} rest={rest}>
+      <ObsoleteForm state={t(toQcStateShow(state))} rest={rest}>
         <PatrolDetailView detail={detail} />
-      </PassedRecord>
+      </ObsoleteForm>
     );
   }
   return <PatrolForm {...props} start={start} onRefused={reload} onClosed={setRest} />;

@@ -17,7 +17,7 @@ interface Catalogue {
 export const hazardField = ({ bill }: PatrolSource, { dicKey, service }: Catalogue = {}): Field =>
   viewField('SafetyDefectSelectView', {
     dataKey: 'lurkingPerilType',
-    opensByItself: 'inParts',
+    opensAutomatically: 'inParts',
     value: {
       typeData: coded(bill.lurkingPerilTypeCode, bill.lurkingPerilTypeName),
       selectedList: bill.lurkingPerilItems ?? [],
@@ -40,7 +40,7 @@ export const checkItemField = ({ bill }: PatrolSource): Field => {
   const title = t('检查项');
   return viewField('SafetyDefectSelectView', {
     dataKey: 'lurkingPerilType',
-    opensByItself: true,
+    opensAutomatically: true,
     value: { typeData: coded(bill.otherCheckItemCode, bill.otherCheckItemName) },
     props: {
       title,

@@ -15,7 +15,7 @@ export const segmentField = ({ bill }: PatrolSource): Field => {
   const showSegments = TenantCustomConfig.commonCustomConfig().form.segments?.show !== false;
   return viewField('SegmentSelectView', {
     dataKey: 'segment',
-    opensByItself: showSegments,
+    opensAutomatically: showSegments,
     value: named(bill.segmentId, bill.segmentName),
     props: {
       ...needed,
@@ -54,7 +54,7 @@ export const siteField = (source: PatrolSource, required = true): Field => {
     return selectedBuilding && { selectedBuilding };
   };
   // Do not preselect a building if the place is optional, because the finding may belong to none.
-  return { ...dependingOn('segmentId', source, field, required ? { only } : {}), opensByItself: required };
+  return { ...dependingOn('segmentId', source, field, required ? { only } : {}), opensAutomatically: required };
 };
 
 /** The checked item, from the catalogue of the building. Another building removes it together with its standard. */
@@ -76,14 +76,14 @@ export const checkpointField = (source: PatrolSource): Field => {
     keyEx: ({ buildingId }) => String(buildingId),
   });
   const onLoss = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
-  return { ...dependingOn('buildingId', source, field, { onLoss }), opensByItself: true };
+  return { ...dependingOn('buildingId', source, field, { onLoss }), opensAutomatically: true };
 };
 
 /** The site itself, the workers' quarters or the offices. */
 export const areaField = ({ bill }: PatrolSource): Field =>
   viewField('LocationSelectView', {
     dataKey: 'location',
-    opensByItself: true,
+    opensAutomatically: true,
     value: bill.addressCode ? { code: bill.addressCode, name: bill.addressName } : undefined,
     props: { ...needed, title: t('区域') },
     convert: ({ code, name }) => (code ? { addressCode: code, addressName: name } : null),

@@ -32,7 +32,7 @@ test('a draft without a responsible person does not get the one of the last patr
   const answer = await (await server.as('zhangjian'))(path, { method: 'POST', body: draft });
   const { id } = answer.json<{ id: number }>();
   const start = await client.loadStart(type, { id, inspectionType: type });
-  const form = client.makeForm((made) => client.wordsOf(client.otherFields({ ...start, form: made })));
+  const form = client.makeForm((made) => client.markUserSet(client.otherFields({ ...start, form: made })));
   expect(form.loadData().values).toMatchObject({ segmentId: 1, description: '裸土未覆盖' });
   expect(form.loadData().values).not.toHaveProperty('responsibleUserId');
 });

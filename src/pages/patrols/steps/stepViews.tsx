@@ -109,7 +109,7 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
       route={route}
       load={() => loadPatrol({ id, inspectionType })}
       reloadOn={['MY_TO_DO_LIST']}
-      passedTo={({ inspectionInfo }) =>
+      obsoleteState={({ inspectionInfo }) =>
         step.isDue(inspectionInfo) ? undefined : t(toQcStateShow(inspectionInfo.qcState))
       }
       question="editing"

@@ -42,10 +42,10 @@ export const choiceField = <Item,>(form: Form, options: Options<Item>): Field =>
           sheetTitle={t('请选择')}
           showRequired
           showStar
-          selectCallback={(item, _redraw, byItself) => {
+          selectCallback={(item, _redraw, isAutomatic) => {
             if (keyOf(item) === keyOf(field.value)) return;
             for (const key of clears) form.setValue(key, undefined);
-            change(item, true, byItself);
+            change(item, true, isAutomatic);
           }}
         />
       );

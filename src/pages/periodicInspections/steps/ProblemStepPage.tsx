@@ -72,7 +72,7 @@ export default function ProblemStepPage({ navigation, route }: StepPageProps<Ste
       title={t(form.title)}
       load={() => loadProblem(place, isMonth)}
       reloadOn={[INSPECTIONS_CHANGED]}
-      passedTo={(problem) => (waitsAt(state, problem) ? undefined : t(stateOf(problem.state).name))}
+      obsoleteState={(problem) => (waitsAt(state, problem) ? undefined : t(stateOf(problem.state).name))}
       head={headOf}
       fields={() => form.fields(isMonth)}
       check={form.check}

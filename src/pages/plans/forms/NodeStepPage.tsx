@@ -94,7 +94,7 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
       title={t(params.title ?? step.title)}
       load={() => loadReported(params)}
       head={(node) => [...(node.report ? [reportHead(node.report, reasonNames)] : []), ...headOf(node)]}
-      passedTo={(node) =>
+      obsoleteState={(node) =>
         step.isDue(node, params)
           ? undefined
           : t((stage && node[approvedReports[stage].flowState]) || '') ||

@@ -37,7 +37,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
   let shownFor = businessTypeOf(bill.buildingId);
   return {
     dataKey: 'checkpoint',
-    opensByItself: true,
+    opensAutomatically: true,
     props: { title },
     value: qualityCheckpointName
       ? { id: qualityCheckpointId, name: qualityCheckpointName, fullPath: qualityCheckpointFullPath }

@@ -29,7 +29,7 @@ import { hasBuildings, lastCommendedAt, responsibleAt } from './usualPeople';
 const locationField = ({ info: { bill } }: FieldSource, { buildingName }: CreateParams): Field =>
   viewField('LocationSelectView', {
     dataKey: 'location',
-    opensByItself: true,
+    opensAutomatically: true,
     value: locationOf(bill, buildingName),
     props: { title: t('地点'), showRequired: true, showStar: true, forceUpdate: true },
     convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
@@ -43,7 +43,7 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
   const title = t(hazardItemTitle(inspectionType));
   return viewField('SafetyDefectSelectView', {
     dataKey: 'hazard',
-    opensByItself: true,
+    opensAutomatically: true,
     value: {
       typeData: code ? { code, name } : undefined,
       selectedList: bill.lurkingPerilItems ?? opened ?? [],

@@ -4,7 +4,7 @@ import type { Navigator } from '#/core/session';
 import type { Field, Form, Values } from '#/forms/engine';
 import {
   FormView,
-  PassedRecord,
+  ObsoleteForm,
   type RecordAction,
   type RecordFormOptions,
   type StepPageProps,
@@ -79,7 +79,7 @@ export const formPage = <Params extends object>({
     });
     return (
       <Page navigation={navigation} title={title(params)} right={Aside && <Aside navigation={navigation} />}>
-        {rest && <PassedRecord state={t('已删除')} rest={rest} />}
+        {rest && <ObsoleteForm state={t('已删除')} rest={rest} />}
         {!rest && !isReady && <LoadingView />}
         {!rest && isReady && <FormView form={form} actions={[submission(form, { tone: 'main', ...button(params) })]} />}
       </Page>

@@ -6,7 +6,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { choiceLine } from '#/forms/choices/choiceLine';
-import { type Field, type Values, wordsOf } from '#/forms/engine';
+import { type Field, markUserSet, type Values } from '#/forms/engine';
 import { dayLine, needed, textLine } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -129,7 +129,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
       weatherLine('lowestTemperature', 8),
       weatherLine('weather', 50),
     ];
-    return detail ? wordsOf(fields) : fields;
+    return detail ? markUserSet(fields) : fields;
   },
   button: ({ detail }) => ({ text: detail ? t('确定') : t('下一步') }),
   send: async ({ made, recordDate, ...entered }, form, { navigation, route, params }) => {
@@ -220,7 +220,7 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
         watermarkSetting: WaterMarkManager.getConstructLogWatermarkSetting(),
       }),
     ];
-    return item ? wordsOf(fields) : fields;
+    return item ? markUserSet(fields) : fields;
   },
   button: () => ({
     text: t('提交'),
@@ -274,7 +274,7 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
   question: () => 'editing',
   about: ({ detail }) => detail,
   fields: (_form, { detail }) =>
-    wordsOf([
+    markUserSet([
       heading(titleOf(detail)),
       ...(EditionConfig.isDorvamel() ? ofAirport : standard).flatMap(([name, title, placeholder]) => [
         heading(t(title)),

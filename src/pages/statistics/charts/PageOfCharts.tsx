@@ -15,7 +15,7 @@ interface Props {
   /** Scripts that pass the data to the page, one for each thing that it shows. */
   calls: Record<string, string>;
   /** Handlers for the requests of the page, by name. If a handler returns a text, it runs as a script in the page. */
-  answers?: Record<string, (data: never) => unknown>;
+  handlers?: Record<string, (data: never) => unknown>;
   /** Called instead of showing an error, for pages that the user could not leave from there. */
   onError?: () => void;
 }
@@ -29,16 +29,16 @@ const bridge = 'window.StatisticsJsBridge';
 export const callOf = (name: string, json: string): string => `if (${bridge}) ${bridge}.${name}(${json});`;
 
 /** A web page of the client's own that draws charts. */
-export function PageOfCharts({ source, label, start, calls, answers = {}, onError }: Props) {
+export function PageOfCharts({ source, label, start, calls, handlers = {}, onError }: Props) {
   const page = useRef<WebPageHandle>(null);
   const [loads, setLoads] = useState(0);
   const [error, setError] = useState<string>();
 
-  const told = useRef<Record<string, string>>({});
+  const sentCalls = useRef<Record<string, string>>({});
   useEffect(() => {
     if (!loads) return;
-    for (const [name, call] of Object.entries(calls)) if (told.current[name] !== call) page.current?.run(call);
-    told.current = calls;
+    for (const [name, call] of Object.entries(calls)) if (sentCalls.current[name] !== call) page.current?.run(call);
+    sentCalls.current = calls;
   });
 
   if (error !== undefined) return <FailedView error={error} onRetry={() => setError(undefined)} />;
@@ -53,12 +53,12 @@ export function PageOfCharts({ source, label, start, calls, answers = {}, onErro
         onStateChange={({ loading }) => {
           if (loading) return;
           // The system may have discarded the page's data, so send everything again.
-          told.current = {};
+          sentCalls.current = {};
           setLoads((count) => count + 1);
         }}
         onMessage={async ({ data, origin }) => {
           const message = origin === originOf(source.uri) ? readPageMessage(data) : undefined;
-          const call = message && (await answers[message.action]?.(message.data as never));
+          const call = message && (await handlers[message.action]?.(message.data as never));
           if (typeof call === 'string') page.current?.run(call);
         }}
         onError={(reason) => {

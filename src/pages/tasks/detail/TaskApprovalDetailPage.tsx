@@ -45,8 +45,8 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
         navigation={navigation}
         route={route}
         load={load}
-        passedTo={(task) => (task.hasWaited && !ownStep(task) ? taskState(task).text : undefined)}
-        Passed={PassedTask}
+        obsoleteState={(task) => (task.hasWaited && !ownStep(task) ? taskState(task).text : undefined)}
+        ObsoleteDetails={PassedTask}
         fields={(_form, task) => {
           const own = ownStep(task);
           const asked = isTask(task) ? t('请输入当前任务的简短附言...') : t('请输入当前审批流程的简短附言...');

@@ -13,8 +13,8 @@ const filesThere = () =>
   );
 
 /**
- * Calls `listener` with the file of the recording that is about to begin. The package reports it only at the end, which is
- * too late if the client crashes. Returns the function that stops the search.
+ * Calls `listener` with the file of the recording that is about to begin. The package reports it only at the end, which
+ * is too late if the client crashes. Returns the function that stops the search.
  */
 export const onNewVideo = async (listener: (path: string) => void): Promise<() => void> => {
   const known = new Set(await filesThere());

@@ -32,7 +32,7 @@ export function SectionSetsView({ menuItem, navigation }: SectionViewProps) {
       return;
     }
     const { moduleCode = '', ignoreAuth, path, type } = entry;
-    const isOpening = openAfterRights({ moduleCode, ignoreAuth, patience: 10, failure: t('暂无访问权限') }, () => {
+    const isOpening = openAfterRights({ moduleCode, ignoreAuth, maxSeconds: 10, failure: t('暂无访问权限') }, () => {
       const page = path || type;
       const mayBrowse = isHasBrowseAll(storage.loadAuthority(moduleCode));
       if (page && mayBrowse) storage.pushNext(navigation, namedPage(page), pageParams(entry));

@@ -36,7 +36,7 @@ function Entered({ values }: { values: Values }) {
 }
 
 /** Replaces a form whose record no longer needs this step. Shows the record's new state and what the user entered. */
-export function PassedRecord({ state, rest = {}, children }: Props) {
+export function ObsoleteForm({ state, rest = {}, children }: Props) {
   const { keptForm, reopened, values } = rest;
   const [kept, setKept] = useState<Values>();
   const isSeen = !!values;
