@@ -76,7 +76,7 @@ const held = [
   { way: 'with its right side down', force: [-9.8, 0], size: [1920, 1080] },
 ] as const;
 for (const { way, force, size } of held) {
-  test(`a phone held ${way} burns the mark in where it was dragged`, async ({ as }) => {
+  test(`a phone held ${way} puts the watermark where the user has dragged it`, async ({ as }) => {
     const page = await as('zhanggong');
     await page.context().grantPermissions(['geolocation']);
     await page.context().setGeolocation({ latitude: 31.2304, longitude: 121.4737 });

@@ -85,7 +85,7 @@ for (const [what, fault] of Object.entries({
   nothing: { status: 200, body: '' },
   'a refusal': { status: 200, body: { success: false, message: '样板已关闭' } },
 })) {
-  test(`a form stays when the server answers ${what}, and goes out again under its key`, async ({ as, server }) => {
+  test(`a form stays open if the server returns ${what}, and is sent again with its key`, async ({ as, server }) => {
     const page = await as('zhangjian');
     await openForm(page);
     await remark(page).fill('四层合格');

@@ -58,7 +58,7 @@ async function openIssues(page: Page, language: keyof typeof words) {
 
 for (const language of ['en', 'es'] as const) {
   const text = words[language];
-  test(`whoever reads ${language} logs in, looks at what is to fix, and hears what a new record lacks`, async ({
+  test(`a user logs in, opens the open issues and sees the missing fields of a new one in the language ${language}`, async ({
     ownPage,
   }) => {
     const page = await ownPage();

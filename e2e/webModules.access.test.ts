@@ -259,8 +259,8 @@ test('a module cannot read the files of other users, although the client itself 
 
 /** The two places in which the server can name the address of a module. */
 const placesOfAddress = {
-  'when it is asked': (url: string) => ['/app/thirdAuth/pages/DEMO_BRIDGE', { url }] as const,
-  'in the record of the module': (staticUrl: string) =>
+  'a request for its address': (url: string) => ['/app/thirdAuth/pages/DEMO_BRIDGE', { url }] as const,
+  'the record of the module': (staticUrl: string) =>
     [
       '/app/modules/queryByCodes',
       [{ id: '81', code: 'Demo_Bridge_For_Mobile', name: '桥接演示', extData: { staticUrl } }],
@@ -268,7 +268,10 @@ const placesOfAddress = {
 };
 
 for (const [place, answer] of Object.entries(placesOfAddress)) {
-  test(`a module on another host, named ${place}, calls the client until it leaves`, async ({ as, server }) => {
+  test(`a module on another host, known from ${place}, can call the client until it is left`, async ({
+    as,
+    server,
+  }) => {
     const url = `${elsewhere(server.phoneUrl)}/app-m/apiDemo.html`;
     const [path, body] = answer(`${url}?project={projectId}`);
     await server.fail(path, { status: 200, body, always: true });

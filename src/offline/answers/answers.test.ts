@@ -43,13 +43,13 @@ const [contractor, supervisor, owner, unnamed] = [
 
 test.each([
   ['the preview of a file', `${attachment}/viewingUrl?objectId=ob-1&x=1`, { data: 'file' }],
-  ['its picture', `${attachment}/url?objectId=ob-1&thumbnail=true&thumbnailSize=origin`, { data: 'file' }],
+  ['the thumbnail of a file', `${attachment}/url?objectId=ob-1&thumbnail=true&thumbnailSize=origin`, { data: 'file' }],
   ['firms by type', `${firms}/list?coperationTypes=SGDW,JLDW&withMember=true`, [contractor, supervisor, unnamed]],
   ['firms of all types', `${firms}/list?coperationTypes=&withMember=true`, [contractor, supervisor, owner, unnamed]],
   ['the people of a firm', `${firms}/21/coperationRoles?active=true`, [{ userId: 41 }]],
   ['the people of an unknown firm', `${firms}/99/coperationRoles?active=true`, []],
   [
-    'firms whatever part they take',
+    'firms with any of several roles',
     '/pmbasic/projects/2001/supporters?deptTypeEnums=SGDW,JLDW',
     [{ id: 31, deptTypeEnum: 'SGDW' }],
   ],
@@ -102,7 +102,7 @@ describe('rules of the modules', () => {
     ['one record', { filterKeys: [byType] }, points[0]],
     ['all records', { filterKeys: [byType], retArray: true }, [points[0], points[2]]],
     ['a member of the records', { filterKeys: [byType], retArray: true, dataFiled: 'parts' }, [[7], []]],
-    ['an empty record where none fits', { filterKeys: [{ index: 1, dataKey: 'type.none' }] }, {}],
+    ['an empty record if none matches', { filterKeys: [{ index: 1, dataKey: 'type.none' }] }, {}],
     ['records by a list of values', { multirecordKeys: [byType], retArray: true }, [points[0], points[2]]],
     ['the whole list', { retArray: true }, points],
   ])('answer %s', async (_, mapping, data) => {

@@ -377,7 +377,7 @@ test('a place whose name the server refuses gets another one and keeps its check
 
 test.each([
   ['with a copy of its place', true],
-  ['without one', false],
+  ['without a copy', false],
 ])('a check that is corrected online replaces the waiting one, %s', async (_name, isPlaceHere) => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();

@@ -332,8 +332,8 @@ test('no page, event or file shows the credentials of a storage, but a task has 
 });
 
 test.each([
-  ['whose passes can no longer be read', 'failed', '任务的访问凭证已失效，请重新添加任务'],
-  ['whose end cannot be stored', 'waiting', ''],
+  ['whose credentials can no longer be read', 'failed', '任务的访问凭证已失效，请重新添加任务'],
+  ['whose result cannot be stored', 'waiting', ''],
 ])('a task %s does not run again and again', async (_, state, error) => {
   const client = start();
   const cipher = loaded.get('#/platform/cipher') as typeof import('#/platform/cipher');
@@ -383,8 +383,8 @@ test('stored files have addresses that lead back to them, and missing files have
 
 test.each([
   ['a file of the client itself', { taskType: 'PfoUploadTask', extData: { url: '/documents/SQLite/session.db' } }],
-  ['one beside the store', { taskType: 'PfoUploadTask', extData: { url: '/temp/../documents/session.db' } }],
-  ['what waits there of another user', { extData: { url: '/library/quarinLocalStoreData/0/taskQuene/formDataTask' } }],
+  ['a file beside the store', { taskType: 'PfoUploadTask', extData: { url: '/temp/../documents/session.db' } }],
+  ['the waiting forms of another user', { extData: { url: '/library/quarinLocalStoreData/0/taskQuene/formDataTask' } }],
   [
     'a place outside the documents',
     { taskType: 'UrlDownloadTask', extData: { url: 'http://127.0.0.1:1', folder: '../..', filename: 'session.db' } },
@@ -405,8 +405,8 @@ test.each([
 const document = { id: 'd1', fileSource: 'pfo', userKey: 'd1', moduleCode: 'M' };
 
 test.each([
-  ['as the client names it', { url: '/{Documents}/_quarinData/报告/a.pdf' }],
-  ['from there on', { url: '报告/a.pdf', folder: '_quarinData' }],
+  ['by its full path', { url: '/{Documents}/_quarinData/报告/a.pdf' }],
+  ['by its path in the documents', { url: '报告/a.pdf', folder: '_quarinData' }],
 ])('a file that a module has downloaded into the documents can be uploaded: %s', async (_, source) => {
   const client = start();
   const options = { headers: { Cookie: 'login elsewhere' } };

@@ -63,7 +63,7 @@ test('downloaded data belong to the project where the download was started', asy
 }, 60_000);
 
 test.each([
-  ['the line is lost', () => jest.spyOn(client.connectivity, 'isConnected').mockReturnValue(false)],
+  ['the network is lost', () => jest.spyOn(client.connectivity, 'isConnected').mockReturnValue(false)],
   ['the whole client is offline', () => client.storage.setOfflineState(false)],
 ])(
   'when %s, a downloaded project can be entered from another one, even if everything else is forgotten',

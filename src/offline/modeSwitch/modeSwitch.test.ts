@@ -181,8 +181,8 @@ test('a waiting form that the user has opened for correction is not sent automat
 });
 
 test.each([
-  ['was queued on the spot', false],
-  ['was written in the offline mode', true],
+  ['was queued when the network was lost', false],
+  ['was written in offline mode', true],
 ])('a form that %s in one project is sent while its user is in another', async (_name, isOfflineModal) => {
   const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
   const { sendOrQueue } = require('../forms/sendOrQueue') as typeof import('../forms/sendOrQueue');

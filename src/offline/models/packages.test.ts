@@ -238,7 +238,7 @@ test('drawings chosen before a change of project are queued in the project where
 test.each([
   ['the newest', [3, 1], undefined, { isDownloaded: true, isNeedUpdate: false, versionIndex: 3 }, 3],
   ['an older one', [1], undefined, { isDownloaded: true, isNeedUpdate: true, versionIndex: 1 }, 1],
-  ['none newer than the one that a record was made on', [3, 1], 2, { isNeedUpdate: false }, 1],
+  ['the newest up to the revision of a record', [3, 1], 2, { isNeedUpdate: false }, 1],
   ['none', [], undefined, { isDownloaded: false, isNeedUpdate: false, versionIndex: 3 }, undefined],
 ])('which package opens for a file in its third revision: %s', (_what, revisions, limit, state, opened) => {
   const { Packages } = require('./Packages') as typeof import('./Packages');

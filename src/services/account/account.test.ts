@@ -21,7 +21,7 @@ test.each<[string, () => Promise<unknown>, object]>([
   ['a project name', () => client.API.getProjectsAvailable(0, 16, 'A&B+C #1'), { nameKeyword: 'A&B+C #1' }],
   ['an account name', () => client.API.queryUserByLoginName('a&active=false'), { loginName: 'a&active=false' }],
   [
-    'words of a message',
+    'a search text for messages',
     () => client.API.messageMessages('2001', 0, 'NOTIFICATION', { keywords: '50%' }),
     { keywords: '50%' },
   ],

@@ -21,23 +21,29 @@ const DRAWINGS = 0;
 const named = (files: { name: string }[]) => files.map(({ name }) => name);
 
 test.each<[what: string, query: FileQuery, shown: string[], all: number, groups: string[]]>([
-  ['a building leaves its models', { docType: MODELS, buildingId: '12' }, ['2号楼.rvt'], 2, ['单体', '专业']],
   [
-    'a fixed one leaves nothing else to choose from',
+    'a selected building shows only its models',
+    { docType: MODELS, buildingId: '12' },
+    ['2号楼.rvt'],
+    2,
+    ['单体', '专业'],
+  ],
+  [
+    'a fixed building permits no other choice',
     { docType: MODELS, buildingId: 12, isFixed: true },
     ['2号楼.rvt'],
     1,
     ['专业'],
   ],
   [
-    'a section of the site holds its buildings',
+    'a section of the site shows the models of its buildings',
     { docType: MODELS, segment: { id: 1, buildingIds: '11' } },
     ['1号楼.rvt'],
     1,
     ['单体', '专业'],
   ],
   [
-    'drawings of no building stay in sight',
+    'drawings without a building are always shown',
     { docType: DRAWINGS, buildingId: 12 },
     ['一层平面图.dwg'],
     1,

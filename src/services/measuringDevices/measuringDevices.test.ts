@@ -7,7 +7,7 @@ const bytes = (text: string) => [...new TextEncoder().encode(text)];
 test.each([
   ['a line in one piece', ['1.234m\r\n'], [[1.234, 'm']]],
   ['a line in three pieces', ['-0.', '012 ', 'mm\n'], [[-0.012, 'mm']]],
-  ['a sign cut in two', [bytes('15 μm').slice(0, 4), [...bytes('15 μm').slice(4), 10]], [[15, 'μm']]],
+  ['a character that is split in two', [bytes('15 μm').slice(0, 4), [...bytes('15 μm').slice(4), 10]], [[15, 'μm']]],
   [
     'two lines at once, and the beginning of a third',
     ['1 m\n2 m\n3', '4 m\n'],
@@ -17,7 +17,7 @@ test.each([
       [34, 'm'],
     ],
   ],
-  ['words without a number, and a numbered error', ['ready\n', 'Er255\n', '7\n'], [[7, undefined]]],
+  ['text without a number, and an error with a number', ['ready\n', 'Er255\n', '7\n'], [[7, undefined]]],
   [
     'the units of other countries',
     ['2.5 毫米\n0.5 in\n', `1'2"\n`, '0 1/2 in\n'],

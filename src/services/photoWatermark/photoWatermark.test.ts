@@ -82,10 +82,10 @@ test('the place is looked up again if it was not found, and after ten minutes if
 const item = (code: string, opened = true) => ({ code, name: '', opened });
 const [name, time] = [item('project_name'), item('shoot_time')];
 test.each([
-  ['the module marks its photos', { opened: true }, [time, name], ['shoot_time', 'project_name']],
+  ['the module has a watermark', { opened: true }, [time, name], ['shoot_time', 'project_name']],
   ['single lines are off', { opened: true }, [item('weather', false), name], ['project_name']],
   ['every line is off', { opened: true }, [item('weather', false)], []],
-  ['the module does not', { opened: false }, [name], []],
+  ['the module has none', { opened: false }, [name], []],
   ['the module is unknown', null, [name], []],
 ])('when %s', (_name, watermarkSetting, watermarkContentSetting, shown) => {
   const contents = client.WaterMarkManager.watermarkContents({ watermarkSetting, watermarkContentSetting });

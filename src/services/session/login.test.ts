@@ -66,7 +66,7 @@ test.each([
 test.each([
   ['refuses the new token', () => server.fail('/uaa/user', { status: 401, body: {} })],
   [
-    'fails once it has taken the new token',
+    'accepts the new token and then fails',
     async () => {
       const account = { qrnAccountId: '9007', accountInfo: { loginName: 'chenxi', name: '陈曦' } };
       await server.fail('/uaa/user', { status: 200, body: account });
@@ -85,7 +85,7 @@ test.each([
 
 test.each([
   ['', 200],
-  [', also where the server knows of no devices', 404],
+  [', even if the server has no list of devices', 404],
 ])('a logout that did not reach the server is sent again at the next login%s', async (_, status) => {
   const { storage, loginUser, keepUnheardLogout } = client;
   if (status !== 200) await server.fail('/notification/notifications/devices', { status, always: true });
@@ -131,8 +131,8 @@ test('a late reply to a logout does not end the next login', async () => {
 }, 15_000);
 
 test.each([
-  ['clears what the device keeps of him', () => client.endSession({ forget: true })],
-  ['is taken off the list of users', () => client.LoginDataCache.removeSaveLoginUser('zhanggong')],
+  ['clears the data on the device', () => client.endSession({ forget: true })],
+  ['is removed from the list of users', () => client.LoginDataCache.removeSaveLoginUser('zhanggong')],
 ])('a user who %s is not logged in again with one tap', async (_, forget) => {
   const accounts = new client.AccountInfoCache();
   for (const name of ['ligong', 'zhanggong']) await client.LoginDataCache.renewPassword(name, password);

@@ -33,15 +33,15 @@ const built = (...entries: MenuItem[]) =>
 afterEach(() => jest.restoreAllMocks());
 
 test.each<[string, boolean, Partial<MenuItem>]>([
-  ['a module that the user holds', true, {}],
-  ['one that he lacks', false, { moduleCode: 'other' }],
-  ['one that needs no right', true, { moduleCode: 'other', ignoreAuth: true, isModule: true }],
-  ['one whose right alone does not matter', false, { moduleCode: 'other', ignoreAuth: true }],
+  ['a module that the user has', true, {}],
+  ['a module that the user lacks', false, { moduleCode: 'other' }],
+  ['a module that needs no right', true, { moduleCode: 'other', ignoreAuth: true, isModule: true }],
+  ['an entry that needs no right, but is no module', false, { moduleCode: 'other', ignoreAuth: true }],
   ['an entry for this menu version', true, { code: 'site.v2.home' }],
-  ['one for a newer version', false, { code: 'site.v3.home' }],
-  ['a mark of two digits, which is none', true, { code: 'site.v12.home' }],
-  ['one hidden by the server', false, { showType: 2 }],
-  ['one without a list of children', false, { children: undefined }],
+  ['an entry for a newer menu version', false, { code: 'site.v3.home' }],
+  ['a version with two digits, which is invalid', true, { code: 'site.v12.home' }],
+  ['an entry hidden by the server', false, { showType: 2 }],
+  ['an entry without a list of children', false, { children: undefined }],
 ])('%s: shown %s', (_, isShown, more) => {
   const { menus } = built(entry('a', more));
   expect(Boolean(menus.a)).toBe(isShown);

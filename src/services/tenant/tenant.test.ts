@@ -104,8 +104,8 @@ test('during a switch, the current project always belongs to the current tenant'
 });
 
 test.each<[string, string, [string, string?], () => Promise<unknown>]>([
-  ['the tenant is not the user’s', '未找到对应租户', ['103', '2201'], async () => undefined],
-  ['the project is gone', '', ['102', '9999'], async () => undefined],
+  ['the user is no member of the tenant', '未找到对应租户', ['103', '2201'], async () => undefined],
+  ['the project does not exist', '', ['102', '9999'], async () => undefined],
   [
     'its rights cannot be loaded',
     '获取项目权限失败',

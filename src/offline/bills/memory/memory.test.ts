@@ -185,11 +185,11 @@ const ways: Record<string, (name: string, kind: Kind) => Promise<unknown>> = {
 };
 
 const losses: Record<string, () => void> = {
-  'the line is lost': () => {
+  'the network is lost': () => {
     isLost = true;
   },
-  'its user works offline': () => storage.setOfflineState(false),
-  'the client began anew without a line': () => {
+  'the user works offline': () => storage.setOfflineState(false),
+  'the client was restarted without a network': () => {
     isLost = true;
     client = restart();
   },
@@ -292,8 +292,8 @@ test.each(['list', 'download', 'todo'])(
 );
 
 test.each([
-  ['says nothing', null],
-  ['leaves it out, but its page shows it', { content: [], last: true }],
+  ['has no content', null],
+  ['lacks the bill, but its page still opens', { content: [], last: true }],
 ])('a bill that waits for the user still does so if its list %s', async (_case, body) => {
   const kind = kinds.quality as Kind;
   await kind.login();
@@ -338,7 +338,7 @@ test('a new bill of the user is added to the downloaded ones, even if the user o
 });
 
 test.each<[string, () => Promise<number>]>([
-  ['made', async () => inspector().then(makeBill)],
+  ['created', async () => inspector().then(makeBill)],
   [
     'answered',
     async () => {
@@ -430,7 +430,7 @@ test('bills that were removed from the device do not return after a restart', as
   await rectifyElsewhere(kind);
   await rows(all);
   await client.clearBills('quality', () => false);
-  losses['the client began anew without a line']?.();
+  losses['the client was restarted without a network']?.();
   expect(await rows(all)).toEqual([]);
 });
 
