@@ -2,9 +2,9 @@ import '#/platform/testing/browserStorage';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { standardMembers } from '#/core/edition/members';
-import { unread } from '#/core/edition/standard/unread';
+import { externalSettings } from '#/core/edition/standard/externalSettings';
+import { externalEnterpriseRows, externalRows } from '#/rights/predicates/externalRights';
 import { enterpriseRows, projectRows } from '#/rights/predicates/rows';
-import { unaskedEnterpriseRows, unaskedRows } from '#/rights/predicates/unasked';
 
 const sources = readdirSync(__dirname, { recursive: true, encoding: 'utf8' }).filter(
   (path) => /(?<!\.test)\.tsx?$/.test(path) && !path.includes('testing'),
@@ -16,12 +16,12 @@ for (const path of sources) {
   }
 }
 
-/** Whoever sets or grants something in vain looks long for the reason. */
+/** It takes long to find out why a setting or a right has no effect. */
 test.each<[string, object, object]>([
-  ['answer of the editions', standardMembers, unread],
-  ['right', { ...projectRows, ...enterpriseRows }, { ...unaskedRows, ...unaskedEnterpriseRows }],
-])('every %s is asked somewhere, or stands among those that nobody asks', (_kind, all, unasked) => {
-  const isAsked = (name: string) => (words.get(name) ?? 0) > 1;
-  const wrong = Object.keys({ ...all, ...unasked }).filter((name) => isAsked(name) === name in unasked);
+  ['setting of the editions', standardMembers, externalSettings],
+  ['right', { ...projectRows, ...enterpriseRows }, { ...externalRows, ...externalEnterpriseRows }],
+])('the client uses every %s, except those that are kept for callers outside', (_kind, all, external) => {
+  const isUsed = (name: string) => (words.get(name) ?? 0) > 1;
+  const wrong = Object.keys({ ...all, ...external }).filter((name) => isUsed(name) === name in external);
   expect(wrong).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import { TokenRefused } from './failures';
-import type { Manifest } from './records';
+import type { Manifest } from './viewerRecords';
 
 /** Loads a file of a view from the folder of its manifest. */
 export async function loadFile(folder: URL, name: string): Promise<Response> {

@@ -5,8 +5,8 @@ import { Frame } from './frame/Frame';
 import { t } from './language/texts';
 import { folderOf, loadFile, loadManifest } from './load';
 import { ModelView } from './model/ModelView';
-import type { Area, Attributes, Condition, Dot, Manifest, Markup, Settings } from './records';
 import type { FileView } from './view';
+import type { Area, Attributes, Condition, Dot, Manifest, Markup, Settings } from './viewerRecords';
 
 interface Start {
   token?: string;

@@ -1,4 +1,4 @@
-import type { Area, Condition, Dot, Markup } from './records';
+import type { Area, Condition, Dot, Markup } from './viewerRecords';
 
 /** Displays a file. Drawings have no floors to hide, no rooms and no elements, so some functions are optional. */
 export interface FileView {

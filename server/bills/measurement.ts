@@ -5,7 +5,7 @@ import {
   type MeasurementState,
   measurementBills,
 } from '../data/measurement/measurementBills';
-import { need } from '../records';
+import { need } from '../recordLists';
 import { Refusal } from '../refusal';
 
 export type Id = number | string;

@@ -1,5 +1,5 @@
 import type { Context } from '../context';
-import { toPage } from '../records';
+import { toPage } from '../recordLists';
 import { del, get, post, put, type Route } from '../router';
 import { assign, editStep, rectify, removeStep, review } from './followUp';
 import { isPerson, shownBill } from './record';

@@ -1,4 +1,4 @@
-import { holdsWords } from '../records';
+import { holdsWords } from '../recordLists';
 import { type Bill, isDelayed, names, rectifies, reviews } from './record';
 
 /** The names of the checkpoint's query parameters in a service, and the checkpoints of a bill. */

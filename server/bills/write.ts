@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { buildings, segments } from '../data/buildings';
 import { people } from '../data/people';
-import { removeAll, save } from '../records';
+import { removeAll, save } from '../recordLists';
 import { Refusal } from '../refusal';
 import type { Bill } from './record';
 import { type BillService, movedOn, needBill, targetsOf, whoAsks } from './service';

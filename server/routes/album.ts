@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { holdsRight } from '../data/features';
-import { save } from '../records';
+import { save } from '../recordLists';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
 

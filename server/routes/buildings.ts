@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { type Building, buildings, type Floor, type Segment, segments } from '../data/buildings';
-import { need, removeAll, removeOfProject, save } from '../records';
+import { need, removeAll, removeOfProject, save } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 

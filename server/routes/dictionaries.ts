@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { dictionaries } from '../data/dictionaries';
 import type { DictionaryEntry } from '../data/features';
-import { need, save } from '../records';
+import { need, save } from '../recordLists';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
 

@@ -2,7 +2,7 @@ import type { Context } from '../context';
 import { type Firm, type FirmRole, firms, type Partner, partners } from '../data/firms';
 import { people } from '../data/people';
 import { addPerson } from '../newPeople';
-import { find, need, removeAll, removeOfProject, save, toPage } from '../records';
+import { find, need, removeAll, removeOfProject, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 

@@ -6,7 +6,7 @@ import { firms } from '../data/firms';
 import { codeOf, emptyTask, fixedPoints, type PointTask, pointTasks } from '../data/fixedPoints';
 import { people } from '../data/people';
 import { projects } from '../data/projects';
-import { need, removeAll, save, toPage } from '../records';
+import { need, removeAll, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, html, post, put } from '../router';
 import { toTime } from '../siteDays';

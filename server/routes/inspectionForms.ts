@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { inspectionFormTarget } from '../data/features/inspectionForms';
 import { type CheckRecord, formTypes, type InspectionForm, inspectionForms } from '../data/inspectionForms';
-import { find, need, removeAll, save } from '../records';
+import { find, need, removeAll, save } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 

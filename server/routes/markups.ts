@@ -5,7 +5,7 @@ import { messages } from '../data/messages';
 import { people } from '../data/people';
 import { mayChange } from '../documents/rights';
 import { containerOf, fileOf } from '../documents/tree';
-import { toPage } from '../records';
+import { toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, post, put, type Route } from '../router';
 

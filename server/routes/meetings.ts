@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { acquisitionTasks } from '../data/meetings';
-import { toPage } from '../records';
+import { toPage } from '../recordLists';
 import { get, post } from '../router';
 
 interface Signal {

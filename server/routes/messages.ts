@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { messages } from '../data/messages';
-import { need, toPage } from '../records';
+import { need, toPage } from '../recordLists';
 import { get, put } from '../router';
 
 const own = (context: Context) => context.state.of(messages).filter((one) => one.receiverId === context.member.id);

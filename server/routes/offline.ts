@@ -3,7 +3,7 @@ import { rectifies, reviews } from '../bills/record';
 import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/service';
 import type { Context } from '../context';
 import { holdsRight } from '../data/features';
-import { need } from '../records';
+import { need } from '../recordLists';
 import { get } from '../router';
 import { qualityService } from './bills/quality';
 import { safetyService } from './bills/safety';

@@ -8,7 +8,7 @@ import { writeBill } from '../bills/write';
 import type { Context } from '../context';
 import { environmentHazardItems } from '../data/bills/environmentHazards';
 import { patrols } from '../data/patrols';
-import { need, removeAll, toPage } from '../records';
+import { need, removeAll, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, post } from '../router';
 

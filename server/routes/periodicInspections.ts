@@ -11,7 +11,7 @@ import {
   type Trace,
   traces,
 } from '../data/periodicInspections';
-import { find, need, save, toPage } from '../records';
+import { find, need, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { get, type Handler, post, put } from '../router';
 

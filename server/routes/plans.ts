@@ -10,7 +10,7 @@ import {
   planPeriods,
   planSupervisions,
 } from '../data/plans';
-import { find, need, save, toPage } from '../records';
+import { find, need, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
 import { timeOf } from '../siteDays';

@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { type ProgressFloor, type ProgressRecord, progressFloors, progressRecords, stages } from '../data/progress';
-import { need, removeAll, save, toPage } from '../records';
+import { need, removeAll, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, post } from '../router';
 import { page } from './webPages';

@@ -6,7 +6,7 @@ import type { DictionaryEntry } from '../data/features';
 import { organisations, placeOfProject } from '../data/organisations';
 import { type Project, projects } from '../data/projects';
 import { fileAddress } from '../files';
-import { need, removeAll, save, toPage } from '../records';
+import { need, removeAll, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 

@@ -2,7 +2,7 @@ import { whoAsks } from '../bills/service';
 import type { Context } from '../context';
 import { qualityBills } from '../data/bills/qualityBills';
 import { type Evaluation, type Sample, type SampleStep, samples } from '../data/samples';
-import { find, need, save, toPage } from '../records';
+import { find, need, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
 import { tasks } from '../tasks/seeds';

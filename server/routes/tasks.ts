@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { type TaskTemplate, taskGroups, taskTemplates } from '../data/tasks';
 import { fileAddress, storeFile } from '../files';
-import { need, save, toPage } from '../records';
+import { need, save, toPage } from '../recordLists';
 import { Refusal } from '../refusal';
 import { get, patch, post, put } from '../router';
 import { tasks } from '../tasks/seeds';

@@ -5,7 +5,7 @@ import { modules } from '../data/features';
 import { measurementBills } from '../data/measurement/measurementBills';
 import { organisations } from '../data/organisations';
 import { projects } from '../data/projects';
-import { need } from '../records';
+import { need } from '../recordLists';
 import { Refusal } from '../refusal';
 import { get, html } from '../router';
 import { tasks } from '../tasks/seeds';

@@ -1,6 +1,6 @@
 import { emit } from '#/platform/events';
+import { onReconnect } from '#/platform/useReconnects';
 import { type StoredRecord, storedRecord } from '#/transport/uploads/storedRecord';
-import { onReconnect } from '#/widgets/media/useReconnects';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isAtCamera } from './cameraPage';
 import { isToSend, isVideo, type MediaFile, sameFile, senders } from './files/mediaFile';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { ChoosePersonParams, Firm, Person, UserListItem } from '#/choosers/people/records';
+import type { ChoosePersonParams, Firm, Person, UserListItem } from '#/choosers/people/chooserParams';
 import { SelectUsersView } from '#/choosers/people/SelectUsersView';
 import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';

@@ -1,9 +1,9 @@
 import { tell } from '../client';
 import type { Frame } from '../frame/Frame';
 import { loadBytes } from '../load';
-import type { Dot, Markup } from '../records';
 import { onTap } from '../taps';
 import type { FileView } from '../view';
+import type { Dot, Markup } from '../viewerRecords';
 import { Sheet, type Size } from './Sheet';
 import { sizeOf } from './sizeOf';
 

@@ -1,7 +1,7 @@
 import { stateTag } from '#/core/tokens';
 import { tell } from '../client';
 import { t } from '../language/texts';
-import type { Dot } from '../records';
+import type { Dot } from '../viewerRecords';
 
 interface Point {
   x: number;

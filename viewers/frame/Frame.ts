@@ -1,5 +1,5 @@
 import { decimal, t } from '../language/texts';
-import type { Settings } from '../records';
+import type { Settings } from '../viewerRecords';
 import { Dots } from './Dots';
 
 const find = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind;

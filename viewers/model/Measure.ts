@@ -1,5 +1,5 @@
 import { decimal, t } from '../language/texts';
-import type { Place } from '../records';
+import type { Place } from '../viewerRecords';
 
 interface Point {
   x: number;

@@ -1,6 +1,6 @@
 import { Box3, MathUtils, PerspectiveCamera, Vector3 } from 'three';
 import { OrbitControls } from 'three/examples/jsm/controls/OrbitControls.js';
-import type { Place, Viewpoint } from '../records';
+import type { Place, Viewpoint } from '../viewerRecords';
 
 const plain = ({ x, y, z }: Vector3) => {
   const rounded = (value: number) => Math.round(value * 1000) / 1000;

@@ -1,4 +1,4 @@
-import type { Condition } from '../records';
+import type { Condition } from '../viewerRecords';
 import type { ModelElement } from './elements';
 
 const fields = ['levelName', 'categoryId', 'specialty', 'systemType'] as const;

@@ -1,7 +1,7 @@
 import type { Context } from '../../context';
 import { type Acceptance, acceptances } from '../../data/bills/acceptances';
 import { firms } from '../../data/firms';
-import { holdsWords, need, removeAll, save, toPage } from '../../records';
+import { holdsWords, need, removeAll, save, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { del, get, post, put } from '../../router';
 

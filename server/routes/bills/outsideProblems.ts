@@ -1,5 +1,5 @@
 import type { Context } from '../../context';
-import { need, removeAll } from '../../records';
+import { need, removeAll } from '../../recordLists';
 import { get, post } from '../../router';
 
 /** Problems that external firms have found on a tenant's sites. State 2 is closed, 3 was converted to a bill. */

@@ -4,7 +4,7 @@ import { inspectionCompanies, ownUnitType } from '../../bills/units';
 import { usualPeople } from '../../bills/usualPeople';
 import { checkpoints, concealedWork } from '../../data/bills/checkpoints';
 import { qualityBills } from '../../data/bills/qualityBills';
-import { need } from '../../records';
+import { need } from '../../recordLists';
 import { get } from '../../router';
 import { buildingIfAsked } from '../../tenantSettings';
 

@@ -7,7 +7,7 @@ import { hazardItems, hazardRegisters } from '../../data/bills/hazards';
 import { safetyBills } from '../../data/bills/safetyBills';
 import { buildings, segments } from '../../data/buildings';
 import { firms } from '../../data/firms';
-import { need } from '../../records';
+import { need } from '../../recordLists';
 import { get } from '../../router';
 import { buildingIfAsked } from '../../tenantSettings';
 

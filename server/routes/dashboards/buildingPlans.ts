@@ -2,7 +2,7 @@ import type { Context } from '../../context';
 import { type BuildingNode, buildingNodes, type NodeFile, nodeState } from '../../data/dashboards/nodes';
 import { stageBuildings, stages, standardOf } from '../../data/dashboards/stages';
 import { firms } from '../../data/firms';
-import { grouped, need, toPage } from '../../records';
+import { grouped, need, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
 import { timeOf } from '../../siteDays';

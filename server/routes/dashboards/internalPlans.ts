@@ -3,7 +3,7 @@ import { type InternalNode, internalNodes, type NodeFile, nodeState } from '../.
 import { stages } from '../../data/dashboards/stages';
 import { organisations } from '../../data/organisations';
 import { people } from '../../data/people';
-import { grouped, need, toPage } from '../../records';
+import { grouped, need, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
 import { timeOf } from '../../siteDays';

@@ -1,7 +1,7 @@
 import type { Context } from '../../context';
 import { buildingNodes, internalNodes, type NodeFile, nodeState } from '../../data/dashboards/nodes';
 import { type StageSegment, stages, standardOf } from '../../data/dashboards/stages';
-import { grouped, need, save } from '../../records';
+import { grouped, need, save } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { get, post, put } from '../../router';
 import { timeOf } from '../../siteDays';

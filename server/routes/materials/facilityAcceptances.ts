@@ -8,7 +8,7 @@ import {
   type Stage,
   type Verdict,
 } from '../../data/materials/facilityAcceptances';
-import { find, need, removeAll, save, toPage } from '../../records';
+import { find, need, removeAll, save, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { del, get, post, put } from '../../router';
 

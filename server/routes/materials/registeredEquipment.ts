@@ -1,7 +1,7 @@
 import type { Context } from '../../context';
 import { firms } from '../../data/firms';
 import { type RegisteredEquipment, registeredEquipment } from '../../data/materials/registeredEquipment';
-import { need, removeAll, save } from '../../records';
+import { need, removeAll, save } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { del, get, post } from '../../router';
 

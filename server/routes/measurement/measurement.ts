@@ -20,7 +20,7 @@ import {
   type MeasurementState,
   measurementBills,
 } from '../../data/measurement/measurementBills';
-import { find, holdsWords, removeAll, toPage } from '../../records';
+import { find, holdsWords, removeAll, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { del, get, post, put } from '../../router';
 

@@ -1,6 +1,6 @@
 import type { Context } from '../../context';
 import { type ConstructionLog, constructionLogs, type LogEntry } from '../../data/siteRecords/constructionLogs';
-import { need, removeAll, save, toPage } from '../../records';
+import { need, removeAll, save, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { del, get, post, put } from '../../router';
 import { toTime, within } from '../../siteDays';

@@ -13,7 +13,7 @@ import {
   visitors,
 } from '../../data/siteRecords/health';
 import { workers } from '../../data/siteRecords/workers';
-import { grouped, need, save, toPage } from '../../records';
+import { grouped, need, save, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { get, post } from '../../router';
 import { toTime, within } from '../../siteDays';

@@ -5,7 +5,7 @@ import { type ClockIn, clockIns } from '../../data/siteRecords/clockIns';
 import { contacts, contactTypes } from '../../data/siteRecords/contacts';
 import { type Worker, workers } from '../../data/siteRecords/workers';
 import { fileAddress } from '../../files';
-import { grouped, need, save, toPage } from '../../records';
+import { grouped, need, save, toPage } from '../../recordLists';
 import { Refusal } from '../../refusal';
 import { get, post } from '../../router';
 import { within } from '../../siteDays';

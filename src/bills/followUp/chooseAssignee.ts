@@ -1,4 +1,4 @@
-import type { ChoosePersonParams, Person, UserListItem } from '#/choosers/people/records';
+import type { ChoosePersonParams, Person, UserListItem } from '#/choosers/people/chooserParams';
 import { CREATE_TYPE_RECTIFY } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';

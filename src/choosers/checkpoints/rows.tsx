@@ -5,7 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { asCurrent } from '#/widgets/asCurrent';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { loadIcon } from '#/widgets/icons/icons';
 import { HighlightedText } from '#/widgets/search/HighlightedText';
 import { TouchTarget } from '#/widgets/TouchTarget';

@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { loadIcon } from '#/widgets/icons/icons';
 
 /** The texts of a person's row. */

@@ -5,8 +5,8 @@ import { PendingView } from '#/transport/network/PendingView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { ChoosePersonPageUnfoldV5 } from './ChoosePersonPage';
+import type { ChoosePersonParams, UserListItem } from './chooserParams';
 import { loadOwnFirm } from './firms';
-import type { ChoosePersonParams, UserListItem } from './records';
 
 interface Props {
   navigation: Navigator;

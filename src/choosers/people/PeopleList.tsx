@@ -6,9 +6,9 @@ import { AppText } from '#/widgets/AppText';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { ChoosePersonCell, type PersonTexts } from './ChoosePersonCell';
+import type { Person } from './chooserParams';
 import type { PeopleEntry, PeopleGroup } from './groups';
 import { type Look, OrgGroupView } from './OrgGroupView';
-import type { Person } from './records';
 
 interface Props {
   entries: readonly PeopleEntry[];

@@ -1,5 +1,5 @@
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
-import type { GetShowName, Person } from './records';
+import type { GetShowName, Person } from './chooserParams';
 import { showName } from './showName';
 
 interface Props {

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import type { Person } from './records';
+import type { Person } from './chooserParams';
 import { nameOf } from './showName';
 
 /** Ask first: a tap can be accidental, and a task assigned to the wrong person is hard to get back. */

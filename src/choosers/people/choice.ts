@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { Person } from './records';
+import type { Person } from './chooserParams';
 
 export const idOf = ({ userId, id }: Person): Id | undefined => userId ?? id;
 

@@ -1,9 +1,9 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { choiceOf, inListOrder, sameUnit } from './choice';
+import type { Firm, Person, UserListItem } from './chooserParams';
 import { offer } from './firms';
 import { peopleOf } from './groups';
-import type { Firm, Person, UserListItem } from './records';
 
 const firm = (id: number, subcontractor: string, ...members: Person[]): Firm => ({
   id,

@@ -5,8 +5,8 @@ import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/service
 import type { UnitType } from '#/services/projects/api';
 import { requireList } from '#/transport/request';
 import { choiceOf, sameUnit } from './choice';
+import type { Firm, Person, UserListItem } from './chooserParams';
 import type { Branch } from './groups';
-import type { Firm, Person, UserListItem } from './records';
 
 /** The roles of firms in a project. */
 const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];

@@ -1,4 +1,4 @@
-import type { Person } from './records';
+import type { Person } from './chooserParams';
 
 /** A firm, an organisation or another title with people below it. */
 export interface PeopleGroup extends Partial<Branch> {

@@ -14,9 +14,9 @@ import {
 import { reachesServer } from '#/transport/network/connection';
 import { requireList } from '#/transport/request';
 import { choiceOf, idOf, sameUnit } from './choice';
+import type { ChoosePersonParams, Person } from './chooserParams';
 import { loadFirms, membersOf } from './firms';
 import { type Branch, type PeopleGroup, peopleOf } from './groups';
-import type { ChoosePersonParams, Person } from './records';
 
 const branchOf = (people: readonly Person[]): Branch => ({ groups: [], people });
 

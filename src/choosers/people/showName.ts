@@ -1,4 +1,4 @@
-import type { GetShowName, Person } from './records';
+import type { GetShowName, Person } from './chooserParams';
 
 export const nameOf = ({ userName, userNameTo, name }: Person): string => userName || userNameTo || name || '';
 

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { logError } from '#/core/log';
 import { findPeople, indexPeople, type PeopleIndex, withSpokenNames } from '#/core/pinyin/peopleSearch';
-import type { Person } from './records';
+import type { Person } from './chooserParams';
 
 /** The people who match the typed text. Undefined while the field is empty. */
 export function usePeopleSearch(people: readonly Person[], words: string): Person[] | undefined {

@@ -6,12 +6,12 @@ import { planMembers } from './modules/plan';
 import { qualityMembers } from './modules/quality';
 import { safetyMembers } from './modules/safety';
 import { siteRecordMembers } from './modules/siteRecords';
+import { externalSettings } from './standard/externalSettings';
 import { general } from './standard/general';
 import { inspections } from './standard/inspections';
 import { login } from './standard/login';
 import { look } from './standard/look';
 import { requests } from './standard/requests';
-import { unread } from './standard/unread';
 
 /** The settings of the standard edition, without the module configurations that are built from them. */
 export const standardMembers = {
@@ -29,7 +29,7 @@ export const standardMembers = {
   ...siteRecordMembers,
   ...pageMembers,
   ...filterMembers,
-  ...unread,
+  ...externalSettings,
 };
 
 /** Only customer editions define these. If one is missing, it counts as off. */

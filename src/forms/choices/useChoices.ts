@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
+import { useReconnects } from '#/platform/useReconnects';
 import { renewReplies } from '#/transport/responseCache';
-import { useReconnects } from '#/widgets/media/useReconnects';
 
 export interface Choices<Item> {
   list: readonly Item[];

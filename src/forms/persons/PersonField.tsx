@@ -1,6 +1,6 @@
 import { Keyboard, type StyleProp, type TextStyle, View } from 'react-native';
 import { choiceOf, sameUnit } from '#/choosers/people/choice';
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { SelectUsersView } from '#/choosers/people/SelectUsersView';
 import { nameOf } from '#/choosers/people/showName';
 import { t } from '#/core/i18n';

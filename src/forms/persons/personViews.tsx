@@ -1,4 +1,4 @@
-import type { ChoosePersonParams, Person, UserListItem } from '#/choosers/people/records';
+import type { ChoosePersonParams, Person, UserListItem } from '#/choosers/people/chooserParams';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';

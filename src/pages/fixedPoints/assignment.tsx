@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Person, UserListItem } from '#/choosers/people/records';
+import type { Person, UserListItem } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';

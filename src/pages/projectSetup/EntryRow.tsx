@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { callOnceInInterval } from '#/widgets/touches';
 
 interface Action {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';

@@ -9,6 +9,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
 import { useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
+import { useReturns } from '#/platform/useReconnects';
 import { loadModuleRights } from '#/rights/pageRights';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
@@ -26,7 +27,6 @@ import { worksOffline } from '#/transport/network/connection';
 import type { QueryValues } from '#/transport/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
-import { useReturns } from '#/widgets/media/useReconnects';
 import { NoDataView } from '#/widgets/NoDataView';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
 import { offlineText } from '../lists/offlineText';

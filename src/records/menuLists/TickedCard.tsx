@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { size } from '#/core/tokens';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 
 interface Props {
   /** Accessible name of the checkbox. */

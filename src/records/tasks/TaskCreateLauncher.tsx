@@ -5,8 +5,8 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { loadNow } from '..';
-import type { TaskParams } from './records';
 import { TaskTemplateChooserView } from './TaskTemplateChooserView';
+import type { TaskParams } from './taskParams';
 
 interface Launch {
   navigation?: MaybeNavigator;

@@ -34,7 +34,7 @@ const safetyBills = {
   [TYPE_CODE_QUALITY_PRACTICE]: 'Safety_Practice',
 };
 
-/** Rights within a project. If you start using a row of `unasked.ts`, move it here. */
+/** Rights within a project. If you start using a row of `externalRights.ts`, move it here. */
 export const projectRows = {
   isNewQualityAcceptCreate: ['Quality_Accept_New', isHasModifySelf, 'ignored', 'project'],
 

@@ -4,8 +4,6 @@ import { storage } from '#/core/session';
 import type { Page } from '#/transport/ask';
 import { query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
-import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';
-import type { Notice } from './notices';
 import type {
   AssignmentRecord,
   BillBody,
@@ -14,7 +12,9 @@ import type {
   BillTypeCode,
   RectificationRecord,
   ReviewRecord,
-} from './records';
+} from './billRecords';
+import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';
+import type { Notice } from './notices';
 import { writeBill } from './write';
 
 /** Names of bills and of their follow-up forms in the queue of unsent forms. */

@@ -1,5 +1,5 @@
+export * from './billRecords';
 export * from './billRequests';
 export type { BillFilter } from './filter';
 export { getPlacedBills } from './placed';
-export * from './records';
 export { billSlots } from './slots';

@@ -1,5 +1,5 @@
 import { requestJSON } from '#/transport/request';
-import type { PlacedBill } from './records';
+import type { PlacedBill } from './billRecords';
 
 /** The bills on a drawing or a model. The last reply is kept for offline use. */
 export const getPlacedBills = <Placed = PlacedBill>(path: string) =>

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { Proof } from '#/transport/receipt';
 import type { JsonReply } from '#/transport/request';
+import type { BillDetail } from './billRecords';
 import type { Notice } from './notices';
-import type { BillDetail } from './records';
 
 /** How a change appears in the queue of unsent forms. */
 interface WaitingForm {

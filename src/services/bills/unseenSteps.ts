@@ -2,7 +2,7 @@ import { BILL_TYPE_ITEM_RECTIFY, waitsForReview } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { RequestError, requestJSON } from '#/transport/request';
-import type { BillDetail, BillInfo, ProgressInfo } from './records';
+import type { BillDetail, BillInfo, ProgressInfo } from './billRecords';
 
 const PREFIX = 'unseen:';
 

@@ -15,9 +15,9 @@ import type {
   MeasurementReview,
   Participant,
   ReviewBody,
-} from './records';
+} from './measurementRecords';
 
-export type * from './records';
+export type * from './measurementRecords';
 
 const get = <T>(path: string, options?: RequestOptions) =>
   requestJSON<T>(path, { method: 'GET', online: true, ...options });

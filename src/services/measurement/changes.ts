@@ -1,5 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
-import type { MeasurementBill, MeasurementBody, MeasurementInfo, MeasurementItemRecord } from './records';
+import type { MeasurementBill, MeasurementBody, MeasurementInfo, MeasurementItemRecord } from './measurementRecords';
 
 /** Replaces the records of items by newer ones. */
 export const withRecords = (

@@ -6,7 +6,7 @@ import type { Page } from '#/transport/ask';
 import { query } from '#/transport/query';
 import { type JsonReply, type RequestOptions, requestJSON } from '#/transport/request';
 import { forTenant } from '#/transport/tenantHeader';
-import type { AttachmentRecord } from '#/transport/uploads/records';
+import type { AttachmentRecord } from '#/transport/uploads/uploadTypes';
 
 /** The role of a firm in a project: owner, design, contractor, supervisor … */
 export type UnitType = 'NBDW' | 'JSDW' | 'SJDW' | 'SGDW' | 'JLDW' | 'ZXDW';

@@ -2,7 +2,6 @@
 
 export { openAfterRights } from './launch';
 export { type MenuGroups, menuChildren, sortMenu } from './menuGroups';
-export { type OpenOptions, onItemEntry, pageParams } from './onItemEntry';
 export type {
   BarViewProps,
   HeaderViewProps,
@@ -10,6 +9,7 @@ export type {
   MenuGroup,
   MenuNavigation,
   SectionViewProps,
-} from './records';
+} from './menuTypes';
+export { type OpenOptions, onItemEntry, pageParams } from './onItemEntry';
 export { refuseOffline } from './refuseOffline';
 export { useItemEntry } from './useItemEntry';

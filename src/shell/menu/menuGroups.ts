@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isClientOffline } from '#/transport/network/connection';
-import type { MenuEntry, MenuGroup } from './records';
+import type { MenuEntry, MenuGroup } from './menuTypes';
 
 /** The entries of a page's menu, by their place on the page. */
 export interface MenuGroups {

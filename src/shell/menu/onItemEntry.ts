@@ -13,7 +13,7 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { reachesServer } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';
-import type { MenuEntry } from './records';
+import type { MenuEntry } from './menuTypes';
 import { tellNotOpened } from './tellNotOpened';
 
 export interface OpenOptions {

@@ -8,7 +8,7 @@ import { isUnanswered } from '#/transport/RequestError';
 import { tellFailure } from '#/transport/tellFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { changeModeAtOnce } from '../changeMode';
-import type { MenuEntry } from './records';
+import type { MenuEntry } from './menuTypes';
 
 /** Users may only take a project offline if their menu contains the page for it. */
 const mayGoOffline = (organisation?: Id): boolean => {

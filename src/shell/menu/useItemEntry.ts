@@ -1,8 +1,8 @@
 import { createContext, use } from 'react';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import type { MenuEntry } from './menuTypes';
 import { type OpenOptions, onItemEntry } from './onItemEntry';
-import type { MenuEntry } from './records';
 
 /** The organisation whose menu a page shows, such as the whole enterprise. */
 export const MenuOrganisation = createContext<Id | undefined>(undefined);

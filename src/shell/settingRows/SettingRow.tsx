@@ -5,7 +5,7 @@ import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon, loadIconV5 } from '#/widgets/icons/icons';
 import { openSetting } from './openSetting';
-import { type SettingEntry, type SettingViewProps, useSettingEntry } from './records';
+import { type SettingEntry, type SettingViewProps, useSettingEntry } from './settingEntry';
 
 interface Props extends SettingViewProps {
   /** Replaces the entry's name. */

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { openAfterRights, pageParams } from '../menu';
-import type { SettingEntry } from './records';
+import type { SettingEntry } from './settingEntry';
 
 /** Opens the target of a setting: a web module, an address, or a page of the client. */
 export const openSetting = (entry: SettingEntry, navigation: MaybeNavigator): void => {

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getBimFileUrl, getVideoThumbnailUrl } from './addresses';
-import type { AttachmentRecord, UploadedFileInfo, UploadSourceFile } from './records';
 import { upLoadFiles } from './uploadFiles';
+import type { AttachmentRecord, UploadedFileInfo, UploadSourceFile } from './uploadTypes';
 
 /** Converts an uploaded file to the attachment of a record. */
 export const attachmentOf = (file: UploadedFileInfo, targetId: Id): AttachmentRecord => {

@@ -7,7 +7,7 @@ import { query } from '../query';
 import { refusalText } from '../RequestError';
 import { RequestError, requestJSON } from '../request';
 import { whileAnswered } from '../silence';
-import type { TransferCallbacks, UploadSourceFile } from './records';
+import type { TransferCallbacks, UploadSourceFile } from './uploadTypes';
 
 export const CANCELED = 'canceled!';
 

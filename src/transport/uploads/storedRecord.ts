@@ -1,4 +1,4 @@
-import type { UploadedFileInfo } from './records';
+import type { UploadedFileInfo } from './uploadTypes';
 
 /** The record that forms send for an uploaded file. */
 export type StoredRecord = Omit<UploadedFileInfo, 'position' | 'randomKey'>;

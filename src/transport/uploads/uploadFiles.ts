@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit } from '#/platform/events';
-import type { FailedUpload, UploadedFileInfo, UploadResult, UploadSourceFile } from './records';
 import { CANCELED, operationCode, type StoredFile, uploadFileBlob } from './storageUpload';
+import type { FailedUpload, UploadedFileInfo, UploadResult, UploadSourceFile } from './uploadTypes';
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 

@@ -1,5 +1,5 @@
 import { clientAndServer } from '../testing/localServer';
-import type { UploadResult, UploadSourceFile } from './records';
+import type { UploadResult, UploadSourceFile } from './uploadTypes';
 
 const load = () => ({
   ...(require('./index') as typeof import('./index')),

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CheckIcon } from '../../widgets/documents/CheckIcon';
 import { DocView } from '../../widgets/documents/DocView';
 import { FolderBreadcrumbView } from '../../widgets/documents/FolderBreadcrumbView';
 import { SelectableGridView } from '../../widgets/documents/SelectableGridView';
+import { CheckIcon } from '../../widgets/icons/CheckIcon';
 import { ThumbnailImage } from '../../widgets/media/ThumbnailImage';
 import { Toast } from '../../widgets/overlay/Toast';
 import type { GallerySection } from './section';

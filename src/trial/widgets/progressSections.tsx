@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { emit } from '#/platform/events';
 import { AppText } from '../../widgets/AppText';
 import { StatusActionButton } from '../../widgets/buttons/StatusActionButton';
+import { ClearCacheOverLay } from '../../widgets/dialogs/ClearCacheOverLay';
+import { BimSwitch } from '../../widgets/inputs/BimSwitch';
+import { NetworkErrorView } from '../../widgets/lists/NetworkErrorView';
 import { Toast } from '../../widgets/overlay/Toast';
-import { BimSwitch } from '../../widgets/progress/BimSwitch';
 import { CircleProgressBar } from '../../widgets/progress/CircleProgressBar';
 import { CircleProgressView } from '../../widgets/progress/CircleProgressView';
-import { ClearCacheOverLay } from '../../widgets/progress/ClearCacheOverLay';
-import { NetworkErrorView } from '../../widgets/progress/NetworkErrorView';
 import { UploadProgressView } from '../../widgets/progress/UploadProgressView';
 import type { GallerySection } from './section';
 

@@ -1,8 +1,8 @@
 import { type GestureResponderEvent, type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { size } from '#/core/tokens';
+import { CheckIcon } from '../icons/CheckIcon';
 import { TouchTarget } from '../TouchTarget';
-import { CheckIcon } from './CheckIcon';
 
 interface Props<Selected> {
   /** Any truthy value counts as selected, for example a record. */

@@ -5,8 +5,8 @@ import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { useIsOpen } from '#/platform/useIsOpen';
+import { onReconnect } from '../../platform/useReconnects';
 import { AppText } from '../AppText';
-import { onReconnect } from '../media/useReconnects';
 import { Toast } from '../overlay/Toast';
 import { FilterCell } from './FilterCell';
 import {

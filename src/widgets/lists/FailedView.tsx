@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { t } from '#/core/i18n';
-import { onReconnect } from '../media/useReconnects';
+import { onReconnect } from '../../platform/useReconnects';
 import { NoDataView } from '../NoDataView';
 
 /** The members of an error that lists use, in all forms in which errors reach them. */

@@ -1,7 +1,7 @@
 import { use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { type AnyTopic, useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
-import { useReconnects, useReturns } from '../media/useReconnects';
+import { useReconnects, useReturns } from '../../platform/useReconnects';
 import { InSight } from '../tabs/inSight';
 import { onKeepRow } from './keepRow';
 import { PageReady } from './pageReady';

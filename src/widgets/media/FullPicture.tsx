@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
+import { useReconnects } from '../../platform/useReconnects';
 import { AppText } from '../AppText';
-import { useReconnects } from './useReconnects';
 import { useStoredLookUp } from './useStoredFile';
 
 interface Props {

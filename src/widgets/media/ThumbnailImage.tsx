@@ -7,8 +7,8 @@ import {
   type StyleProp,
   StyleSheet,
 } from 'react-native';
+import { useReconnects } from '../../platform/useReconnects';
 import { loadIcon } from '../icons/icons';
-import { useReconnects } from './useReconnects';
 import { type StoredKind, useStoredFile } from './useStoredFile';
 
 interface Props {

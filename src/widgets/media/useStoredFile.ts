@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useReconnects } from './useReconnects';
+import { useReconnects } from '../../platform/useReconnects';
 
 /** The version of a stored file: the picture, the preview frame of a video, or the address for a player. */
 export type StoredKind = 'picture' | 'videoFrame' | 'playable';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { BimSwitch } from '../progress/BimSwitch';
+import { BimSwitch } from '../inputs/BimSwitch';
 import { rowStyle } from './rowStyle';
 import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 

@@ -5,7 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, maxFontScale, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { ActionButton } from '../buttons/ActionButton';
-import { CheckIcon } from '../documents/CheckIcon';
+import { CheckIcon } from '../icons/CheckIcon';
 import { loadIcon } from '../icons/icons';
 import { SheetTitle } from './SheetTitle';
 

@@ -13,7 +13,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { asCurrent } from '../asCurrent';
-import { CheckIcon } from '../documents/CheckIcon';
+import { CheckIcon } from '../icons/CheckIcon';
 import { loadIcon } from '../icons/icons';
 import { HighlightedText } from '../search/HighlightedText';
 

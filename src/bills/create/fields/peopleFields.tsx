@@ -1,4 +1,4 @@
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';

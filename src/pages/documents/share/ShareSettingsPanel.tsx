@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
-import { BimSwitch } from '#/widgets/progress/BimSwitch';
+import { BimSwitch } from '#/widgets/inputs/BimSwitch';
 import { RowMenu } from '#/widgets/RowMenu';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import type { SharePanelProps } from './ShareLinkPanel';

@@ -2,7 +2,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import { color, font } from '#/core/tokens';
 import type { CheckItem } from '#/services/inspectionForms';
 import { AppText } from '#/widgets/AppText';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 
 interface Props {
   item: CheckItem;

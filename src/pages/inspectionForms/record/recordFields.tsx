@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Person, UserListItem } from '#/choosers/people/records';
+import type { Person, UserListItem } from '#/choosers/people/chooserParams';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';

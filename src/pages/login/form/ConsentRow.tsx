@@ -3,7 +3,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { TextLink } from './TextLink';
 

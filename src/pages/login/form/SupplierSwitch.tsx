@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppText } from '#/widgets/AppText';
-import { BimSwitch } from '#/widgets/progress/BimSwitch';
+import { BimSwitch } from '#/widgets/inputs/BimSwitch';
 
 interface Props {
   value: boolean;

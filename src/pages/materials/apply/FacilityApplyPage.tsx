@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { Keyboard } from 'react-native';
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';

@@ -1,4 +1,4 @@
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Form } from '#/forms/engine';

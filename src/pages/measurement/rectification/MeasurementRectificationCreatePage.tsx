@@ -1,4 +1,4 @@
-import type { Person, UserListItem } from '#/choosers/people/records';
+import type { Person, UserListItem } from '#/choosers/people/chooserParams';
 import { CREATE_TYPE_REVIEW, QC_STATE_UNRECTIFIED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';

@@ -1,5 +1,5 @@
 import { followingPlace, responsibleOf, type UsualPeople } from '#/bills/create';
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';

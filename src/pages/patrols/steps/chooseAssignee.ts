@@ -1,4 +1,4 @@
-import type { ChoosePersonParams, Person } from '#/choosers/people/records';
+import type { ChoosePersonParams, Person } from '#/choosers/people/chooserParams';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';

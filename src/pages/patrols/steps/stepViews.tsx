@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { headOf } from '#/bills/headOf';
-import type { Person } from '#/choosers/people/records';
+import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { STATUS_CLOSED, STATUS_NOT_ACCEPTED, toQcStateShow } from '#/core/constants';
 import { toDate } from '#/core/date';

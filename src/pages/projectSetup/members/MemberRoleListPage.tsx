@@ -3,7 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { queryRoleList, type Role } from '#/services/organisation';
 import { requireList } from '#/transport/request';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { EntryRow } from '../EntryRow';
 import { byWords, SetupListPage } from '../SetupListPage';
 

@@ -6,7 +6,7 @@ import { plainText } from '#/forms/plainFields';
 import { emit } from '#/platform/events';
 import { DocEntry } from '#/preview';
 import { InfoHeading, InfoRows, StepPage, type StepPageProps } from '#/records';
-import type { TaskCreateParams } from '#/records/tasks/records';
+import type { TaskCreateParams } from '#/records/tasks/taskParams';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { sendNotice } from '#/services/bills/notices';
 import {

@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { RelatedForm } from '#/records/tasks/records';
+import type { RelatedForm } from '#/records/tasks/taskParams';
 import type { Person } from '#/services/people';
 import type { TaskStep, TaskTemplate, UploadInfo } from '#/services/tasks';
 

@@ -7,7 +7,7 @@ import { kitTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon, loadIconV5 } from '#/widgets/icons/icons';
-import type { MenuEntry } from '../records';
+import type { MenuEntry } from '../menuTypes';
 
 /** The user's own pages, which menus place without an icon. */
 const ownPages = ['MySettingPage', 'SettingPage', 'MyPage', 'MinePage'];

@@ -8,7 +8,7 @@ import { WayBack } from '#/widgets/header/WayBack';
 import { Page } from '#/widgets/Page';
 import { TabPane } from '#/widgets/tabs/TabPane';
 import { PlacedView } from '../mainPage/PlacedView';
-import type { MenuEntry, MenuNavigation } from '../records';
+import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import { BottomTabBar } from './BottomTabBar';
 import type { LayoutPageProps } from './layoutPage';

@@ -14,7 +14,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
 import { TabBar } from '#/widgets/tabs/TabBar';
 import { PlacedView } from '../mainPage/PlacedView';
-import type { MenuEntry, MenuNavigation } from '../records';
+import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { useMenuOrganisation } from '../useItemEntry';
 import { contentOf, type LayoutTab } from './layoutTabs';
 

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { WayBack } from '#/widgets/header/WayBack';
 import { Page } from '#/widgets/Page';
 import { PlacedView } from '../mainPage/PlacedView';
-import type { MenuEntry, MenuNavigation } from '../records';
+import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import type { LayoutPageProps } from './layoutPage';
 import { contentOf, layoutTabs } from './layoutTabs';

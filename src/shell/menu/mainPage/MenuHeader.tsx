@@ -6,7 +6,7 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FullScreen } from '../fullScreen';
 import type { MenuGroups } from '../menuGroups';
-import type { MenuEntry, MenuNavigation } from '../records';
+import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
 
 interface Props {

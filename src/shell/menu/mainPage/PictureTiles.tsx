@@ -3,7 +3,7 @@ import { space } from '#/core/tokens';
 import { loadIcon } from '#/widgets/icons/icons';
 import { SectionItemView } from '#/widgets/menuItems/SectionItemView';
 import { useTileWidth } from '#/widgets/menuItems/tileWidth';
-import type { MenuEntry } from '../records';
+import type { MenuEntry } from '../menuTypes';
 
 interface Props {
   entries: MenuEntry[];

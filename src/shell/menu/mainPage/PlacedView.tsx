@@ -1,8 +1,8 @@
 import { type ReactNode, useMemo } from 'react';
 import type { AnyComponent } from '#/core/registry';
 import { WayBack } from '#/widgets/header/WayBack';
+import type { MenuEntry, MenuGroup, MenuNavigation } from '../menuTypes';
 import { pageParams } from '../onItemEntry';
-import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { ViewBoundary } from './ViewBoundary';
 
 interface Props {

@@ -5,8 +5,8 @@ import { MessageTask } from '#/services/messages';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
+import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { pageParams } from '../onItemEntry';
-import type { MenuEntry, MenuNavigation } from '../records';
 import { refuseOffline } from '../refuseOffline';
 import { PlacedView } from './PlacedView';
 

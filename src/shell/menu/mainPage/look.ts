@@ -1,5 +1,5 @@
 import { AppTheme } from '#/core/theme';
-import type { MenuEntry } from '../records';
+import type { MenuEntry } from '../menuTypes';
 
 export type NamedEntry = Pick<MenuEntry, 'path' | 'type'>;
 

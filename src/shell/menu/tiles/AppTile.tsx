@@ -1,7 +1,7 @@
 import { type GestureResponderEvent, PixelRatio, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { SectionItemSortViewV5, SectionItemViewV5 } from '#/widgets/menuItems/SectionItemViewV5';
-import type { MenuEntry } from '../records';
+import type { MenuEntry } from '../menuTypes';
 import { tileIcon } from './tileLayout';
 
 interface FaceProps {

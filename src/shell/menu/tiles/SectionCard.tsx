@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { color, radius, space } from '#/core/tokens';
 import { loadIcon } from '#/widgets/icons/icons';
 import { SectionGroupView } from '#/widgets/menuItems/SectionGroupView';
-import type { MenuGroup } from '../records';
+import type { MenuGroup } from '../menuTypes';
 import { cardPadding } from './tileLayout';
 
 interface Props {

@@ -6,7 +6,7 @@ import { color, font, inColumn, size, space } from '#/core/tokens';
 import { on } from '#/platform/events';
 import { ChooserBar } from '#/records/lists/ChooserBar';
 import { AppText } from '#/widgets/AppText';
-import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

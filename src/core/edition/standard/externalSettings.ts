@@ -2,7 +2,7 @@ import { settingText } from '#/core/settingTexts';
 import { BASE_CONFIG, isStandard } from '../../env';
 
 /** Settings that editions define but the client does not use. To use one, move it to the file of its subject. */
-export const unread = {
+export const externalSettings = {
   checkPointPageConfig: () => ({ pageName: 'CheckPointPage' }),
   convertStateShowColor: <Value>(value: Value): Value => value,
   convertStateShowName: <Value>(value: Value): Value => value,

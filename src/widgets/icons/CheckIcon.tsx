@@ -1,7 +1,7 @@
 import { Image, type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { loadIcon } from '../icons/icons';
+import { loadIcon } from './icons';
 
 interface Props {
   selected?: boolean;

@@ -11,7 +11,7 @@ import { deletesInState } from './rows';
 import type { Row } from './toPredicates';
 
 /** Rights that `AuthorityUtil` provides, but no page of the client uses. */
-export const unaskedRows = {
+export const externalRows = {
   isQualityCheckBrowser: ['Quality_Check', isHasBrowse, 'project'],
   isQualityBrowser: ['Quality_Check', isHasBrowse, 'ignored', 'project'],
   isQualityCreate: ['Quality_Check', isHasModifySelf, 'ignored', 'project'],
@@ -65,7 +65,7 @@ export const unaskedRows = {
 } as const satisfies Record<string, Row>;
 
 /** The same for the enterprise level. */
-export const unaskedEnterpriseRows = {
+export const externalEnterpriseRows = {
   isBuildNodeBrowser: ['Tellan_Project_Build_Node', isHasBrowse],
   isInternalNodeBrowser: ['Tellan_Project_Internal_Node', isHasBrowse],
 } as const satisfies Record<string, Row>;

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { DialogBox } from '../dialogs/DialogBox';
 import { closeOverlay, openOverlay } from '../overlay';
+import { DialogBox } from './DialogBox';
 
 let shown: string | null = null;
 
