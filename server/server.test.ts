@@ -76,14 +76,14 @@ describe('login', () => {
 });
 
 test.each<[string, string, Call, number]>([
-  ['whoever is not logged in', '/uaa/user', { headers: { Authorization: '' } }, 401],
-  ['a tenant of others', '/app/portals', { headers: { 'X-PELTO-TENANT': '102' } }, 403],
+  ['a request without a login', '/uaa/user', { headers: { Authorization: '' } }, 401],
+  ['a tenant to which the user does not belong', '/app/portals', { headers: { 'X-PELTO-TENANT': '102' } }, 403],
   ['a project of another tenant', '/pmbasic/projects/2101/buildings', {}, 403],
   ['the menu of such a project', '/app/portals/menus/byPortalType?portalType=PROJECT&instanceId=2101', {}, 403],
   ['the modules of such a project', '/uaa/auths/availableModules?deptId=2101', {}, 403],
   ['a change without the right', '/pmbasic/projects/2001/buildings/11/floors', { method: 'POST', body: {} }, 403],
   ['a form without a required field', '/backend/feedbacks', { method: 'POST', body: { name: '李工' } }, 400],
-  ['a body that is no JSON', '/backend/feedbacks', { method: 'POST', body: '{' }, 400],
+  ['a body that is not JSON', '/backend/feedbacks', { method: 'POST', body: '{' }, 400],
   ['an unknown path', '/nothing/here', {}, 404],
 ])('refuses %s with a message', async (_what, path, wanted, status) => {
   const ligong = await server.as('ligong');

@@ -31,13 +31,18 @@ test('a new bill contains nothing of a bill that was changed before', async () =
 });
 
 test.each<[string, Params, { id: number; name: string } | undefined, number | undefined]>([
-  ['of the chosen building', { relevantModel: { buildingId: 12 } }, { id: 2, name: '二标段' }, 1],
-  ['that is named', { segmentName: '一标段', buildingName: '1号楼/3层' }, { id: 2, name: '二标段' }, 1],
-  ['of no last bill, where a place is named', { buildingName: '北门' }, { id: 2, name: '二标段' }, undefined],
-  ['of the last bill', {}, { id: 2, name: '旧名' }, 2],
-  ['of the last bill, which is gone', {}, { id: 99, name: '三标段' }, undefined],
-  ['of a building whose number only begins like another', { relevantModel: { buildingId: 1 } }, undefined, undefined],
-])('a new bill starts in the section %s', async (_what, params, last, segmentId) => {
+  ['that of the chosen building', { relevantModel: { buildingId: 12 } }, { id: 2, name: '二标段' }, 1],
+  ['the named one', { segmentName: '一标段', buildingName: '1号楼/3层' }, { id: 2, name: '二标段' }, 1],
+  ['none if the named place belongs to no section', { buildingName: '北门' }, { id: 2, name: '二标段' }, undefined],
+  ['that of the last bill', {}, { id: 2, name: '旧名' }, 2],
+  ['none if that of the last bill was deleted', {}, { id: 99, name: '三标段' }, undefined],
+  [
+    'none for a building whose id only begins like that of another one',
+    { relevantModel: { buildingId: 1 } },
+    undefined,
+    undefined,
+  ],
+])('the section of a new bill: %s', async (_what, params, last, segmentId) => {
   if (last) client.storage.setLastSegment(last);
   const names: Record<string, string> = { 1: '一标段', 2: '二标段' };
   const { segmentId: id, segmentName } = await begin(params);

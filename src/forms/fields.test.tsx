@@ -36,18 +36,28 @@ const choice = (props: Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>) => {
 
 test.each<[string, Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>, string, unknown[]]>([
   ['the only entry fills an empty field', { dataList: [one], auto: 'single' }, '一标段', [{ isAutomatic: one }]],
-  ['of several none is taken', { dataList: [one, two], auto: 'single', showRequired: true }, '必填项', []],
-  ['the entry that the form begins with', { dataList: [one, two], selectIndex: 1 }, '二标段', [{ isAutomatic: two }]],
-  ['unless the first shall be', { dataList: [one, two], auto: 'first' }, '一标段', [{ isAutomatic: one }]],
   [
-    'a stored value that the list lacks stays',
+    'none of several entries is chosen automatically',
+    { dataList: [one, two], auto: 'single', showRequired: true },
+    '必填项',
+    [],
+  ],
+  ['the form can name the initial entry', { dataList: [one, two], selectIndex: 1 }, '二标段', [{ isAutomatic: two }]],
+  [
+    'the first entry is chosen if the form wants it',
+    { dataList: [one, two], auto: 'first' },
+    '一标段',
+    [{ isAutomatic: one }],
+  ],
+  [
+    'a stored value stays even if the list lacks it',
     { dataList: [one], auto: 'single', value: { id: 9, name: '旧标段' } },
     '旧标段',
     [],
   ],
-  ['an id as text is the same', { dataList: [one, two], value: { id: '2' } }, '二标段', [{ isAutomatic: two }]],
-  ['a list that the form has not given yet', { showRequired: true }, '请选择（必填）', []],
-  ['a list known to be empty', { dataList: [], showEmptyTip: true }, '您需要去PC端添加标段数据', []],
+  ['an id may be a text or a number', { dataList: [one, two], value: { id: '2' } }, '二标段', [{ isAutomatic: two }]],
+  ['a list that is not loaded yet', { showRequired: true }, '请选择（必填）', []],
+  ['an empty list', { dataList: [], showEmptyTip: true }, '您需要去PC端添加标段数据', []],
 ])('a choice: %s', (_name, props, shown, expected) => {
   const reported = choice(props);
   expect(screen.getByText(shown)).toBeTruthy();
@@ -80,8 +90,8 @@ test('a press on a row with an empty list loads the list again', async () => {
 });
 
 test.each([
-  ['chooses the first entry unseen', jest.fn().mockResolvedValue([one, two]), one],
-  ['says that there is none', jest.fn().mockResolvedValue([]), {}],
+  ['chooses the first entry', jest.fn().mockResolvedValue([one, two]), one],
+  ['reports an empty list', jest.fn().mockResolvedValue([]), {}],
 ])('a hidden row %s', async (_name, load, expected) => {
   const reported = choice({ load, hidden: true, auto: 'first', none: {} as Item });
   await waitFor(() => expect(reported).toEqual([{ isAutomatic: expected }]));
@@ -231,8 +241,8 @@ const deadline = (value: object, props: object = {}) =>
 const needed = { needRectification: true };
 
 test.each([
-  ['a new form begins with the first level', {}, [], { level: 'GENERAL', date: undefined }],
-  ['a stored level stays, also one that nobody knows', { flawLevel: 'OLD' }, [], { level: 'OLD', date: undefined }],
+  ['a new form has the first level', {}, [], { level: 'GENERAL', date: undefined }],
+  ['a stored level stays, even an unknown one', { flawLevel: 'OLD' }, [], { level: 'OLD', date: undefined }],
   [
     'a standard sets both',
     {},

@@ -20,10 +20,16 @@ const exchange = (time: number, signsAt: readonly number[] = []) => {
 };
 
 test.each([
-  ['an answer that comes at once asks nobody', exchange.bind(null, 2000), false, 'answer', 0],
+  ['a quick reply causes no test of the server', exchange.bind(null, 2000), false, 'answer', 0],
   ['a dead line counts as no network', exchange.bind(null, 50_000), false, 'true 暂无网络，请稍后重试', 1],
-  ['a server that answers others keeps its time', exchange.bind(null, 50_000), true, 'answer', 4],
-  ['so does one that goes on sending', exchange.bind(null, 9000, [2000, 4000, 6000, 8000]), false, 'answer', 0],
+  ['a slow server that answers other requests is not cut off', exchange.bind(null, 50_000), true, 'answer', 4],
+  [
+    'a server that keeps sending is not cut off',
+    exchange.bind(null, 9000, [2000, 4000, 6000, 8000]),
+    false,
+    'answer',
+    0,
+  ],
 ])('%s', async (_, begin, answersOthers, outcome, questions) => {
   others.mockReset().mockResolvedValue(answersOthers);
   const ended = begin();

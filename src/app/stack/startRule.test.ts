@@ -37,7 +37,7 @@ test.each<[string, () => void, string, number]>([
     2,
   ],
   [
-    'signed on without a project, and loaded anew',
+    'signed on without a project, after a reload',
     () => {
       logIn();
       storage.saveSsoMode();
@@ -55,7 +55,7 @@ test.each<[string, () => void, string, number]>([
     5,
   ],
   [
-    'a project, but the password that somebody else knows',
+    'a project, but still the initial password',
     () => {
       logIn();
       storage.saveProject(2001, '滨江花园一期');

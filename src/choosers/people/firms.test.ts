@@ -31,11 +31,11 @@ const ids = (people: readonly Person[]) =>
   people.map(({ userId, deptId }) => (deptId ? `${userId}@${deptId}` : userId));
 
 test.each<[string, Partial<UserListItem>, unknown[]]>([
-  ['the user first, without his memberships', {}, ['42', '31@100', '41@200', '41@300']],
-  ['members only', { filter: (_one, isUser) => !isUser }, ['31@100', '41@200', '42@200', '41@300']],
-  ['nobody who has the task already', { single: true, selectedUsers: [{ userId: '41' }] }, ['31@100', '42@200']],
+  ['the user first and only once', {}, ['42', '31@100', '41@200', '41@300']],
+  ['only people who pass the filter', { filter: (_one, isUser) => !isUser }, ['31@100', '41@200', '42@200', '41@300']],
+  ['nobody who already has the task', { single: true, selectedUsers: [{ userId: '41' }] }, ['31@100', '42@200']],
   [
-    'another membership of the same person',
+    'a person who has the task for one firm, for the other firm',
     { single: true, selectedUsers: [{ userId: 41, deptId: '300' }] },
     ['31@100', '41@200', '42@200'],
   ],
@@ -44,11 +44,15 @@ test.each<[string, Partial<UserListItem>, unknown[]]>([
 });
 
 test.each<[string, Partial<UserListItem>, string[]]>([
-  ['the first firm', {}, ['1+', '2', '3', '4']],
-  ['firms of those who are chosen', { selectedUsers: [{ userId: 41, deptId: 300 }] }, ['1+', '2', '3+', '4']],
-  ['none when the first firm is left out', { config: { filterType: 'ZBDW' } }, ['2', '3', '4']],
-  ['the only subcontractor', { config: { filterType: 'FBDW' } }, ['1+']],
-])('%s: open at first', (_what, given, open) => {
+  ['the first firm expanded', {}, ['1+', '2', '3', '4']],
+  [
+    'the first firm and those of the chosen people expanded',
+    { selectedUsers: [{ userId: 41, deptId: 300 }] },
+    ['1+', '2', '3+', '4'],
+  ],
+  ['no firm expanded if the first one is filtered out', { config: { filterType: 'ZBDW' } }, ['2', '3', '4']],
+  ['the only firm expanded', { config: { filterType: 'FBDW' } }, ['1+']],
+])('the list opens with %s', (_what, given, open) => {
   const { groups } = offer(firms, item({ section: true, ...given }));
   expect(groups.map((group) => group.key + (group.open ? '+' : ''))).toEqual(open);
 });

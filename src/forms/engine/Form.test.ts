@@ -13,18 +13,22 @@ const text = (dataKey: string, more: Partial<Field> = {}): Field => ({
 });
 
 test.each<[string, Partial<Field>, { values: object; valids: string[] }]>([
-  ['never filled in', {}, { values: {}, valids: ['说明'] }],
-  ['typed and cleared again', { value: '' }, { values: { 说明: '' }, valids: ['说明'] }],
-  ['0 and false are values', { value: 0 }, { values: { 说明: 0 }, valids: [] }],
-  ['no photos', { value: [] }, { values: { 说明: [] }, valids: ['说明'] }],
-  ['not required', { props: {}, value: '' }, { values: { 说明: '' }, valids: [] }],
-  ['hidden', { visible: false }, { values: {}, valids: [] }],
+  ['without a value', {}, { values: {}, valids: ['说明'] }],
+  ['with a text that was deleted again', { value: '' }, { values: { 说明: '' }, valids: ['说明'] }],
+  ['0 and false count as values', { value: 0 }, { values: { 说明: 0 }, valids: [] }],
+  ['an empty list counts as missing', { value: [] }, { values: { 说明: [] }, valids: ['说明'] }],
+  ['an optional field may be empty', { props: {}, value: '' }, { values: { 说明: '' }, valids: [] }],
+  ['a hidden required field may be empty', { visible: false }, { values: {}, valids: [] }],
   [
-    'part of the record is missing and there is no title',
+    'without a title, the message names the missing values',
     { props: { required: true }, value: 1, convert: () => ({ a: 1, b: null, c: '' }) },
     { values: { a: 1, b: null, c: '' }, valids: ['b，c'] },
   ],
-  ['an own sentence', { valid: () => '您还未填写说明！' }, { values: {}, valids: ['您还未填写说明！'] }],
+  [
+    'with a check and a message of its own',
+    { valid: () => '您还未填写说明！' },
+    { values: {}, valids: ['您还未填写说明！'] },
+  ],
 ])('a field: %s', (_name, more, expected) => {
   const { values, valids } = collect([text('说明', more)]);
   expect({ values, valids }).toEqual(expected);
@@ -199,20 +203,20 @@ const reviewed = (reviewer?: string, building?: string) => {
 };
 
 test.each<[string, Field[], choices: string, first: string | undefined, elsewhere: string | undefined]>([
-  ['follows the place', reviewed(), '1号楼', '王监', '钱监'],
-  ['goes with what it followed', reviewed(), '1号楼 3号楼', undefined, '钱监'],
-  ['stands while there is nothing to follow', reviewed('赵工'), '3号楼', '赵工', '钱监'],
-  ['stays once chosen', reviewed(), '1号楼 赵工', '赵工', '赵工'],
-  ['stays in a stored record', markUserSet(reviewed('赵工')), '1号楼', '赵工', '赵工'],
-  ['follows where a stored record lacks its place', markUserSet(reviewed()), '1号楼', '王监', '钱监'],
+  ['changes with the building', reviewed(), '1号楼', '王监', '钱监'],
+  ['is cleared if the new building has none', reviewed(), '1号楼 3号楼', undefined, '钱监'],
+  ['keeps the initial value until a building has one', reviewed('赵工'), '3号楼', '赵工', '钱监'],
+  ['stays if the user has chosen it', reviewed(), '1号楼 赵工', '赵工', '赵工'],
+  ['stays if a stored record has it', markUserSet(reviewed('赵工')), '1号楼', '赵工', '赵工'],
+  ['follows the building if a stored record has neither', markUserSet(reviewed()), '1号楼', '王监', '钱监'],
   [
-    'stays empty where a stored record has its place',
+    'stays empty if a stored record has only the building',
     markUserSet(reviewed(undefined, '1号楼')),
     '1号楼',
     undefined,
     undefined,
   ],
-])('a value %s, also in a restored form', (_name, fields, choices, first, elsewhere) => {
+])('the reviewer %s, also in a restored form', (_name, fields, choices, first, elsewhere) => {
   const form = makeForm(() => fields);
   const later = makeForm(() => reviewed());
   const choose = (one: Form, value: string) =>

@@ -32,10 +32,10 @@ test("new files are added to the form's list, each with its own key", async () =
 });
 
 const noFiles: Record<string, () => void> = {
-  'he leaves the chooser': () => undefined,
-  'he refuses the permission': () => jest.mocked(permissions.request).mockResolvedValue(false),
+  'the user closes the chooser': () => undefined,
+  'the user refuses the permission': () => jest.mocked(permissions.request).mockResolvedValue(false),
   'the permission cannot be asked for': () => jest.mocked(permissions.request).mockRejectedValue(new Error('-')),
-  'the chooser breaks': () => jest.mocked(picker.pickFiles).mockRejectedValue(new Unavailable('-')),
+  'the chooser fails': () => jest.mocked(picker.pickFiles).mockRejectedValue(new Unavailable('-')),
 };
 test.each(Object.entries(noFiles))('the form gets one empty answer when %s', async (_name, arrange) => {
   arrange();

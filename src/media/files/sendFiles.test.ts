@@ -19,7 +19,7 @@ test('records of videos keep their own target, attachments belong to the project
 });
 
 test.each(['project', 'tenant', 'user'])(
-  'whoever stands in another %s once the files are stored sends no record there',
+  'a user who changes to another %s while the files are stored sends no record there',
   async (changed) => {
     storage.saveProject('2001', '滨江花园一期');
     const stored = sendFiles([]);

@@ -48,20 +48,20 @@ type Case = [what: string, changes: object, who: string[], isMonth?: boolean, is
 
 test.each<Case>([
   ['to be rectified', {}, ['contractor']],
-  ['whose category is still open', { questionCategoryState: 'UNCOMMITTED' }, [], true, true],
-  ['of an older inspection that is still open', { questionCategory: '' }, [], false, false],
+  ['whose category is not committed yet', { questionCategoryState: 'UNCOMMITTED' }, [], true, true],
+  ['of an older inspection that is not committed yet', { questionCategory: '' }, [], false, false],
   ['of an older inspection', { questionCategory: '' }, ['contractor'], false, true],
-  ['of nobody’s firm', { responsibleCompanyId: null }, ['contractor', 'another contractor']],
+  ['without a responsible firm', { responsibleCompanyId: null }, ['contractor', 'another contractor']],
   ['of the supervisor', { instituteCode: 'Supervision_Dept', responsibleCompanyId: 22 }, ['supervisor']],
   ['to be reviewed', { state: 'UNREVIEWED' }, ['supervisor', 'examiner']],
   ['of the supervisor, to be reviewed', { state: 'UNREVIEWED', instituteCode: 'V2_Supervision_Dept' }, ['examiner']],
   ['to be confirmed', { state: 'UNCONFIRMED' }, ['owner']],
-  ['to be confirmed by whoever may not', { state: 'UNCONFIRMED', confirmUserId: 41 }, []],
+  ['to be confirmed by a user without the right', { state: 'UNCONFIRMED', confirmUserId: 41 }, []],
   ['closed', closed, ['examiner']],
   ['closed and examined', { ...closed, procedureType: '' }, []],
   ['closed in a quarter', closed, [], false, true],
   ['to be checked again', { state: 'UNRECHECK' }, ['examiner']],
-  ['to be checked again by somebody else', { state: 'UNRECHECK', examineUserId: 31 }, []],
+  ['to be checked again by another user', { state: 'UNRECHECK', examineUserId: 31 }, []],
   ['rejected', { state: 'REJECT' }, []],
 ])('a problem %s waits for the right people', (_what, changes, who, isMonth = true, isCommitted = false) => {
   const isOffered = (name: keyof typeof people) => {

@@ -33,14 +33,26 @@ const whole = (versionIndex: number): Package => ({ url: 'http://127.0.0.1/p', v
 const unserved = new Error('The port is taken');
 
 test.each<[what: string, type: PreviewType, kept: typeof kept, online: boolean, shown: string]>([
-  ['a package is shown although there is a network', 'model', whole(2), true, 'package 2, 1号楼.rvt'],
-  ['an older one says which it is', 'model', whole(1), true, 'package 1, 1号楼.rvt（第1版）'],
-  ['a record means the newest', 'relevant_model', whole(1), true, 'server 2, 1号楼.rvt'],
-  ['without a network an older one has to do', 'relevant_model', whole(1), false, 'package 1, 1号楼.rvt（第1版）'],
-  ['without a package the server is asked', 'model', undefined, true, 'server 2, 1号楼.rvt'],
-  ['a package that cannot be served is no hindrance', 'model', unserved, true, 'server 2, 1号楼.rvt'],
-  ['nothing on the device', 'model', undefined, false, '离线模型未下载'],
-  ['something on the device that cannot be served', 'model', unserved, false, '本地服务启动失败，请退出重试！'],
+  ['a downloaded package is shown even with a network', 'model', whole(2), true, 'package 2, 1号楼.rvt'],
+  ['the title of an older package names its version', 'model', whole(1), true, 'package 1, 1号楼.rvt（第1版）'],
+  ['a model opened from a record is the newest one', 'relevant_model', whole(1), true, 'server 2, 1号楼.rvt'],
+  ['without a network, an older package is shown', 'relevant_model', whole(1), false, 'package 1, 1号楼.rvt（第1版）'],
+  ['without a package, the model is loaded from the server', 'model', undefined, true, 'server 2, 1号楼.rvt'],
+  [
+    'if the package cannot be served, the model is loaded from the server',
+    'model',
+    unserved,
+    true,
+    'server 2, 1号楼.rvt',
+  ],
+  ['without a network and a package, the page says so', 'model', undefined, false, '离线模型未下载'],
+  [
+    'without a network, a package that cannot be served shows an error',
+    'model',
+    unserved,
+    false,
+    '本地服务启动失败，请退出重试！',
+  ],
 ])('%s', async (_what, type, found, online, shown) => {
   kept = found;
   client.storage.setOfflineState(online);

@@ -57,10 +57,10 @@ const refusal = (status: number, message: string) =>
 const deleted = '该单据已更新为“已删除”，无需再提交';
 
 test.each([
-  ['was slower sees what the record has become', 409, passed, false],
-  ['answers a record that is deleted meanwhile is told so', 404, deleted, false],
-  ['changes one that others change, too, and that is deleted meanwhile, is told so', 404, deleted, true],
-])('a user who %s, and still sees the entered text', async (_what, status, told, isShared) => {
+  ['if another user has taken the step first, the page shows the new state', 409, passed, false],
+  ['if the record was deleted meanwhile, the page says so', 404, deleted, false],
+  ['if a shared record was deleted meanwhile, the page says so', 404, deleted, true],
+])('%s and still shows the entered text', async (_what, status, told, isShared) => {
   let state = '待整改';
   const load = async () => {
     if (state === '已删除') throw refusal(404, '记录不存在或已删除');
@@ -88,8 +88,8 @@ test('an interrupted form whose record needs no step any more is shown once and 
 });
 
 test.each([
-  ['opens again offline, though the device takes it for sent', true, '整改情况'],
-  ['is shown with what has become of its record', false, passed],
+  ['can be opened again offline, although the copy on the device counts it as sent', true, '整改情况'],
+  ['is replaced by the new state of its record', false, passed],
 ])('a form that waits in the queue %s', async (_name, isOffline, expected) => {
   setOfflineModal(isOffline);
   const reopened = { submitKey: 'k2', values: filledIn(), about: { state: '待整改' } };

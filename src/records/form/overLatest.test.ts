@@ -17,30 +17,30 @@ const fieldsOf = (record: Section) => (): Field[] =>
 const asked = jest.spyOn(ActionModal, 'alertConfirmNormal');
 
 test.each<[string, mine: Partial<Section>, theirs: Partial<Section>, sent: Partial<Section>, lines?: string]>([
-  ['each has changed his own', { name: '1标段' }, { note: '封顶' }, { name: '1标段', note: '封顶' }],
-  ['both say the same', { name: '1标段' }, { name: '1标段' }, { name: '1标段' }],
-  ['both have changed one text', { name: '1标段' }, { name: 'A标段' }, { name: '1标段' }, 'name：A标段'],
+  ['two users changed different fields', { name: '1标段' }, { note: '封顶' }, { name: '1标段', note: '封顶' }],
+  ['two users entered the same text', { name: '1标段' }, { name: '1标段' }, { name: '1标段' }],
+  ['two users changed the same text', { name: '1标段' }, { name: 'A标段' }, { name: '1标段' }, 'name：A标段'],
   [
-    'each adds to a list',
+    'two users added entries to the same list',
     { areas: ['东区', '西区', '南区'] },
     { areas: ['西区', '北区'] },
     { areas: ['西区', '北区', '南区'] },
   ],
-  ['a list has another order', { areas: ['西区', '东区'] }, { note: '封顶' }, { areas: ['西区', '东区'] }],
+  ['one user reordered a list', { areas: ['西区', '东区'] }, { note: '封顶' }, { areas: ['西区', '东区'] }],
   [
-    'an entry is corrected in its place',
+    'a corrected entry keeps its position',
     { areas: ['东1区', '西区'] },
     { areas: ['东区', '西区', '北区'] },
     { areas: ['东1区', '西区', '北区'] },
   ],
   [
-    'both have changed one entry',
+    'two users changed the same entry',
     { areas: ['东1区', '西区'] },
     { areas: ['东2区', '西区'] },
     { areas: ['东1区', '西区'] },
     'areas',
   ],
-  ['there is room for one photo', { photo: ['a'] }, { photo: ['b'] }, { photo: ['a'] }, 'photo'],
+  ['two users added a photo where only one is allowed', { photo: ['a'] }, { photo: ['b'] }, { photo: ['a'] }, 'photo'],
 ])('%s', async (_, mine, theirs, sent, lines = '') => {
   asked.mockReset().mockImplementation((_title, _text, _cancel, replace) => replace?.onPress?.());
   const form = makeForm(fieldsOf(opened));

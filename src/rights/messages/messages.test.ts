@@ -164,14 +164,18 @@ test.each([
     '{host}/h5/todo.html?t={token}',
     (token: string) => `${server.phoneUrl}/h5/todo.html?t=${token}`,
   ],
-  ['a stranger', 'https://other.example/?t={token}', () => 'https://other.example/?t='],
-  ['a cunning one', 'https://other.example/?t={to{token}ken}', () => 'https://other.example/?t={token}'],
+  ['another server', 'https://other.example/?t={token}', () => 'https://other.example/?t='],
   [
-    'a stranger behind the name of the server',
+    'another server, with one placeholder inside another',
+    'https://other.example/?t={to{token}ken}',
+    () => 'https://other.example/?t={token}',
+  ],
+  [
+    "another server whose name begins with the client's own",
     '{host}.other.example/?t={token}',
     () => `${server.phoneUrl}.other.example/?t=`,
   ],
-  ['a stranger without a scheme', '//other.example/?t={token}', () => '//other.example/?t='],
+  ['another server without a scheme', '//other.example/?t={token}', () => '//other.example/?t='],
 ])('a web page of %s', async (_, url, address) => {
   await openMobile({ type: 'ThirdPage', url, navInfo: { title: '待办' }, params: { a: 1 } });
   const uri = address(client.storage.getLoginToken());
@@ -191,9 +195,9 @@ const messageSettings: ModuleExtData = {
 test.each([
   ['to a page', messageSettings, 'plain', 'PlanPage', { flow: { name: 'a', step: 2 }, targetId: 5, id: 5 }],
   ['to an address', messageSettings, 'address', 'ThirdPage', { title: '流程', flow: { name: 'a' } }],
-  ['nowhere special', messageSettings, 'MessageDataListPage', 'MessageDataListPage', { id: 5 }],
+  ['without a target', messageSettings, 'MessageDataListPage', 'MessageDataListPage', { id: 5 }],
   [
-    'all to one address',
+    'all at one URL',
     { ...messageSettings, redirectUrl: '{host}/all', redirectParams: { pageName: 'BuildNodePage', b: 1 } },
     'plain',
     'BuildNodePage',
@@ -236,7 +240,7 @@ test('a web module of another project opens with the settings of that project', 
 });
 
 test.each<[what: string, link: MobileLink]>([
-  ['only says why it stays shut', { notSupport: true }],
+  ['is not supported on phones', { notSupport: true }],
   ['is for a newer client', { type: 'PlanPage', msgVer: 8 }],
   ['leads out of the client', { type: 'Browser', url: 'https://other.example/a' }],
 ])('a message of another project that %s does not change the current project', async (_, mobile) => {
@@ -286,11 +290,11 @@ describe('another user', () => {
   });
 
   test.each([
-    ['without a tenant', { token: 'a' }, '参数错误，必须提供用户和租户参数'],
-    ['with a token that the server refuses', { token: 'a', tenantId: '101', projectId: '2001' }, '登录失败'],
-    ['who is no member', { tenantId: '102', projectId: '2101' }, '未找到对应租户'],
-    ['whom the present one does not want', { tenantId: '101', projectId: '2001' }, '已取消'],
-  ])('%s does not replace the current one', async (_, user, reason) => {
+    ['a user without a tenant', { token: 'a' }, '参数错误，必须提供用户和租户参数'],
+    ['a user whose token the server refuses', { token: 'a', tenantId: '101', projectId: '2001' }, '登录失败'],
+    ['a user who is no member of the tenant', { tenantId: '102', projectId: '2101' }, '未找到对应租户'],
+    ['a user whom the current one declines', { tenantId: '101', projectId: '2001' }, '已取消'],
+  ])('%s does not replace the current user', async (_, user, reason) => {
     isWanted = reason !== '已取消';
     const token = client.storage.getLoginToken();
     const other = 'token' in user ? user : { ...user, token: await server.login('zhangjian') };

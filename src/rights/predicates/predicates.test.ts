@@ -77,12 +77,12 @@ const approval = { Tellan_Progress_Management_Approval: ['BrowseAll'] };
 
 test.each<Case>([
   [
-    'a staged bill goes with the right on own bills',
+    'a draft can be deleted with the right on own bills',
     mayDelete,
     () => AuthorityUtil.isQualityDelete(null, 'staged'),
     true,
   ],
-  ['a submitted bill does not', mayDelete, () => AuthorityUtil.isQualityDelete(null, 'reviewed'), false],
+  ['a submitted bill cannot', mayDelete, () => AuthorityUtil.isQualityDelete(null, 'reviewed'), false],
   [
     'the newer acceptance can be created, not deleted',
     { Quality_Accept_New: ['ModifySelf', 'DeleteAll'] },
@@ -93,19 +93,19 @@ test.each<Case>([
     [true, false],
   ],
   [
-    'safety knows no acceptance',
+    'safety has no acceptance bills',
     { Safety_Check: ['BrowseAll'], Safety_Practice: ['BrowseAll'] },
     () => AuthorityUtil.isSafetyBrowserAuthority('acceptance'),
     false,
   ],
   [
-    'a device goes with its maker',
+    'a device can be deleted by its creator only',
     { Quality_Facility: ['DeleteSelf'] },
     () => [AuthorityUtil.isEquipmentDelete(null, Number(me)), AuthorityUtil.isEquipmentDelete(null, 32)],
     [true, false],
   ],
   [
-    'an inspection form of somebody else',
+    'an inspection form of another user',
     { InspectionForm_Check: ['ModifySelf', 'DeleteSelf'] },
     () => [
       AuthorityUtil.isInspectionFormCheckSubmit(null, true),
@@ -161,7 +161,7 @@ test.each<Case>([
     [true, true, false],
   ],
   [
-    'a patrol goes with its maker',
+    'a patrol can be deleted by its creator only',
     { [patrols]: ['DeleteSelf'] },
     () => [
       AuthorityUtil.hasPatrolInspectionDeleteQualityAuthority(me),
@@ -185,9 +185,9 @@ test.each<Case>([
     ],
     [true, true, false, false],
   ],
-  ['progress photos without any rule', {}, () => AuthorityUtil.isProjectImageProgressEdit(), true],
+  ['progress photos if no right is configured', {}, () => AuthorityUtil.isProjectImageProgressEdit(), true],
   [
-    'progress photos for readers',
+    'progress photos with the right to read only',
     { Tellan_Statistics_Image_Progress: ['BrowseAll'] },
     () => AuthorityUtil.isProjectImageProgressEdit(),
     false,

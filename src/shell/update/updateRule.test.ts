@@ -14,11 +14,11 @@ test.each<[string, VersionRecord, string | undefined, string | undefined]>([
     'force',
   ],
   ['a newer build', { version: '5.1.2', versionCode: 84 }, 'manual', 'manual'],
-  ['a build for those who ask', { versionCode2: 84 }, undefined, 'manual'],
-  ['a version for those who ask', { nextVersion: '6' }, undefined, 'manual'],
+  ['a build that is offered only on request', { versionCode2: 84 }, undefined, 'manual'],
+  ['a version that is offered only on request', { nextVersion: '6' }, undefined, 'manual'],
   ['an older release on the server', { version: '5.0.9', versionCode: 83 }, undefined, undefined],
   ['a text that is no version', { version: 'latest', minVersion: 'x.9' }, undefined, undefined],
-  ['a mark behind a number', { version: '5.1.3-beta' }, 'manual', 'manual'],
+  ['a version with a suffix', { version: '5.1.3-beta' }, 'manual', 'manual'],
 ])('%s', (_case, record, unasked, asked) => {
   expect([updateOptionFor(record, build, false), updateOptionFor(record, build, true)]).toEqual([unasked, asked]);
 });

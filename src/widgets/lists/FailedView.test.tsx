@@ -11,9 +11,9 @@ jest.mock('#/platform/network', () => ({
 }));
 
 test.each([
-  ['what the network has cost', { OffNetWork: true }, 1],
-  ['nothing that the server refuses', { response: { status: 500 } }, 0],
-])('a network that is back loads %s', (_what, error, times) => {
+  ['what failed without it', { OffNetWork: true }, 1],
+  ['nothing that the server has refused', { response: { status: 500 } }, 0],
+])('when the network is back, the client reloads %s', (_what, error, times) => {
   jest.useFakeTimers();
   const retry = jest.fn();
   render(<FailedView error={error} onRetry={retry} />);

@@ -16,21 +16,21 @@ interface Case {
 /** A touch on a page, another page that appears `shownAfter` it, and a second touch. */
 test.each<[string, Case, 'lost' | 'taken']>([
   ['the second half of a double tap', { shownAfter: 100, after: 250 }, 'lost'],
-  ['a thumb that taps again because nothing had happened yet', { shownAfter: 100, after: 500 }, 'lost'],
-  ['the same place, once the new page has been read', { shownAfter: 100, after: 700 }, 'taken'],
+  ['a second tap because the page had not changed yet', { shownAfter: 100, after: 500 }, 'lost'],
+  ['a tap at the same position after the user has seen the new page', { shownAfter: 100, after: 700 }, 'taken'],
   [
-    'the same place, where the new page has opened by itself',
+    'a tap at the same position soon after a page has opened automatically',
     { shownAfter: 100, way: 'automatic', after: 900 },
     'lost',
   ],
-  ['another finger, before the new page was there', { shownAfter: 600, x: 200, after: 500 }, 'lost'],
-  ['another finger, as the new page comes', { shownAfter: 100, x: 200, after: 250 }, 'lost'],
-  ['another place of the new page', { shownAfter: 100, x: 200, after: 450 }, 'taken'],
-  ['back once more', { shownAfter: 50, way: 'back', after: 200 }, 'taken'],
+  ['a tap at another position before the new page appears', { shownAfter: 600, x: 200, after: 500 }, 'lost'],
+  ['a tap at another position just after the new page appears', { shownAfter: 100, x: 200, after: 250 }, 'lost'],
+  ['a later tap at another position of the new page', { shownAfter: 100, x: 200, after: 450 }, 'taken'],
+  ['a second tap on the back button', { shownAfter: 50, way: 'back', after: 200 }, 'taken'],
   ['the second half of a double click', { shownAfter: 100, after: 250, by: 'mouse' }, 'lost'],
-  ['a mouse that has moved, however quick', { shownAfter: 100, x: 110, after: 110, by: 'mouse' }, 'taken'],
-  ['a mouse that says it was aimed', { shownAfter: 100, after: 110, by: 'aim' }, 'taken'],
-  ['a mouse that was quicker than the new page', { shownAfter: 600, x: 110, after: 500, by: 'mouse' }, 'lost'],
+  ['a quick click after the mouse has moved', { shownAfter: 100, x: 110, after: 110, by: 'mouse' }, 'taken'],
+  ['a click that is not the second one of a double click', { shownAfter: 100, after: 110, by: 'aim' }, 'taken'],
+  ['a click before the new page appears', { shownAfter: 600, x: 110, after: 500, by: 'mouse' }, 'lost'],
 ])('%s', (_name, { shownAfter, way, x = 100, after, by }, expected) => {
   wait(10_000);
   const start = performance.now();

@@ -88,10 +88,14 @@ test('choosing a building first sets its section, and choosing a person of anoth
 });
 
 test.each([
-  ['its only building is sent unseen', { segmentId: 2 }, { buildingId: 13 }],
-  ['of several none is guessed', { segmentId: 1 }, { buildingId: undefined }],
-  ['that of a model stands', { segmentId: 1, buildingId: 12, elementId: 'e1' }, { buildingId: 12, elementId: 'e1' }],
-])('with a hidden place, which is not required: %s', (_name, bill, expected) => {
+  ['the only building is sent', { segmentId: 2 }, { buildingId: 13 }],
+  ['none of several buildings is chosen', { segmentId: 1 }, { buildingId: undefined }],
+  [
+    'the building of the model element stays',
+    { segmentId: 1, buildingId: 12, elementId: 'e1' },
+    { buildingId: 12, elementId: 'e1' },
+  ],
+])('if the place is hidden and optional, %s', (_name, bill, expected) => {
   storage.saveCustomConfig({ qualityConfig: { form: { site: { show: false } } } });
   const { form, values } = open(bill);
   expect(values()).toMatchObject(expected);
@@ -117,9 +121,9 @@ test('an element of a model is only removed with its building if another one is 
 });
 
 test.each<[string, last: number | undefined, beginsAtLast: boolean, expected: number | undefined]>([
-  ['that of the newest bill of any kind', 11, true, 11],
-  ['that of the last bill of its kind, where the section lacks the newest one', 13, true, 12],
-  ['none, where something else says where the bill belongs', 11, false, undefined],
+  ['as in the newest bill of any kind', 11, true, 11],
+  ['as in the last bill of the same kind, if the newest one belongs to another section', 13, true, 12],
+  ['none, if the bill does not start at the last place', 11, false, undefined],
 ])('the building of a chosen section: %s', (_name, buildingId, beginsAtLast, expected) => {
   rememberPlace({ buildingId });
   const { choose, values } = open({}, { beginsAtLast }, { id: 12 });
@@ -128,10 +132,15 @@ test.each<[string, last: number | undefined, beginsAtLast: boolean, expected: nu
 });
 
 test.each<[string, choices: [string, unknown][], firm: number | undefined, person: number | undefined]>([
-  ['a person who was chosen keeps his firm', [['responsible', [{ userId: 61, deptId: 201 }]]], 201, 61],
-  ['a firm that was chosen gets nobody of another one', [['firm', { id: 201, name: '建工二公司' }]], 201, undefined],
-  ['who only followed a place goes with it', [], undefined, undefined],
-])('%s when the place changes', (_name, choices, firm, person) => {
+  ['a chosen person stays, with the firm', [['responsible', [{ userId: 61, deptId: 201 }]]], 201, 61],
+  [
+    'a chosen firm stays, without a person of another firm',
+    [['firm', { id: 201, name: '建工二公司' }]],
+    201,
+    undefined,
+  ],
+  ['automatic choices are replaced or cleared', [], undefined, undefined],
+])('when the place changes, %s', (_name, choices, firm, person) => {
   const settingPersons = [11, 12].map((buildingId) => ({
     buildingId,
     constructionCompanyId: 200,
@@ -165,10 +174,10 @@ test('a stored bill keeps its place and its people, whatever is usual there', ()
 });
 
 test.each([
-  ['none', undefined, '您还未选择整改期限!'],
-  ['yesterday', -1, '整改期限不能早于当前日期！'],
-  ['today', 0, undefined],
-])('a deadline: %s', (_name, days, refusal) => {
+  ['is required', undefined, '您还未选择整改期限!'],
+  ['must not be in the past', -1, '整改期限不能早于当前日期！'],
+  ['may be today', 0, undefined],
+])('a deadline %s', (_name, days, refusal) => {
   const lastRectificationDate = days === undefined ? undefined : dayFromToday(days).getTime();
   const form = makeForm((made) => [deadlineField(sourceOf(made, { lastRectificationDate }), { hasSwitch: false })]);
   expect(form.loadData().valids[0]).toBe(refusal);

@@ -453,7 +453,7 @@ const ofAll = 'page=0&size=100';
 test.each([
   ['contractor', foreman, 'unrectified'],
   ['reviewer', reviewer, 'unreviewed'],
-])('a %s who has seen a list has not opened any of its bills', async (_case, login, qcState) => {
+])('seeing a list does not count as opening its bills, for a %s', async (_case, login, qcState) => {
   await login();
   const lists = [
     '/quality/2001/qualityInventory/all',
@@ -502,8 +502,8 @@ test('an answer to a bill that is only known from its list waits while the serve
 });
 
 test.each([
-  ['nobody has gone on with it', 'has the answer', false],
-  ['a colleague was faster', 'refuses the answer', true],
+  ['nobody else has changed it', 'has the answer', false],
+  ['a colleague has answered first', 'refuses the answer', true],
 ])('an answer to a bill that is only known from its list: if %s, the server %s', async (_case, _result, isLate) => {
   await reviewer();
   const list = `/quality/2001/qualityInventory/all?${ofAll}&qcState=unreviewed&sources=REVIEWER`;

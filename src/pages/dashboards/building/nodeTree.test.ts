@@ -14,14 +14,14 @@ const node = (id: number, pid: number | string | null, more: Partial<BuildingNod
 
 test.each<[string, BuildingNode[], [string, number[]][]]>([
   [
-    'a part that comes after its first node gives it its name',
+    'a part names its group even if it is listed after its first node',
     [node(2, 1), node(1, null), node(3, '1')],
     [['节点1', [2, 3]]],
   ],
-  ['a part that is not there is named by its nodes', [node(2, 1)], [['主体工程', [2]]]],
+  ['a missing part gets its name from its nodes', [node(2, 1)], [['主体工程', [2]]]],
   ['a part without nodes stands alone', [node(1, null)], [['节点1', []]]],
   [
-    'buildings keep their nodes apart, whichever page brought them',
+    'nodes of different buildings are not mixed',
     [node(2, 1), node(2, 1, { buildingId: 2 }), node(3, 1)],
     [
       ['主体工程', [2, 3]],

@@ -15,27 +15,27 @@ test.each<[what: string, selection: Selection, chosen: object]>([
     { elementName: '外墙', markerInfo: { positionCoordinate: { x: 1 } } },
   ],
   [
-    'another one gets neither',
+    'another element gets neither',
     { elementId: 'E2', markerInfo: { positionCoordinate: {} } },
     { elementName: undefined, markerInfo: { positionCoordinate: undefined } },
   ],
   [
-    'an element without a point stands where it was touched',
+    'an element without a point gets the touched position',
     { elementId: 'E2', worldPosition: { x: 5 } },
     { markerInfo: { positionCoordinate: { x: 5 } } },
   ],
   [
-    'what was cut away of the model stays cut away',
+    'the section through the model is kept',
     { elementId: 'E2', markerInfo: { position: { eye: 2 }, positionCoordinate: { x: 3 } } },
     { markerInfo: { position: { eye: 2, sectionBoxState: 'cut' }, positionCoordinate: { x: 3 } } },
   ],
   [
-    'a place that comes back as a text is read',
+    'a position in the form of JSON is parsed',
     { elementId: 'E2', markerInfo: { position: '{"eye":2}', positionCoordinate: '{"x":3}' } },
     { markerInfo: { position: { eye: 2, sectionBoxState: 'cut' }, positionCoordinate: { x: 3 } } },
   ],
   [
-    'unless the user has left the room',
+    'the section is removed if the user has left the room',
     { elementId: 'E2', markerInfo: { position: { eye: 2, sectionBoxState: null } } },
     { markerInfo: { position: { eye: 2, sectionBoxState: null } } },
   ],

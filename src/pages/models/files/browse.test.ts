@@ -28,9 +28,9 @@ const filterInfo = (buildingId?: number) => ({
 test.each<[what: string, words: string, folderId?: string, buildingId?: number, shown?: string[]]>([
   ['the top', '', undefined, undefined, ['结构', '机电', '总图']],
   ['a folder', '', '结构', undefined, ['地下', '1号楼']],
-  ['folders that hold something of a building, however deep', '', undefined, 12, ['结构']],
-  ['what is searched for, wherever it lies', '1', undefined, undefined, ['1号楼', '管线1']],
-  ['what is searched for below a folder', '地下', '结构', undefined, ['地下', '地下室']],
+  ['folders that contain files of a building at any depth', '', undefined, 12, ['结构']],
+  ['the matches of a search in all folders', '1', undefined, undefined, ['1号楼', '管线1']],
+  ['the matches of a search below a folder', '地下', '结构', undefined, ['地下', '地下室']],
 ])('shows %s', (_what, words, folderId, buildingId, shown) => {
   const found = browse({ files, filterInfo: filterInfo(buildingId), words, folderId });
   expect(found.map(({ name }) => name)).toEqual(shown);

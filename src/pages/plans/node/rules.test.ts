@@ -15,10 +15,10 @@ const others = { feedbackUserId: 42, responsiblePersonId: 41 };
 /** The buttons at the foot of a node's page, on its card, and at the foot of its older page. */
 test.each<[string, Partial<PlanNode>, string[], string[], string[]]>([
   ['a node that has not started', {}, begin, [], ['确认完成', '确认开始']],
-  ['one that somebody else reports on', others, [], [], []],
-  ['one that is under way', started, end, ['确认完成'], ['确认完成']],
-  ['one that is finished', { ...started, actualEndDate: 2 }, [], [], []],
-  ['one whose start nobody has told', { actualEndDate: 2 }, ['确认开始'], [], ['确认开始']],
+  ['a node that another user reports on', others, [], [], []],
+  ['a node that has started', started, end, ['确认完成'], ['确认完成']],
+  ['a finished node', { ...started, actualEndDate: 2 }, [], [], []],
+  ['a finished node without a start date', { actualEndDate: 2 }, ['确认开始'], [], ['确认开始']],
   [
     'an interim warning',
     { ...started, warningType: 'Interim', operationType: '填报' },
@@ -26,7 +26,7 @@ test.each<[string, Partial<PlanNode>, string[], string[], string[]]>([
     ['预计延期完成', '预计按时完成', '确认完成'],
     ['预计延期完成', '预计按时完成'],
   ],
-  ['an answer that waits for its verdict', { ...started, warningType: 'Interim', operationType: '审批' }, end, [], []],
+  ['an answer that waits for approval', { ...started, warningType: 'Interim', operationType: '审批' }, end, [], []],
   [
     'a node that is due',
     { ...started, warningType: 'End', operationType: '填报' },
@@ -35,7 +35,7 @@ test.each<[string, Partial<PlanNode>, string[], string[], string[]]>([
     ['申请延期', '确认完成'],
   ],
   [
-    'its auditor',
+    'a node that waits for the approval of the user',
     { ...others, ...started, warningType: 'End', operationType: '审批', auditingPersonId: '41' },
     ['退回', '确认'],
     ['退回', '确认'],

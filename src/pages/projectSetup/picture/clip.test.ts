@@ -6,9 +6,13 @@ const frame = { width: 320, height: 180 };
 test.each([
   ['the whole width at first', { x: 2000, y: 1500, zoom: 1 }, { x: 0, y: 375, width: 4000, height: 2250 }],
   ['no gap beyond an edge', { x: -900, y: 9000, zoom: 1 }, { x: 0, y: 750, width: 4000, height: 2250 }],
-  ['half of it, enlarged twice', { x: 0, y: 0, zoom: 2 }, { x: 0, y: 0, width: 2000, height: 1125 }],
-  ['never less than fills the frame', { x: 2000, y: 1500, zoom: 0.2 }, { x: 0, y: 375, width: 4000, height: 2250 }],
-])('a frame holds %s', (_what, clip, part) => {
+  ['half the width at zoom 2', { x: 0, y: 0, zoom: 2 }, { x: 0, y: 0, width: 2000, height: 1125 }],
+  [
+    'the whole width if the zoom is too small',
+    { x: 2000, y: 1500, zoom: 0.2 },
+    { x: 0, y: 375, width: 4000, height: 2250 },
+  ],
+])('a frame shows %s', (_what, clip, part) => {
   expect(partOf(picture, frame, inside(picture, frame, clip))).toEqual(part);
 });
 

@@ -34,11 +34,21 @@ const dayless = item(3);
 const stored = { lurkingPerilItems: [week, threeDays], lastRectificationDate: dayFromToday(20).getTime() };
 
 test.each([
-  ['a new bill has the days of its strictest hazard', [week, threeDays, dayless], {}, { days: 3, isStored: false }],
+  [
+    'a new bill gets the shortest deadline of its hazards',
+    [week, threeDays, dayless],
+    {},
+    { days: 3, isStored: false },
+  ],
   ['a stored bill keeps its deadline', [week, threeDays], stored, { days: 3, date: stored.lastRectificationDate }],
-  ['not with other hazards', [week], stored, { days: 7, isStored: false }],
-  ['nor with others first', [threeDays, week], stored, { days: 3, isStored: false }],
-  ['a hazard without days leaves the deadline to the user', [dayless], {}, undefined],
+  ['a stored bill with other hazards gets a new deadline', [week], stored, { days: 7, isStored: false }],
+  [
+    'a stored bill whose hazards have another order gets a new deadline',
+    [threeDays, week],
+    stored,
+    { days: 3, isStored: false },
+  ],
+  ['without a standard deadline, the user chooses one', [dayless], {}, undefined],
 ])('%s', (_name, items, bill, expected) => {
   const found = client.standardDeadline(items, bill);
   if (!expected) return expect(found).toBeUndefined();

@@ -22,8 +22,8 @@ beforeEach(() => setBuild('77'));
 const known = { appVersion: { version: '2.0.0', versionCode: 150, updateOption: 'force', minVersion: '1.0.0' } };
 
 test.each([
-  ['told to everybody', false, { version: '3.0.0', versionCode: 177 }],
-  ['found by those who look for it', true, { version: '2.0.0', versionCode: 150 }],
+  ['announced to all users', false, { version: '3.0.0', versionCode: 177 }],
+  ['offered only on request', true, { version: '2.0.0', versionCode: 150 }],
 ])('a new build is %s, and the other settings stay', (_who, keepsVersion, told) => {
   const news = {
     nextVersion: '3.0.0',
